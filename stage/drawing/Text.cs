@@ -24,6 +24,7 @@ public readonly record struct TextStyle(Face Face, float Size, SKColor Color, fl
 sealed class Fonts : FontMapper
 {
     static readonly Dictionary<Face, SKTypeface> faces = [];
+    static readonly Assembly package = Assembly.Load(Read(typeof(Fonts).Assembly, "Inter"));
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
         Enum.TryParse<Face>(style.FontFamily, out var face) ? Get(face) : base.TypefaceFromStyle(style, ignoreFontVariants);
@@ -39,9 +40,7 @@ sealed class Fonts : FontMapper
     /// <summary>The package keeps its files in one resource: the length of an index, the index, then the files.</summary>
     static SKTypeface Inter(string weight)
     {
-        using var stream = Assembly.Load("Avalonia.Fonts.Inter").GetManifestResourceStream("!AvaloniaResources")!;
-        var all = new byte[stream.Length];
-        stream.ReadExactly(all);
+        var all = Read(package, "!AvaloniaResources");
         int head = BinaryPrimitives.ReadInt32LittleEndian(all);
         using var index = new BinaryReader(new MemoryStream(all, 4, head));
         index.ReadInt32();
@@ -52,6 +51,14 @@ sealed class Fonts : FontMapper
                 return SKTypeface.FromStream(new MemoryStream(all, 4 + head + at, size));
         }
         throw new FileNotFoundException(weight);
+    }
+
+    static byte[] Read(Assembly assembly, string resource)
+    {
+        using var stream = assembly.GetManifestResourceStream(resource)!;
+        var all = new byte[stream.Length];
+        stream.ReadExactly(all);
+        return all;
     }
 }
 

@@ -1,0 +1,28 @@
+namespace Vantrel.Look;
+
+/// <summary>Every drawn thing with its looks, each drawn into a square: what a gallery shows and a test tries.</summary>
+public static class Things
+{
+    public delegate void Sample(SKCanvas canvas, SKRect area, int look);
+
+    static readonly PlayerLook blue = new(Hue.Of(0x2F62E8), Hue.Lime, Hue.Of(0x1E3FA8), Hue.Of(0xB97A52));
+
+    static readonly Action<SKCanvas, float, float, float>[] coins = [Coins.Money, Coins.Glintcoin, Coins.Reputation];
+    static readonly Action<SKCanvas, float, float, float, Metal>[] trophies = [Trophies.Cup, Trophies.Star, Trophies.Plate];
+
+    public static readonly IReadOnlyDictionary<string, (int Looks, Sample Draw)> All = new Dictionary<string, (int, Sample)>
+    {
+        ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
+        ["Jersey"] = (16, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, (JerseyPattern)look, Hue.Of(0x2F62E8), Hue.Lime, $"{look * 7 + 3}")),
+        ["Flag"] = (Flag.Countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, Flag.Countries[look])),
+        ["Coin"] = (3, (canvas, r, look) => coins[look](canvas, r.MidX, r.MidY, r.Width)),
+        ["Trophy"] = (3, (canvas, r, look) => trophies[look](canvas, r.MidX, r.MidY, r.Width, Metal.Gold)),
+        ["RewardKit"] = (6, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (Tier)(look / 2), look % 2)),
+        ["LevelBadge"] = (LevelBadge.Ranks, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
+        ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
+        ["Vessi"] = (5, (canvas, r, look) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
+        ["Batsman"] = (6, (canvas, r, look) => Cricketer.Batsman(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Batting[look])),
+        ["Bowler"] = (5, (canvas, r, look) => Cricketer.Bowler(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Bowling[look], withBall: look < 3)),
+        ["Stadium"] = (2, (canvas, r, look) => Stadium.Draw(canvas, r, floodlit: look == 1)),
+    };
+}
