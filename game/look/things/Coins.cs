@@ -10,7 +10,7 @@ public static class Coins
         var gold = Metal.Gold;
         canvas.SoftOval(0, 9, 50, 48, Hue.Night.Faint(.5f), 5);
         canvas.Disc(0, 4, 50, gold.Deep);
-        canvas.Disc(0, 0, 50, gold.Face(-40, -40, 40, 40));
+        canvas.Disc(0, 0, 50, gold.Face);
         canvas.Disc(0, 0, 40, gold.Deep.Mix(gold.Body, .45f));
         canvas.Oval(0, 1.5f, 39, 38.5f, Fill.Slant(gold.Body, gold.Light));
         BatAndBall(canvas, 0, 2, gold.Deep.Mix(gold.Body, .3f));

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Material.Icons;
 
 namespace Vantrel.Look;
@@ -92,11 +91,11 @@ public static class Crest
         using (canvas.At(0, 0, .89f))
         {
             canvas.Shape(shape, Fill.Down(main.Lighter(.14f), main.Darker(.2f)));
-            if (Pattern(field) is { } pattern) canvas.Shape(Within(shape, pattern), second);
+            if (Pattern(field) is { } pattern) canvas.Shape(Pen.Within(shape, pattern), second);
             canvas.Shape(shape, main.Darker(.45f).Faint(.55f), 1.6f);
         }
         DrawEmblem(canvas, field, emblem, main, second);
-        using (canvas.At(0, 0, .89f)) canvas.Shape(Within(shape, "M-50 -50 H50 V-22 C20 -26 -20 -12 -50 14 Z"), Hue.White.Faint(.13f));
+        using (canvas.At(0, 0, .89f)) canvas.Shape(Pen.Within(shape, "M-50 -50 H50 V-22 C20 -26 -20 -12 -50 14 Z"), Hue.White.Faint(.13f));
         if (field == Field.Ribbon) Ribbon(canvas, main, second);
     }
 
@@ -140,10 +139,4 @@ public static class Crest
         Field.Rays => "M0 0 L14 -70 L40 -60 Z M0 0 L60 -40 L70 -14 Z M0 0 L70 14 L60 40 Z M0 0 L40 60 L14 70 Z M0 0 L-14 70 L-40 60 Z M0 0 L-60 40 L-70 14 Z M0 0 L-70 -14 L-60 -40 Z M0 0 L-40 -60 L-14 -70 Z",
         _ => null,
     };
-
-    static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> parts = [];
-
-    /// <summary>The part of a pattern that lies on a shape.</summary>
-    static SKPath Within(string shape, string pattern) =>
-        parts.GetOrAdd((shape, pattern), part => Drawing.Path(part.Shape).Op(Drawing.Path(part.Pattern), SKPathOp.Intersect));
 }

@@ -16,99 +16,86 @@ public static class Jersey
     const string Folds = "M28 52 C29 40 27 30 24 22 C32 34 34 46 32 62 C31 84 31 100 34 116 L26 114 C28 94 29 72 28 52 Z "
         + "M92 52 C91 40 93 30 96 22 C88 34 86 46 88 62 C89 84 89 100 86 116 L94 114 C92 94 91 72 92 52 Z";
 
+    /// <summary>The club shirts that a manager can choose from, by their number.</summary>
+    static readonly (JerseyPattern Pattern, SKColor Main, SKColor Second)[] types =
+    [
+        (JerseyPattern.Pinstripes, Hue.White, Hue.Of(0x59617A)), (JerseyPattern.Sash, Hue.White, Hue.Of(0x5F7BE0)),
+        (JerseyPattern.Chevron, Hue.White, Hue.Of(0x4AA3C7)), (JerseyPattern.SidePanels, Hue.White, Hue.Of(0xD24640)),
+        (JerseyPattern.Plain, Hue.Of(0x2F62E8), Hue.White), (JerseyPattern.ChestBand, Hue.Of(0x3E3E3E), Hue.Of(0x4ABD92)),
+        (JerseyPattern.Yoke, Hue.Of(0xC9CFDB), Hue.Of(0x3E3E3E)), (JerseyPattern.Fade, Hue.Of(0xDCEBFF), Hue.Of(0x2970C8)),
+        (JerseyPattern.DoubleSash, Hue.Of(0x10356D), Hue.Of(0xDEDEDD)), (JerseyPattern.Rays, Hue.Of(0x2B4A16), Hue.Of(0x4F7A1E)),
+        (JerseyPattern.Hoops, Hue.Of(0xB9D695), Hue.Of(0x5F8A3C)), (JerseyPattern.Quarters, Hue.Of(0xBB2F2F), Hue.Of(0x7E1717)),
+        (JerseyPattern.Halves, Hue.Of(0xF2C53D), Hue.Of(0xBB2F2F)), (JerseyPattern.Checks, Hue.Of(0x781313), Hue.Of(0x9C2C2C)),
+        (JerseyPattern.Diamonds, Hue.Of(0xE8A4D3), Hue.Of(0xF7D6EC)), (JerseyPattern.Stripes, Hue.Of(0xD9BA3D), Hue.Of(0xF6E7A6)),
+    ];
+
+    public static int Types => types.Length;
+
+    /// <summary>A club shirt by its number, with the player's number in the colour that the club chose.</summary>
+    public static void Draw(SKCanvas canvas, float x, float y, float size, int type, string number = "", SKColor? ink = null)
+    {
+        var (pattern, main, second) = types[Math.Clamp(type, 0, types.Length - 1)];
+        Draw(canvas, x, y, size, pattern, main, second);
+        Number(canvas, x, y, size, number, ink ?? Ink(pattern, main, second));
+    }
+
     public static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second, string number)
     {
+        Draw(canvas, x, y, size, pattern, main, second);
+        Number(canvas, x, y, size, number, Ink(pattern, main, second));
+    }
+
+    static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second)
+    {
         using var _ = canvas.At(x, y, size / 126);
-        using (canvas.At(-60, -62))
-        {
-            canvas.Soft(Shirt, Hue.Night.Faint(.5f), 4, 6);
-            canvas.Shape(Shirt, main);
-            using (canvas.Inside(Body)) Pattern(canvas, pattern, main, second);
-            using (canvas.Inside(Shirt))
-            {
-                if (pattern == JerseyPattern.Yoke) canvas.Shape("M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z", second);
-                canvas.Shape(Cuffs, pattern == JerseyPattern.Yoke ? main : second);
-                canvas.Shape(Folds, Hue.Night.Faint(.17f));
-                canvas.Box(-10, 0, 140, 125, 0, Fill.Between(10, 0, 105, 120, Hue.White.Faint(.26f), Hue.White.Faint(0), Hue.Night.Faint(.3f)));
-            }
-            canvas.Shape(Collar, pattern == JerseyPattern.Yoke ? main : second);
-            canvas.Shape("M43 9 C49 20 71 20 77 9", Hue.Night.Faint(.35f), 1.4f);
-            canvas.Shape(Shirt, main.Darker(.5f).Faint(.5f), 1);
-
-            Number(canvas, number, Under(pattern, main, second), main, second);
-        }
+        using var corner = canvas.At(-60, -62);
+        var trim = pattern == JerseyPattern.Yoke ? main : second;
+        canvas.Soft(Shirt, Hue.Night.Faint(.5f), 4, 6);
+        canvas.Shape(Shirt, main);
+        if (pattern == JerseyPattern.Yoke) canvas.Shape(Pen.Within(Shirt, "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z"), second);
+        else if (pattern == JerseyPattern.Fade) canvas.Shape(Body, Fill.Down(second.Faint(0), second.Faint(0), second.Faint(.6f), second));
+        else if (pattern != JerseyPattern.Plain) canvas.Shape(Pen.Within(Body, Lines(pattern)), second);
+        canvas.Shape(Cuffs, trim);
+        canvas.Shape(Folds, Hue.Night.Faint(.17f));
+        canvas.Shape(Shirt, Fill.Across(Hue.White.Faint(.12f), Hue.White.Faint(.2f), Hue.White.Faint(0), Hue.Night.Faint(.26f)));
+        canvas.Shape(Collar, trim);
+        canvas.Shape("M43 9 C49 20 71 20 77 9", Hue.Night.Faint(.35f), 1.4f);
+        canvas.Shape(Shirt, main.Darker(.5f).Faint(.5f), 1);
     }
 
-    static void Number(SKCanvas canvas, string number, SKColor under, SKColor main, SKColor second)
+    static void Number(SKCanvas canvas, float x, float y, float size, string number, SKColor ink)
     {
-        if (under.Brightness() < .62f)
-        {
-            canvas.Text(number, 60, 70, new TextStyle(Face.Figures, 44, Hue.White, Edge: under.Darker(.5f)), .5f);
-            return;
-        }
-        var darker = main.Brightness() < second.Brightness() ? main : second;
-        canvas.Text(number, 60, 70, new TextStyle(Face.Figures, 44, darker.Darker(.25f), Edge: Hue.White), .5f);
+        if (number == "") return;
+        var edge = ink.Brightness() < .55f ? Hue.White : ink.Mix(Hue.Night, .85f);
+        canvas.Text(number, x, y + size * .065f, new TextStyle(Face.Figures, size * (number.Length < 3 ? .36f : .27f), ink, Edge: edge), .5f);
     }
 
-    /// <summary>The colour that lies under most of the number.</summary>
-    static SKColor Under(JerseyPattern pattern, SKColor main, SKColor second) => pattern switch
+    /// <summary>White on dark shirts, and the darker of the two colours on light ones.</summary>
+    static SKColor Ink(JerseyPattern pattern, SKColor main, SKColor second)
     {
-        JerseyPattern.Halves or JerseyPattern.Quarters or JerseyPattern.Stripes or JerseyPattern.Checks or JerseyPattern.Hoops => main.Mix(second, .5f),
-        _ => main,
+        bool mixed = pattern is JerseyPattern.Halves or JerseyPattern.Quarters or JerseyPattern.Stripes or JerseyPattern.Checks or JerseyPattern.Hoops;
+        if ((mixed ? main.Mix(second, .5f) : main).Brightness() < .62f) return Hue.White;
+        return (main.Brightness() < second.Brightness() ? main : second).Darker(.25f);
+    }
+
+    static string Lines(JerseyPattern pattern) => pattern switch
+    {
+        JerseyPattern.Stripes => "M23 0 h9 v125 h-9 Z M41 0 h9 v125 h-9 Z M59 0 h9 v125 h-9 Z M77 0 h9 v125 h-9 Z",
+        JerseyPattern.Pinstripes => "M29 0 h1.4 v125 h-1.4 Z M37 0 h1.4 v125 h-1.4 Z M45 0 h1.4 v125 h-1.4 Z M53 0 h1.4 v125 h-1.4 Z M61 0 h1.4 v125 h-1.4 Z "
+            + "M69 0 h1.4 v125 h-1.4 Z M77 0 h1.4 v125 h-1.4 Z M85 0 h1.4 v125 h-1.4 Z",
+        JerseyPattern.Hoops => "M20 24 h80 v12 h-80 Z M20 48 h80 v12 h-80 Z M20 72 h80 v12 h-80 Z M20 96 h80 v12 h-80 Z",
+        JerseyPattern.Halves => "M60 0 h50 v125 h-50 Z",
+        JerseyPattern.Quarters => "M60 0 h50 v62 h-50 Z M10 62 h50 v62 h-50 Z",
+        JerseyPattern.Sash => "M20 6 L44 2 L104 92 L104 122 L90 122 Z",
+        JerseyPattern.DoubleSash => "M20 57 L100 21 V27 L20 63 Z M20 68 L100 32 V35 L20 71 Z",
+        JerseyPattern.Chevron => "M20 26 L60 52 L100 26 L100 42 L60 68 L20 42 Z",
+        JerseyPattern.SidePanels => "M24 40 C42 60 42 90 40 122 L20 122 Z M96 40 C78 60 78 90 80 122 L100 122 Z",
+        JerseyPattern.ChestBand => "M20 30 h80 v14 h-80 Z M20 47 h80 v2.5 h-80 Z",
+        // the columns run one way and the rows the other, so that they cancel where they cross
+        JerseyPattern.Checks => "M25 0 h14 v125 h-14 Z M53 0 h14 v125 h-14 Z M81 0 h14 v125 h-14 Z M20 18 v14 h80 v-14 Z M20 46 v14 h80 v-14 Z M20 74 v14 h80 v-14 Z M20 102 v14 h80 v-14 Z",
+        JerseyPattern.Diamonds => "M60 6 l11 17 l-11 17 l-11 -17 Z M60 44 l11 17 l-11 17 l-11 -17 Z M60 82 l11 17 l-11 17 l-11 -17 Z "
+            + "M36 6 l11 17 l-11 17 l-11 -17 Z M36 44 l11 17 l-11 17 l-11 -17 Z M36 82 l11 17 l-11 17 l-11 -17 Z "
+            + "M84 6 l11 17 l-11 17 l-11 -17 Z M84 44 l11 17 l-11 17 l-11 -17 Z M84 82 l11 17 l-11 17 l-11 -17 Z",
+        _ => "M60 122 L-68 94 L-60 70 Z M60 122 L-45 45 L-28 25 Z M60 122 L-5 8 L19 -2 Z M60 122 L47 -8 L73 -8 Z M60 122 L101 -2 L125 8 Z M60 122 L148 25 L165 45 Z M60 122 L180 70 L188 94 Z",
     };
-
-    static void Pattern(SKCanvas canvas, JerseyPattern pattern, SKColor main, SKColor second)
-    {
-        switch (pattern)
-        {
-            case JerseyPattern.Stripes:
-                for (float x = 24; x < 100; x += 18) canvas.Box(x - .5f, 0, 9, 125, 0, second);
-                break;
-            case JerseyPattern.Pinstripes:
-                for (float x = 30; x < 96; x += 8) canvas.Box(x - .6f, 0, 1.3f, 125, 0, second);
-                break;
-            case JerseyPattern.Hoops:
-                for (float y = 24; y < 120; y += 24) canvas.Box(20, y, 80, 12, 0, second);
-                break;
-            case JerseyPattern.Halves:
-                canvas.Box(60, 0, 50, 125, 0, second);
-                break;
-            case JerseyPattern.Quarters:
-                canvas.Box(60, 0, 50, 62, 0, second);
-                canvas.Box(10, 62, 50, 62, 0, second);
-                break;
-            case JerseyPattern.Sash:
-                canvas.Shape("M20 6 L44 2 L104 92 L104 122 L90 122 Z", second);
-                break;
-            case JerseyPattern.DoubleSash:
-                canvas.Line(20, 60, 100, 24, second, 5);
-                canvas.Line(20, 70, 100, 34, second, 2.4f);
-                break;
-            case JerseyPattern.Chevron:
-                canvas.Shape("M20 26 L60 52 L100 26 L100 42 L60 68 L20 42 Z", second);
-                break;
-            case JerseyPattern.SidePanels:
-                canvas.Shape("M24 40 C42 60 42 90 40 122 L20 122 Z M96 40 C78 60 78 90 80 122 L100 122 Z", second);
-                break;
-            case JerseyPattern.ChestBand:
-                canvas.Box(20, 30, 80, 14, 0, second);
-                canvas.Box(20, 47, 80, 2.5f, 0, second);
-                break;
-            case JerseyPattern.Checks:
-                for (int i = 0; i < 40; i++)
-                {
-                    if ((i % 5 + i / 5) % 2 == 0) canvas.Box(25 + i % 5 * 14, 4 + i / 5 * 14, 14, 14, 0, second);
-                }
-                break;
-            case JerseyPattern.Diamonds:
-                for (int i = 0; i < 3; i++) using (canvas.At(60, 23 + i * 38)) canvas.Shape("M0 -17 L11 0 L0 17 L-11 0 Z M-24 -17 L-13 0 L-24 17 L-35 0 Z M24 -17 L35 0 L24 17 L13 0 Z", second.Faint(.8f));
-                break;
-            case JerseyPattern.Fade:
-                canvas.Box(20, 0, 80, 125, 0, Fill.Between(0, 50, 0, 116, second.Faint(0), second));
-                break;
-            case JerseyPattern.Rays:
-                for (int i = 0; i < 7; i++) using (canvas.At(60, 122, turn: -72 + i * 24)) canvas.Shape("M0 0 L-13 -130 L13 -130 Z", second.Faint(.85f));
-                break;
-        }
-    }
 }

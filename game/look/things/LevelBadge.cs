@@ -34,7 +34,7 @@ public static class LevelBadge
     {
         canvas.Soft(Shield, Hue.Night.Faint(.6f), 5, 6);
         using (canvas.At(0, 3)) canvas.Shape(Shield, frame.Deep);
-        canvas.Shape(Shield, frame.Face(-40, -46, 40, 50));
+        canvas.Shape(Shield, frame.Face);
         using (canvas.At(0, 1, .83f))
         {
             canvas.Shape(Shield, frame.Deep.Faint(.8f), 3);
@@ -90,7 +90,7 @@ public static class LevelBadge
     {
         const string Shape = "M-24 -42 L-30 -68 L-13 -57 L0 -78 L13 -57 L30 -68 L24 -42 C10 -38 -10 -38 -24 -42 Z";
         canvas.Shape(Shape, metal.Deep, 5);
-        canvas.Shape(Shape, metal.Face(-30, -78, 26, -38));
+        canvas.Shape(Shape, metal.Face);
         canvas.Oval(0, -51, 5, 6, stone.Light);
         canvas.Oval(-14, -50, 3, 4, stone.Light);
         canvas.Oval(14, -50, 3, 4, stone.Light);

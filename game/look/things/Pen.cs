@@ -83,6 +83,12 @@ public static class Pen
         return builder.Detach();
     }
 
+    static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> parts = [];
+
+    /// <summary>The part of a pattern that lies on a shape: as good as drawing inside the shape, and faster.</summary>
+    public static SKPath Within(string shape, string pattern) =>
+        parts.GetOrAdd((shape, pattern), part => Drawing.Path(part.Shape).Op(Drawing.Path(part.Pattern), SKPathOp.Intersect));
+
     static readonly ConcurrentDictionary<(int Points, float Inner), SKPath> stars = [];
 
     /// <summary>A star of radius 1; its inner corners lie at a part of that.</summary>

@@ -38,14 +38,14 @@ public static class RewardKit
             {
                 canvas.Box(side * 50 - 9, -40, 18, 120, 0, Strap);
                 canvas.Box(side * 50 - 9, -40, 3, 120, 0, Hue.Of(0x3E5CC8));
-                canvas.Box(side * 50 - 12, 6, 24, 16, 4, metal.Face(side * 50 - 12, 6, side * 50 + 12, 22));
+                canvas.Box(side * 50 - 12, 6, 24, 16, 4, metal.Face);
                 canvas.Box(side * 50 - 6, 11, 12, 6, 2, Strap);
             }
         }
         canvas.Shape(Body, metal.Deep.Faint(.6f), 2);
         const string Badge = "M0 -14 L27 -4 L27 18 C27 36 12 46 0 52 C-12 46 -27 36 -27 18 L-27 -4 Z";
         canvas.Soft(Badge, Hue.Night.Faint(.5f), 3, 3);
-        canvas.Shape(Badge, metal.Face(-27, -14, 27, 50));
+        canvas.Shape(Badge, metal.Face);
         using (canvas.At(0, 3.4f, .8f)) canvas.Shape(Badge, Fill.Between(0, -14, 0, 52, Hue.Of(0x3E63E8), Strap));
         for (int i = 0, stars = (int)tier + 1; i < stars; i++)
         {
@@ -70,7 +70,7 @@ public static class RewardKit
             canvas.Shape("M-80 -24 L80 -24", metal.Deep, 5);
             canvas.Shape("M-80 -24 L80 -24", metal.Shine, 1.6f);
         }
-        canvas.Box(-7, -29, 14, 20, 4, metal.Face(-7, -29, 7, -9));
+        canvas.Box(-7, -29, 14, 20, 4, metal.Face);
         canvas.Box(-3, -18, 6, 6, 3, metal.Deep);
         canvas.Shape("M-62 -54 C-40 -66 -20 -68 8 -68", Hue.White.Faint(.7f), 4);
     }

@@ -8,15 +8,20 @@ public static class Things
     static readonly PlayerLook blue = new(Hue.Of(0x2F62E8), Hue.Lime, Hue.Of(0x1E3FA8), Hue.Of(0xB97A52));
 
     static readonly Action<SKCanvas, float, float, float>[] coins = [Coins.Money, Coins.Glintcoin, Coins.Reputation];
-    static readonly Action<SKCanvas, float, float, float, Metal>[] trophies = [Trophies.Cup, Trophies.Star, Trophies.Plate];
+    static readonly string[] trophies =
+    [
+        "div_3_1", "div_2_2", "div_7_3", "challenger_cup", "challenger_runnerup", "champions_cup_gold", "champions_cup_32",
+        "world_cup", "intercontinental_cup", "alliance_world_cup", "u20", "idcc",
+    ];
 
     public static readonly IReadOnlyDictionary<string, (int Looks, Sample Draw)> All = new Dictionary<string, (int, Sample)>
     {
         ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
         ["Jersey"] = (16, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, (JerseyPattern)look, Hue.Of(0x2F62E8), Hue.Lime, $"{look * 7 + 3}")),
+        ["ClubJersey"] = (Jersey.Types, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, look, $"{look + 7}")),
         ["Flag"] = (Flag.Countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, Flag.Countries[look])),
         ["Coin"] = (3, (canvas, r, look) => coins[look](canvas, r.MidX, r.MidY, r.Width)),
-        ["Trophy"] = (3, (canvas, r, look) => trophies[look](canvas, r.MidX, r.MidY, r.Width, Metal.Gold)),
+        ["Trophy"] = (trophies.Length + 1, (canvas, r, look) => Trophy.Draw(canvas, r.MidX, r.MidY, r.Width, trophies[look % trophies.Length], won: look < trophies.Length)),
         ["RewardKit"] = (6, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (Tier)(look / 2), look % 2)),
         ["LevelBadge"] = (LevelBadge.Ranks, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
         ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
