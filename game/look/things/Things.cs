@@ -25,7 +25,7 @@ public static class Things
         ["RewardKit"] = (6, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (Tier)(look / 2), look % 2)),
         ["LevelBadge"] = (LevelBadge.Ranks, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
         ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
-        ["Vessi"] = (5, (canvas, r, look) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
+        ["Vessi"] = (7, (canvas, r, look) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
         ["Batsman"] = (6, (canvas, r, look) => Cricketer.Batsman(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Batting[look])),
         ["Bowler"] = (5, (canvas, r, look) => Cricketer.Bowler(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Bowling[look], withBall: look < 3)),
         ["Stadium"] = (2, (canvas, r, look) => Stadium.Draw(canvas, r, floodlit: look == 1)),

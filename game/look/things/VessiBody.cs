@@ -95,21 +95,24 @@ static class VessiBody
         Sleeve(canvas, new(279, 306), new(302, 412), new(230, 472), inFront: true);
     }
 
-    public static void WavingArm(SKCanvas canvas)
+    /// <summary>The arm that speaks with her face.</summary>
+    public static void RaisedArm(SKCanvas canvas, Mood mood)
     {
-        using (canvas.At(75, 270, 1.1f, -5)) VessiHand.Open(canvas);
-        Sleeve(canvas, Shoulder, new(66, 392), new(77, 288), inFront: true);
-    }
-
-    public static void CheeringArm(SKCanvas canvas)
-    {
-        using (canvas.At(74, 266, 1.15f, 4)) VessiHand.Fist(canvas);
-        Sleeve(canvas, Shoulder, new(64, 390), new(73, 283), inFront: true);
-    }
-
-    public static void ThinkingArm(SKCanvas canvas)
-    {
-        using (canvas.At(152, 290, 1.12f, 24)) VessiHand.AtChin(canvas);
-        Sleeve(canvas, Shoulder, new(98, 396), new(146, 304), inFront: true);
+        var (hand, turn, elbow, wrist) = mood switch
+        {
+            Mood.Happy => (new SKPoint(75, 270), -5, new SKPoint(66, 392), new SKPoint(77, 288)),
+            Mood.Cheering => (new(74, 266), 4, new(64, 390), new(73, 283)),
+            Mood.Surprised => (new(112, 262), 14, new(78, 394), new(107, 279)),
+            Mood.Pointing => (new(84, 274), -14, new(68, 394), new(86, 290)),
+            _ => (new(152, 290), 24, new(98, 396), new(146, 304)),
+        };
+        using (canvas.At(hand.X, hand.Y, 1.12f, turn))
+        {
+            if (mood == Mood.Cheering) VessiHand.Fist(canvas);
+            else if (mood == Mood.Thinking) VessiHand.AtChin(canvas);
+            else if (mood == Mood.Pointing) VessiHand.Pointing(canvas);
+            else VessiHand.Open(canvas);
+        }
+        Sleeve(canvas, Shoulder, elbow, wrist, inFront: true);
     }
 }

@@ -2,7 +2,7 @@ using static Vantrel.Look.VessiColors;
 
 namespace Vantrel.Look;
 
-/// <summary>Vessi's head; the origin is between her eyes. The parts are drawn in the order in which they stand here.</summary>
+/// <summary>Vessi's head; the origin is between her eyes.</summary>
 static class VessiHead
 {
     public static void PonyTail(SKCanvas canvas)
@@ -14,7 +14,17 @@ static class VessiHead
         canvas.Shape("M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78", HairShade.Faint(.6f), 3);
     }
 
-    public static void Skull(SKCanvas canvas)
+    public static void Draw(SKCanvas canvas, VessiFace look)
+    {
+        Skull(canvas);
+        Eyes(canvas, look);
+        Brows(canvas, look);
+        Nose(canvas);
+        using (canvas.At(0, -3)) Mouth(canvas, look.Mouth);
+        FrontHair(canvas);
+    }
+
+    static void Skull(SKCanvas canvas)
     {
         const string Back = "M-72 14 C-84 -70 -50 -112 0 -112 C50 -112 84 -70 72 14 C66 34 -66 34 -72 14 Z";
         canvas.Shape(Back, HairShade);
@@ -30,80 +40,73 @@ static class VessiHead
         }
     }
 
-    public static void Eyes(SKCanvas canvas, Vessi.Look face)
+    static void Eyes(SKCanvas canvas, VessiFace look)
     {
         foreach (int side in Pen.Sides)
         {
             using var at = canvas.At(side * 27.5f, 3);
             using var mirrored = canvas.Mirrored(side < 0);
-            Eye(canvas, face, side);
+            if (look.Lid > 0) Eye(canvas, look, side);
+            else
+            {
+                canvas.Shape("M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z", Lash);
+                canvas.Shape("M-10 -11 C-4 -16 8 -16 15 -9", SkinDeep.Faint(.5f), 1.8f);
+            }
         }
     }
 
-    /// <summary>One eye; its outer corner is to the right.</summary>
-    static void Eye(SKCanvas canvas, Vessi.Look face, int side)
+    static void Eye(SKCanvas canvas, VessiFace look, int side)
     {
-        if (face.Lid <= 0)
+        canvas.Shape(look.White, Fill.Down(Hue.Of(0xD9D3E6), Hue.White, Hue.White));
+        using (canvas.Inside(look.White))
         {
-            canvas.Shape("M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z", Lash);
-            canvas.Shape("M-10 -11 C-4 -16 8 -16 15 -9", SkinDeep.Faint(.5f), 1.8f);
-            return;
-        }
-        float top = -17 * face.Lid;
-        float low = 15 - face.Cheek * 1.6f;
-        string white = $"M-15 5 C-13 {top} 9 {top - 4} 17 -2 C16 {low - 3} 4 {low + 1} -4 {low - 2} C-10 {low - 4} -13 8 -15 5 Z";
-        canvas.Shape(white, Fill.Between(0, -14, 0, 12, Hue.Of(0xD9D3E6), SKColors.White, SKColors.White));
-        using (canvas.Inside(white))
-        {
-            float x = 1 + face.LookX * side;
-            float y = -.5f + face.LookY;
+            float x = 1 + look.Gaze.X * side, y = -.5f + look.Gaze.Y;
             canvas.Oval(x, y, 11.4f, 12, Lash);
-            canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Between(0, y - 9, 0, y + 11, Hue.Of(0x3A1A26), Hue.Of(0x7E3F22), Hue.Of(0xD98A3A)));
+            canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Down(Hue.Of(0x3A1A26), Hue.Of(0x7E3F22), Hue.Of(0xD98A3A)));
             canvas.Oval(x, y, 5.2f, 5.8f, Lash);
-            canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
-            canvas.Disc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.WithAlpha(210));
+            canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, Hue.White);
+            canvas.Disc(x + 4.4f * side, y + 5, 1.9f, Hue.White.Faint(.82f));
         }
-        string lash = $"M-16 6 C-14 {top - 2} 8 {top - 8} 18 -5 L23 -8 C22 -3 20 0 17 1 C9 {top + 1} -10 {top + 3} -16 6 Z";
-        canvas.Shape(lash, Lash);
-        string fold = $"M-12 {top + 1} C-6 {top - 7} 8 {top - 8} 17 {top + 3}";
-        canvas.Shape(fold, SkinDeep.Faint(.6f), 1.8f);
-        string lower = $"M15 {low - 9} C11 {low - 3} 4 {low - 1} -3 {low - 2}";
-        canvas.Shape(lower, SkinDeep.Faint(.75f), 1.6f);
+        canvas.Shape(look.Lash, Lash);
+        canvas.Shape(look.Fold, SkinDeep.Faint(.65f), 1.7f);
     }
 
-    public static void Brows(SKCanvas canvas, Vessi.Look face)
+    static void Brows(SKCanvas canvas, VessiFace look)
     {
         foreach (int side in Pen.Sides)
         {
-            float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
-            using var at = canvas.At(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
+            float lift = look.BrowLift + (side > 0 ? look.BrowDoubt : 0);
+            using var at = canvas.At(side * 28, -27 - lift, turn: side * (2 + look.BrowWorry * 2));
             using var mirrored = canvas.Mirrored(side < 0);
             canvas.Shape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
         }
     }
 
-    public static void Nose(SKCanvas canvas)
+    static void Nose(SKCanvas canvas)
     {
         canvas.Shape("M2 8 C4 18 9 26 8 31 C4 35 -1 35 -5 33 C2 32 4 26 2 8 Z", SkinShade.Faint(.55f));
         canvas.Shape("M-6 32 C-3 35.5 4 35.5 7 31.5", SkinDeep, 2.2f);
-        canvas.Oval(-1, 25, 2.6f, 3.2f, SKColors.White.Faint(.4f));
+        canvas.Oval(-1, 25, 2.6f, 3.2f, Hue.White.Faint(.4f));
     }
 
-    public static void Mouth(SKCanvas canvas, Mood mood)
+    static void Mouth(SKCanvas canvas, Mood mood)
     {
-        canvas.Save();
-        canvas.Translate(0, -3);
         switch (mood)
         {
-            case Mood.Happy:
+            case Mood.Happy or Mood.Pointing:
                 OpenMouth(canvas, "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z");
                 break;
-            case Mood.Excited:
+            case Mood.Cheering:
                 OpenMouth(canvas, "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z");
                 break;
             case Mood.Sad:
                 canvas.Shape("M-13 59 C-7 52 7 52 13 59", Hue.Of(0x9C3848), 3.4f);
                 canvas.Shape("M-6 64 C-2 66 2 66 6 64", SkinDeep.Faint(.6f), 2.2f);
+                break;
+            case Mood.Surprised:
+                canvas.Oval(0, 58, 8.5f, 11, Hue.Of(0xC04A52));
+                canvas.Oval(0, 58, 6.5f, 9, Hue.Of(0x7A1F38));
+                canvas.Oval(0, 64, 5, 3.4f, Hue.Of(0xFF7B7B));
                 break;
             case Mood.Thinking:
                 canvas.Shape("M-4 55 C2 52 8 53 13 50", Hue.Of(0x9C3848), 3.4f);
@@ -112,10 +115,9 @@ static class VessiHead
             default:
                 canvas.Shape("M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z", Hue.Of(0xD8645F));
                 canvas.Shape("M-20 45.5 C-10 54.5 10 54.5 20 45.5", Hue.Of(0x8E2F42), 2.4f);
-                canvas.Shape("M-4 56 C-1 57 1 57 4 56", SKColors.White.Faint(.35f), 1.8f);
+                canvas.Shape("M-4 56 C-1 57 1 57 4 56", Hue.White.Faint(.35f), 1.8f);
                 break;
         }
-        canvas.Restore();
     }
 
     static void OpenMouth(SKCanvas canvas, string shape)
@@ -124,12 +126,12 @@ static class VessiHead
         using (canvas.Inside(shape))
         {
             canvas.Oval(0, 70, 12, 9, Hue.Of(0xFF7B7B));
-            canvas.Shape("M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z", SKColors.White);
+            canvas.Shape("M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z", Hue.White);
         }
         canvas.Shape(shape, Hue.Of(0xC04A52), 2.6f);
     }
 
-    public static void FrontHair(SKCanvas canvas)
+    static void FrontHair(SKCanvas canvas)
     {
         const string Crown = "M-66 30 C-88 -60 -60 -118 0 -118 C60 -118 88 -62 66 30 C66 4 56 -34 -18 -76 C-44 -60 -62 -30 -66 30 Z";
         canvas.Shape(Crown, Fill.Between(-40, -110, 60, 10, HairLight.Mix(Hair, .5f), Hair, HairShade));
