@@ -26,6 +26,8 @@ public static class Things
         ["LevelBadge"] = (LevelBadge.Ranks, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
         ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
         ["Vessi"] = (7, (canvas, r, look) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
+        ["Portrait"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, blue.Shirt, blue.Trim)),
+        ["PortraitWithCap"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, blue.Shirt, blue.Trim, cap: true)),
         ["Batsman"] = (6, (canvas, r, look) => Cricketer.Batsman(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Batting[look])),
         ["Bowler"] = (5, (canvas, r, look) => Cricketer.Bowler(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Bowling[look], withBall: look < 3)),
         ["Stadium"] = (2, (canvas, r, look) => Stadium.Draw(canvas, r, floodlit: look == 1)),
