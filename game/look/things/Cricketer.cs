@@ -1,51 +1,9 @@
 namespace Vantrel.Look;
 
-/// <summary>Where the parts of a body are. The origin is on the ground, the figure looks to the right and is about 200 units tall.</summary>
-/// <param name="Hip">The middle of the hips.</param>
-/// <param name="Lean">How far the back leans forward, in degrees.</param>
-/// <param name="BackFoot">The foot away from where the figure looks.</param>
-/// <param name="FrontFoot">The other foot.</param>
-/// <param name="BackHand">The hand of the far shoulder.</param>
-/// <param name="FrontHand">The other hand; with a bat it is the upper one, and the lower one follows from the bat.</param>
-/// <param name="Bat">Where the blade points: 0 is down, 90 is forward, 180 is up.</param>
-/// <param name="BackKnee">Side to which the back knee bends: 1 forward, -1 backward.</param>
-public readonly record struct Pose(
-        SKPoint Hip, float Lean, SKPoint BackFoot, SKPoint FrontFoot, SKPoint BackHand, SKPoint FrontHand, float Bat = 0, float BackKnee = 1)
-{
-    // batsman
-    public static readonly Pose Stance = new(new(-4, -83), 15, new(-23, 0), new(21, 0), default, new(14, -92), -20, -1);
-    public static readonly Pose BackLift = new(new(-8, -82), 10, new(-24, 0), new(26, -6), default, new(-12, -122), -150, -1);
-    public static readonly Pose Drive = new(new(8, -80), 12, new(-42, -4), new(38, 0), default, new(70, -150), 160);
-    public static readonly Pose CoverDrive = new(new(2, -62), 24, new(-58, -5), new(48, 0), default, new(72, -106), 122);
-    public static readonly Pose Pull = new(new(-10, -84), -10, new(-24, 0), new(26, -20), default, new(40, -122), 98, -1);
-    public static readonly Pose Defend = new(new(10, -74), 26, new(-38, -3), new(38, 0), default, new(56, -92), -12);
-
-    // bowler
-    public static readonly Pose RunUp = new(new(0, -88), 12, new(-44, -26), new(22, -12), new(30, -112), new(-26, -104));
-    public static readonly Pose Gather = new(new(0, -90), -10, new(-10, -2), new(34, -46), new(20, -116), new(30, -196));
-    public static readonly Pose Delivery = new(new(2, -84), 8, new(-44, -12), new(34, 0), new(16, -204), new(34, -94));
-    public static readonly Pose Release = new(new(8, -80), 28, new(-46, -30), new(28, 0), new(76, -146), new(22, -84));
-    public static readonly Pose FollowThrough = new(new(12, -78), 46, new(-46, -50), new(20, 0), new(52, -44), new(-4, -142));
-
-    public static readonly Pose[] Batting = [Stance, BackLift, Drive, CoverDrive, Pull, Defend];
-    public static readonly Pose[] Bowling = [RunUp, Gather, Delivery, Release, FollowThrough];
-
-    /// <summary>The pose on the way from one to another, for smooth motion.</summary>
-    public static Pose Between(Pose a, Pose b, float part) => new(
-            Limb.Along(a.Hip, b.Hip, part),
-        a.Lean + (b.Lean - a.Lean) * part,
-        Limb.Along(a.BackFoot, b.BackFoot, part),
-        Limb.Along(a.FrontFoot, b.FrontFoot, part),
-        Limb.Along(a.BackHand, b.BackHand, part),
-        Limb.Along(a.FrontHand, b.FrontHand, part),
-        a.Bat + (b.Bat - a.Bat) * part,
-        part < .5f ? a.BackKnee : b.BackKnee);
-}
-
 /// <summary>The colours of a player.</summary>
-public record PlayerLook(SKColor Shirt, SKColor Trim, SKColor Trousers, SKColor Skin);
+public sealed record PlayerLook(SKColor Shirt, SKColor Trim, SKColor Trousers, SKColor Skin);
 
-/// <summary>Batsmen and bowlers seen from the side, drawn from a <see cref="Pose"/>.</summary>
+/// <summary>Players seen from the side, drawn from a <see cref="Pose"/>.</summary>
 public static class Cricketer
 {
     const float Thigh = 44, Shin = 42, UpperArm = 33, Forearm = 33;
@@ -53,44 +11,47 @@ public static class Cricketer
     public static void Batsman(SKCanvas canvas, float x, float groundY, float height, PlayerLook look, Pose pose, bool leftHanded = false)
     {
         using var _ = canvas.At(x, groundY, height / 200);
-        using (canvas.Mirrored(leftHanded))
-        {
-            var body = new Skeleton(pose);
-            float angle = pose.Bat * MathF.PI / 180;
-            var lowerHand = new SKPoint(pose.FrontHand.X + 12 * MathF.Sin(angle), pose.FrontHand.Y + 12 * MathF.Cos(angle));
+        using var mirrored = canvas.Mirrored(leftHanded);
+        var body = new Skeleton(pose);
+        float angle = pose.Bat * MathF.PI / 180;
+        var lowerHand = new SKPoint(pose.FrontHand.X + 12 * MathF.Sin(angle), pose.FrontHand.Y + 12 * MathF.Cos(angle));
 
-            canvas.SoftOval(body.Ground, 5, 52, 6, Hue.Night.Faint(.45f), 3);
-            Leg(canvas, look, body.BackHip, pose.BackFoot, pose.BackKnee, far: true, pads: true);
-            Leg(canvas, look, body.FrontHip, pose.FrontFoot, 1, far: false, pads: true);
-            Neck(canvas, look, body);
-            Torso(canvas, look, body);
-            Arm(canvas, look, body.BackShoulder, lowerHand, 1, far: false);
-            CricketThings.Bat(canvas, pose.FrontHand.X, pose.FrontHand.Y, 92, pose.Bat);
-            Glove(canvas, look, lowerHand, pose.Bat);
-            Arm(canvas, look, body.FrontShoulder, pose.FrontHand, -1, far: false);
-            Glove(canvas, look, pose.FrontHand, pose.Bat);
-            Helmet(canvas, look, body);
-        }
+        canvas.SoftOval(body.Ground, 5, 52, 6, Hue.Night.Faint(.45f), 3);
+        Leg(canvas, look, body.BackHip, pose.BackFoot, pose.BackKnee, far: true, pads: true);
+        Leg(canvas, look, body.FrontHip, pose.FrontFoot, 1, far: false, pads: true);
+        Neck(canvas, look, body);
+        Torso(canvas, look, body);
+        Arm(canvas, look, body.BackShoulder, lowerHand, 1, far: false);
+        CricketThings.Bat(canvas, pose.FrontHand.X, pose.FrontHand.Y, 92, pose.Bat);
+        Glove(canvas, look, lowerHand, pose.Bat);
+        Arm(canvas, look, body.FrontShoulder, pose.FrontHand, -1, far: false);
+        Glove(canvas, look, pose.FrontHand, pose.Bat);
+        Helmet(canvas, look, body);
     }
 
-    public static void Bowler(SKCanvas canvas, float x, float groundY, float height, PlayerLook look, Pose pose, bool withBall, bool toLeft = false)
+    /// <summary>A bowler or a fielder, with the ball in the far hand or without it.</summary>
+    public static void Fielder(SKCanvas canvas, float x, float groundY, float height, PlayerLook look, Pose pose, bool ball = false, bool toLeft = false) =>
+        Fielder(canvas, x, groundY, height, look, pose, ball, toLeft, keeper: false);
+
+    public static void Keeper(SKCanvas canvas, float x, float groundY, float height, PlayerLook look, Pose pose, bool ball = false, bool toLeft = false) =>
+        Fielder(canvas, x, groundY, height, look, pose, ball, toLeft, keeper: true);
+
+    static void Fielder(SKCanvas canvas, float x, float groundY, float height, PlayerLook look, Pose pose, bool ball, bool toLeft, bool keeper)
     {
         using var _ = canvas.At(x, groundY, height / 200);
-        using (canvas.Mirrored(toLeft))
-        {
-            var body = new Skeleton(pose);
-            canvas.SoftOval(body.Ground, 5, 46, 6, Hue.Night.Faint(.45f), 3);
-            Arm(canvas, look, body.BackShoulder, pose.BackHand, 1, far: true);
-            Fist(canvas, body.BackShoulder, pose.BackHand, look.Skin.Darker(.12f));
-            if (withBall) CricketThings.Ball(canvas, pose.BackHand.X + 2, pose.BackHand.Y - 6, 11);
-            Leg(canvas, look, body.BackHip, pose.BackFoot, pose.BackKnee, far: true, pads: false);
-            Leg(canvas, look, body.FrontHip, pose.FrontFoot, 1, far: false, pads: false);
-            Neck(canvas, look, body);
-            Torso(canvas, look, body);
-            Arm(canvas, look, body.FrontShoulder, pose.FrontHand, 1, far: false);
-            Fist(canvas, body.FrontShoulder, pose.FrontHand, look.Skin);
-            Cap(canvas, look, body);
-        }
+        using var mirrored = canvas.Mirrored(toLeft);
+        var body = new Skeleton(pose);
+        canvas.SoftOval(body.Ground, 5, 46, 6, Hue.Night.Faint(.45f), 3);
+        Arm(canvas, look, body.BackShoulder, pose.BackHand, 1, far: true);
+        Hand(canvas, look, body.BackShoulder, pose.BackHand, look.Skin.Darker(.12f), keeper);
+        if (ball) CricketThings.Ball(canvas, pose.BackHand.X + 2, pose.BackHand.Y - 6, 11);
+        Leg(canvas, look, body.BackHip, pose.BackFoot, pose.BackKnee, far: true, pads: keeper);
+        Leg(canvas, look, body.FrontHip, pose.FrontFoot, 1, far: false, pads: keeper);
+        Neck(canvas, look, body);
+        Torso(canvas, look, body);
+        Arm(canvas, look, body.FrontShoulder, pose.FrontHand, 1, far: false);
+        Hand(canvas, look, body.FrontShoulder, pose.FrontHand, look.Skin, keeper);
+        Cap(canvas, look, body);
     }
 
     /// <summary>The joints that follow from a pose.</summary>
@@ -108,7 +69,7 @@ public static class Cricketer
                 new(start.X + up.X * rise + across.X * side, start.Y + up.Y * rise + across.Y * side);
 
             Lean = pose.Lean;
-            Ground = (pose.BackFoot.X + pose.FrontFoot.X) / 2;
+            Ground = (pose.BackFoot.X + pose.FrontFoot.X + 2 * pose.Hip.X) / 4;
             Hip = pose.Hip;
             BackHip = From(Hip, 0, -7);
             FrontHip = From(Hip, 0, 7);
@@ -180,16 +141,22 @@ public static class Cricketer
         canvas.Line(end.X - nx * 7, end.Y - ny * 7, end.X + nx * 7, end.Y + ny * 7, look.Trim, 3.4f);
     }
 
-    /// <summary>A closed hand at the end of an arm; the fingers point away from the shoulder.</summary>
-    static void Fist(SKCanvas canvas, SKPoint shoulder, SKPoint hand, SKColor skin)
+    /// <summary>A closed hand, or a keeper's wide glove; the fingers point away from the shoulder.</summary>
+    static void Hand(SKCanvas canvas, PlayerLook look, SKPoint shoulder, SKPoint hand, SKColor skin, bool keeper)
     {
         float turn = MathF.Atan2(hand.Y - shoulder.Y, hand.X - shoulder.X) * 180 / MathF.PI + 90;
-        using (canvas.At(hand.X, hand.Y, turn: turn))
+        using var _ = canvas.At(hand.X, hand.Y, turn: turn);
+        if (keeper)
         {
-            canvas.Shape("M-5 5 C-7 -1 -7 -8 -2 -10 C3 -11 7 -8 6.5 -2 C6.5 2 6 4 5 5 Z", skin);
-            canvas.Shape("M-1 -8 L0 -2 M3 -8 L3 -3", skin.Darker(.3f).Faint(.7f), 1.2f);
-            canvas.Shape("M-5 0 L-8 -5", skin, 4);
+            const string Web = "M-7 8 L-10 -6 C-11 -14 -5 -18 0 -17 C7 -18 12 -12 11 -4 L7 8 Z";
+            canvas.Shape(Web, look.Trim.Darker(.35f), 2);
+            canvas.Shape(Web, look.Trim);
+            canvas.Shape("M-7 5 H7 M-3 -14 L-2 -4 M3 -15 L2 -4", Hue.White, 1.8f);
+            return;
         }
+        canvas.Shape("M-5 5 C-7 -1 -7 -8 -2 -10 C3 -11 7 -8 6.5 -2 C6.5 2 6 4 5 5 Z", skin);
+        canvas.Shape("M-1 -8 L0 -2 M3 -8 L3 -3", skin.Darker(.3f).Faint(.7f), 1.2f);
+        canvas.Shape("M-5 0 L-8 -5", skin, 4);
     }
 
     static void Glove(SKCanvas canvas, PlayerLook look, SKPoint hand, float turn)
