@@ -42,6 +42,19 @@ public static class Coins
         FacetedStar(canvas, Hue.Of(0xFFE05A), Hue.Of(0xFF8F1C), Hue.Of(0x9E3A08));
     }
 
+    /// <summary>Points for the youth scout, by their rarity.</summary>
+    public static void Scout(SKCanvas canvas, float x, float y, float size, int level)
+    {
+        using var _ = canvas.At(x, y, size / 108);
+        var metal = Metal.OfRarity(level);
+        canvas.SoftOval(0, 9, 50, 48, Hue.Night.Faint(.5f), 5);
+        canvas.Disc(0, 4, 50, metal.Deep);
+        canvas.Disc(0, 0, 50, metal.Face);
+        canvas.Disc(0, 1, 40, Fill.Down(metal.Deep, metal.Body));
+        canvas.Icon(Icon.Binoculars, 0, 4, 54, metal.Deep.Darker(.3f));
+        canvas.Icon(Icon.Binoculars, 0, 0, 54, Hue.White);
+    }
+
     /// <summary>A star of 50 units around the origin, each of its points half in light and half in shade.</summary>
     public static void FacetedStar(SKCanvas canvas, SKColor light, SKColor shade, SKColor edge)
     {

@@ -22,7 +22,7 @@ public static class Cricketer
         Neck(canvas, look, body);
         Torso(canvas, look, body);
         Arm(canvas, look, body.BackShoulder, lowerHand, 1, far: false);
-        CricketThings.Bat(canvas, pose.FrontHand.X, pose.FrontHand.Y, 92, pose.Bat);
+        Equipment.Bat(canvas, pose.FrontHand.X, pose.FrontHand.Y, 92, pose.Bat);
         Glove(canvas, look, lowerHand, pose.Bat);
         Arm(canvas, look, body.FrontShoulder, pose.FrontHand, -1, far: false);
         Glove(canvas, look, pose.FrontHand, pose.Bat);
@@ -44,7 +44,7 @@ public static class Cricketer
         canvas.SoftOval(body.Ground, 5, 46, 6, Hue.Night.Faint(.45f), 3);
         Arm(canvas, look, body.BackShoulder, pose.BackHand, 1, far: true);
         Hand(canvas, look, body.BackShoulder, pose.BackHand, look.Skin.Darker(.12f), keeper);
-        if (ball) CricketThings.Ball(canvas, pose.BackHand.X + 2, pose.BackHand.Y - 6, 11);
+        if (ball) Equipment.Ball(canvas, pose.BackHand.X + 2, pose.BackHand.Y - 6, 11);
         Leg(canvas, look, body.BackHip, pose.BackFoot, pose.BackKnee, far: true, pads: keeper);
         Leg(canvas, look, body.FrontHip, pose.FrontFoot, 1, far: false, pads: keeper);
         Neck(canvas, look, body);

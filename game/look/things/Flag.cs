@@ -129,6 +129,7 @@ public static class Flag
     static void Nepal(SKCanvas canvas)
     {
         canvas.Soft(NepalShape, Hue.Night.Faint(.45f), 6, 6);
+        canvas.Shape(NepalShape, Hue.White.Faint(.5f), 6);
         canvas.Shape(NepalShape, Hue.Of(0xDC143C));
         using (canvas.Inside(NepalShape)) canvas.Shape(NepalShape, Hue.Of(0x003893), 20);
         canvas.Shape("M94 66 C96 90 138 90 140 66 C132 78 102 78 94 66 Z", Hue.White);

@@ -39,6 +39,15 @@ public static class Jersey
         Number(canvas, x, y, size, number, ink ?? Ink(pattern, main, second));
     }
 
+    /// <summary>A youth scout's shirt, by its rarity.</summary>
+    public static void Scout(SKCanvas canvas, float x, float y, float size, int level)
+    {
+        var metal = Metal.OfRarity(level);
+        Draw(canvas, x, y, size, JerseyPattern.Rays, metal.Body, metal.Light);
+        canvas.Star(x, y + size * .03f, size * .2f, metal.Deep);
+        canvas.Star(x, y + size * .02f, size * .16f, Hue.White);
+    }
+
     public static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second, string number)
     {
         Draw(canvas, x, y, size, pattern, main, second);

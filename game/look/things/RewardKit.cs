@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-public enum Tier { Bronze, Silver, Gold }
+public enum Tier { Bronze, Silver, Gold, Ruby, Sapphire }
 
 /// <summary>A kit bag with a reward in it. It opens with light; <c>open</c> runs from 0 to 1, so it can be animated.</summary>
 public static class RewardKit
@@ -8,10 +8,11 @@ public static class RewardKit
     const string Body = "M-82 -22 C-82 -32 -76 -38 -66 -38 L66 -38 C76 -38 82 -32 82 -22 L75 56 C74 68 66 74 54 74 L-54 74 C-66 74 -74 68 -75 56 Z";
     const string Lid = "M-84 -24 C-84 -62 -56 -74 0 -74 C56 -74 84 -62 84 -24 C84 -16 78 -14 70 -14 L-70 -14 C-78 -14 -84 -16 -84 -24 Z";
     static readonly SKColor Strap = Hue.Of(0x1A2A6C);
+    static readonly Metal[] metals = [Metal.Bronze, Metal.Silver, Metal.Gold, Metal.Ruby, Metal.Sapphire];
 
     public static void Draw(SKCanvas canvas, float x, float y, float size, Tier tier, float open = 0)
     {
-        var metal = tier switch { Tier.Bronze => Metal.Bronze, Tier.Silver => Metal.Silver, _ => Metal.Gold };
+        var metal = metals[(int)tier];
         using (canvas.At(x, y, size / 200))
         {
             canvas.SoftOval(0, 76, 84, 12, Hue.Night.Faint(.6f), 6);
@@ -47,7 +48,7 @@ public static class RewardKit
         canvas.Soft(Badge, Hue.Night.Faint(.5f), 3, 3);
         canvas.Shape(Badge, metal.Face);
         using (canvas.At(0, 3.4f, .8f)) canvas.Shape(Badge, Fill.Between(0, -14, 0, 52, Hue.Of(0x3E63E8), Strap));
-        for (int i = 0, stars = (int)tier + 1; i < stars; i++)
+        for (int i = 0, stars = Math.Min(3, (int)tier + 1); i < stars; i++)
         {
             canvas.Star((i - (stars - 1) / 2f) * 13, 17 - (stars == 3 && i == 1 ? 7 : 0), stars == 1 ? 12 : 7.5f, metal.Shine);
         }
@@ -55,7 +56,7 @@ public static class RewardKit
 
     static void ClosedLid(SKCanvas canvas, Metal metal)
     {
-        CricketThings.Bat(canvas, 60, -112, 84, -24);
+        Equipment.Bat(canvas, 60, -112, 84, -24);
         canvas.Shape("M-30 -66 C-30 -100 22 -100 22 -66", metal.Deep, 12);
         canvas.Shape("M-30 -67 C-30 -99 22 -99 22 -67", metal.Light, 6);
         canvas.Soft(Lid, metal.Deep.Darker(.4f).Faint(.6f), 4, 4);
@@ -87,7 +88,7 @@ public static class RewardKit
 
     static void Light(SKCanvas canvas, Tier tier, float open)
     {
-        var glow = tier == Tier.Silver ? Hue.Of(0xBFE6FF) : tier == Tier.Gold ? Hue.Of(0xFFE36B) : Hue.Of(0xFFC48A);
+        var glow = tier == Tier.Silver ? Hue.Of(0xBFE6FF) : metals[(int)tier].Light;
         canvas.Oval(0, -40, 130 * open, 110 * open, Fill.Round(0, -40, 120 * open, glow.Faint(.85f), glow.Faint(.28f), glow.Faint(0)));
         for (int ray = -3; ray <= 3; ray++)
         {
@@ -100,7 +101,7 @@ public static class RewardKit
     static void Contents(SKCanvas canvas, float open)
     {
         float rise = 34 * open;
-        CricketThings.Bat(canvas, 52, -84 - rise, 100, -20);
+        Equipment.Bat(canvas, 52, -84 - rise, 100, -20);
         using (canvas.At(34, -38 - rise * .8f, turn: 16)) Coins.Money(canvas, 0, 0, 34);
         using (canvas.At(-36, -36 - rise * .7f, turn: -12)) Coins.Glintcoin(canvas, 0, 0, 32);
         Coins.Reputation(canvas, 0, -48 - rise, 46);

@@ -116,8 +116,8 @@ public static class Stadium
         canvas.Shape(Strip, Fill.Between(0, 690, 0, 950, Hue.Of(0xEBD3A0).Faint(.75f), Hue.Of(0xD9BC82).Faint(.6f)));
         canvas.Shape("M306 716 L414 716", Hue.White.Faint(.8f), 2.5f);
         canvas.Shape("M254 906 L466 906", Hue.White.Faint(.8f), 4);
-        CricketThings.Stumps(canvas, 360, 708, 26);
-        CricketThings.Stumps(canvas, 360, 928, 58);
+        Equipment.Stumps(canvas, 360, 708, 26);
+        Equipment.Stumps(canvas, 360, 928, 58);
     }
 
     static void Boards(SKCanvas canvas, bool floodlit)

@@ -121,7 +121,7 @@ public static class Trophy
             canvas.Shape("M-6 -94 L6 -88 M-6 -84 L6 -78 M-6 -74 L6 -68 M-6 -64 L6 -58", metal.Deep.Faint(.6f), 2.4f);
             Engraved(canvas, 0, -10, 12, metal);
         }
-        CricketThings.Ball(canvas, 34, 33, 40);
+        Equipment.Ball(canvas, 34, 33, 40);
         Coins.Sparkle(canvas, -22, -36, 14);
     }
 

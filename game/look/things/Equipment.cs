@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>Bat, ball and stumps.</summary>
-public static class CricketThings
+public static class Equipment
 {
     /// <summary>A bat held at a point near the end of its handle.</summary>
     /// <param name="turn">Where the blade points: 0 is down, 90 is to the right, 180 is up.</param>
@@ -21,6 +21,9 @@ public static class CricketThings
         }
     }
 
+    const string Stitches = "M-.2 -20.8 L1.3 -18.9 M2.4 -17.2 L3.6 -15.2 M4.5 -13.4 L5.4 -11.3 M6 -9.5 L6.6 -7.3 M7 -5.4 L7.3 -3.2 M7.5 -1.3 L7.5 .9 M7.4 2.8 L7.1 5 M6.7 6.9 L6.1 9.1 M5.5 10.9 L4.7 13 M3.8 14.8 L2.6 16.8 M1.5 18.5 L.1 20.4 M-4.8 -16.9 L-3.6 -15.3 "
+        + "M-2.7 -14 L-1.7 -12.3 M-.9 -10.9 L-.2 -9.2 M.3 -7.7 L.8 -5.9 M1.1 -4.4 L1.4 -2.6 M1.5 -1.1 L1.5 .7 M1.4 2.3 L1.2 4.1 M.9 5.6 L.4 7.3 M-.1 8.8 L-.8 10.6 M-1.5 12 L-2.5 13.7 M-3.4 15 L-4.6 16.6";
+
     public static void Ball(SKCanvas canvas, float x, float y, float size, bool white = false)
     {
         using var _ = canvas.At(x, y, size / 40);
@@ -28,8 +31,12 @@ public static class CricketThings
             ? (Hue.White, Hue.Of(0xE9ECF6), Hue.Of(0x9AA4C4))
             : (Hue.Of(0xFF8A80), Hue.Of(0xD92B3A), Hue.Of(0x7C0F24));
         canvas.Disc(0, 0, 20, Fill.Round(-7, -8, 30, light, body, dark));
-        canvas.Shape("M-5 -18 C7 -8 7 8 -5 18", dark, 2);
-        canvas.Shape("M0 -19 C12 -8 12 8 0 19", Hue.White.Faint(.8f), 2);
+        using var inside = canvas.Inside("M0 -20 A20 20 0 1 1 0 20 A20 20 0 1 1 0 -20 Z");
+        const string Seam = "M-3 -19.4 C7 -8 7 8 -3 19.4";
+        canvas.Shape(Seam, dark.Faint(.35f), 9);
+        canvas.Shape(Seam, body.Lighter(.12f), 3.4f);
+        canvas.Shape(Seam, dark, .9f);
+        canvas.Shape(Stitches, white ? dark.Darker(.2f) : Hue.Of(0xFFF1DC), 1.3f);
         canvas.Oval(-8, -9, 4, 3, Hue.White.Faint(.75f));
     }
 
