@@ -45,7 +45,7 @@ public sealed partial class Player
     {
         if (limit < 1) limit = 15;
         string display = getDisplayName();
-        return display.Length <= limit ? display : AppHelper.getTruncatedString(display, Math.Max(0, limit - 2));
+        return display.Length <= limit ? display : AppHelper.Cut(display, limit - 2) + "..";
     }
 
     /// <summary>Empty for a player with a single name, which <see cref="getLastName()"/> gives.</summary>
@@ -61,27 +61,11 @@ public sealed partial class Player
 
     public string getBattingStyleShortForm() => short_batting_style = batting_style == "Right-hand" ? "RHB" : "LHB";
 
-    public string getBowlingStyleShortForm() => short_bowling_style = bowling_style switch
-    {
-        "Right-arm fast" or "Left-arm fast" or "Right-arm fast medium" or "Left-arm fast medium" or "Right-arm medium"
-            or "Left-arm medium" => "Seam",
-        "Off break" or "Leg break" or "Leg break googly" or "Slow left-arm orthodox" or "Slow left-arm chinaman" => "Spin",
-        _ => short_bowling_style,
-    };
+    /// <summary>"Seam" or "Spin"; for a style that isn't known what the record said before.</summary>
+    public string getBowlingStyleShortForm() =>
+        short_bowling_style = BowlingStyle.Kind(bowling_style) is not "" and var kind ? kind : short_bowling_style;
 
-    public string getBowlingStyleUniqueShortForm() => bowling_style switch
-    {
-        "Right-arm fast" => "RF",
-        "Left-arm fast" => "LF",
-        "Right-arm fast medium" => "RFM",
-        "Left-arm fast medium" => "LFM",
-        "Right-arm medium" => "RM",
-        "Left-arm medium" => "LM",
-        "Off break" => "OB",
-        "Leg break" or "Leg break googly" => "LB",
-        "Slow left-arm orthodox" or "Slow left-arm chinaman" => "SLA",
-        _ => "",
-    };
+    public string getBowlingStyleUniqueShortForm() => BowlingStyle.Code(bowling_style);
 
     public static string getFlagName(string country) => "flag_" + country.Replace(" ", "").ToLowerInvariant();
 
