@@ -50,9 +50,9 @@ public sealed class MatchBattingRecord
         + (player_id == inning_captain_id ? " (c)" : "")
         + (player_id == inning_wicket_keeper_id ? " (wk)" : "");
 
-    public string getFirstName() => PlayerName.First(player_name);
+    public string getFirstName() => player_name[..Math.Max(0, player_name.IndexOf(' '))];
 
-    public string getLastName() => PlayerName.Last(player_name);
+    public string getLastName() => Player.getLastName(player_name);
 
     public string getBattingStyleShortForm() =>
         batting_style_full_name.Contains("left", StringComparison.OrdinalIgnoreCase) ? "LHB" : "RHB";

@@ -56,9 +56,9 @@ public sealed class MatchBowlingRecord
     public List<int> batsman_selected_sectors_list = [];
     [JsonIgnore] public Dictionary<int, int> player_id_and_fielding_position_mapping = [];
 
-    public string getFirstName() => PlayerName.First(player_name);
+    public string getFirstName() => player_name[..Math.Max(0, player_name.IndexOf(' '))];
 
-    public string getLastName() => PlayerName.Last(player_name);
+    public string getLastName() => Player.getLastName(player_name);
 
     public string getBowlingStyleShortForm() => BowlingStyle.Kind(bowling_style_full_name);
 

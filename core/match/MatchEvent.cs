@@ -107,18 +107,3 @@ public sealed class MatchEventCharacteristicsData
     public List<SkillSubDescription> batting = [];
     public List<SkillSubDescription> bowling = [];
 }
-
-/// <summary>What the teams' own strengths added on a ball.</summary>
-public sealed class TeamBoost
-{
-    public TeamBoostDetails batting = new();
-    public TeamBoostDetails bowling = new();
-}
-
-public sealed class TeamBoostDetails
-{
-    public int boost_type = -1;
-
-    /// <summary>In percent; -1 when there was none.</summary>
-    public int boost_percentage = -1;
-}

@@ -27,16 +27,6 @@ public sealed class Partnership
     public int total_balls;
 }
 
-public sealed class PartnershipPlayer
-{
-    public int player_id;
-    public string player_name = "";
-    public int balls;
-    public int runs;
-    public int four;
-    public int six;
-}
-
 /// <summary>A team's line-up of best figures after a match.</summary>
 public sealed class MatchSummary
 {
@@ -48,19 +38,6 @@ public sealed class MatchSummary
     public int team_id;
     public List<MatchTeamSummaryPlayer> batsmen = [];
     public List<MatchTeamSummaryPlayer> bowlers = [];
-}
-
-public sealed class MatchTeamSummaryPlayer
-{
-    public int player_id;
-    public string player_name = "";
-    public int runs_scored;
-    public int wickets;
-    public int runs_conceded;
-    public int bat_power;
-    public int ball_power;
-    public int balls_faced;
-    public bool is_not_out;
 }
 
 /// <summary>A player's figures in one match.</summary>
