@@ -37,8 +37,11 @@ partial class Match
             if (!playing_xi_ids.Contains(id)) user_player_id_model_dictionary.Remove(id);
     }
 
-    public void initializeFirstInnings(bool is_home_team_batting_first) =>
+    public void initializeFirstInnings(bool is_home_team_batting_first)
+    {
         first_innings = NewInnings(1, is_home_team_batting_first);
+        second_innings = new();
+    }
 
     public void initializeSecondInnings() => second_innings = NewInnings(2, !first_innings.is_home_team);
 
@@ -47,6 +50,7 @@ partial class Match
     /// <summary>The opponent has already batted: 39 for 3.</summary>
     public void initializeTutorialMatch()
     {
+        total_overs = 5;
         initializeFirstInnings(is_home_team_batting_first: false);
         first_innings.total_runs = 39;
         first_innings.total_wickets = 3;
@@ -97,12 +101,13 @@ partial class Match
     }
 
     /// <summary>Starts an innings of the 20-over match, in which the opponent bats first.</summary>
-    public void initializeMatch(bool is_first_innings)
+    public void initializeMatch(bool is_first_innings, MatchContext context)
     {
         if (is_first_innings)
         {
-            user_player_id_model_dictionary = home_team_players.DistinctBy(player => player.id).ToDictionary(player => player.id);
-            opponent_player_id_model_dictionary = away_team_players.DistinctBy(player => player.id).ToDictionary(player => player.id);
+            user_player_id_model_dictionary.Clear();
+            opponent_player_id_model_dictionary.Clear();
+            initializeLocalsimulationMatch(context);
             initializeFirstInnings(is_home_team_batting_first: false);
             for (int i = 0; i < first_innings.bowling_score_card.Count; i++)
                 first_innings.bowling_score_card[i].bowling_position = i;
@@ -206,7 +211,7 @@ partial class Match
 
     MatchBowlingRecord Bowler(Player player)
     {
-        string type = player.getBowlingStyleShortForm();
+        string type = BowlingStyle.Kind(player.bowling_style);
         return new()
         {
             player_id = player.id,

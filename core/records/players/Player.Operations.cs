@@ -45,7 +45,7 @@ public sealed partial class Player
     {
         if (limit < 1) limit = 15;
         string display = getDisplayName();
-        return display.Length <= limit ? display : AppHelper.Cut(display, limit - 2) + "..";
+        return display.Length <= limit ? display : AppHelper.getTruncatedString(display, Math.Max(0, limit - 2));
     }
 
     /// <summary>Empty for a player with a single name, which <see cref="getLastName()"/> gives.</summary>
@@ -61,9 +61,8 @@ public sealed partial class Player
 
     public string getBattingStyleShortForm() => short_batting_style = batting_style == "Right-hand" ? "RHB" : "LHB";
 
-    /// <summary>"Seam" or "Spin"; for a style that isn't known what the record said before.</summary>
     public string getBowlingStyleShortForm() =>
-        short_bowling_style = BowlingStyle.Kind(bowling_style) is not "" and var kind ? kind : short_bowling_style;
+        BowlingStyle.Kind(bowling_style) is var kind and not "" ? short_bowling_style = kind : short_bowling_style;
 
     public string getBowlingStyleUniqueShortForm() => BowlingStyle.Code(bowling_style);
 
