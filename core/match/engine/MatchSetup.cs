@@ -19,8 +19,7 @@ partial class Match
     /// <summary>
     /// The manager's best players, as many as play. Limits other than -1 make it a match of eleven.
     /// </summary>
-    public List<int> getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(
-        bool is_undergoing_tutorial_match, int max_players, int max_wickets)
+    public List<int> getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(int max_players = -1, int max_wickets = -1)
     {
         if (max_players != -1 && max_wickets != -1)
         {
@@ -96,18 +95,15 @@ partial class Match
     public void initialisePlayersForInterruptMatch(MatchContext context)
     {
         initializeLocalsimulationMatch(context);
-        playing_xi_ids = getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(false, 11, 10);
+        playing_xi_ids = getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(11, 10);
         total_overs = 20;
     }
 
     /// <summary>Starts an innings of the 20-over match, in which the opponent bats first.</summary>
-    public void initializeMatch(bool is_first_innings, MatchContext context)
+    public void initializeMatch(bool is_first_innings)
     {
         if (is_first_innings)
         {
-            user_player_id_model_dictionary.Clear();
-            opponent_player_id_model_dictionary.Clear();
-            initializeLocalsimulationMatch(context);
             initializeFirstInnings(is_home_team_batting_first: false);
             for (int i = 0; i < first_innings.bowling_score_card.Count; i++)
                 first_innings.bowling_score_card[i].bowling_position = i;
@@ -121,16 +117,17 @@ partial class Match
     }
 
     /// <summary>What a player has from an innings that wasn't played ball by ball: runs made, or runs conceded.</summary>
-    public int getIndividualPlayerScoreForSimulatedInnings(int world_tour_match_number, int total_score_in_first_innings,
-        bool is_player_batsman, bool is_best_player, bool need_runs) => (is_player_batsman, need_runs, is_best_player) switch
-    {
-        (true, true, true) => total_score_in_first_innings / 2 + 2,
-        (true, true, false) => total_score_in_first_innings / 4 + 1,
-        (true, false, true) => 12,
-        (true, false, false) => 7,
-        (false, _, true) => total_score_in_first_innings / 5 - 2,
-        (false, _, false) => total_score_in_first_innings / 5 - 1,
-    };
+    public int getIndividualPlayerScoreForSimulatedInnings(
+        int total_score_in_first_innings, bool is_player_batsman, bool is_best_player, bool need_runs) =>
+        (is_player_batsman, need_runs, is_best_player) switch
+        {
+            (true, true, true) => total_score_in_first_innings / 2 + 2,
+            (true, true, false) => total_score_in_first_innings / 4 + 1,
+            (true, false, true) => 12,
+            (true, false, false) => 7,
+            (false, _, true) => total_score_in_first_innings / 5 - 2,
+            (false, _, false) => total_score_in_first_innings / 5 - 1,
+        };
 
     MatchInning NewInnings(int number, bool is_home_team_batting)
     {

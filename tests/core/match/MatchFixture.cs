@@ -19,7 +19,7 @@ static class MatchFixture
         for (int i = 0; i < plan.Length; i++)
             match.away_team_match_order.bowling_positions.Add(BowlingPosition.create(i + 1, plan[i], null));
         match.initializeLocalsimulationMatch(Context);
-        match.playing_xi_ids = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(false, -1, -1);
+        match.playing_xi_ids = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection();
         return match;
     }
 
