@@ -7,15 +7,18 @@ namespace Vantrel.Stage;
 public sealed class Sound : IDisposable
 {
     // no more, so that the frames keep their processors
-    readonly TaskFactory makers = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
+    readonly TaskFactory workshop = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
 
-    readonly Dictionary<string, Lazy<Task<Clip>>> sounds = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, Lazy<Task<Clip>>> sounds;
     readonly Mixer mixer = new();
     readonly Speaker? speaker;
 
+    /// <param name="makers">How each sound is made, by its name.</param>
     /// <param name="audible">False for tests: the device is left alone, and what was played can be read.</param>
-    public Sound(bool audible = true)
+    public Sound(IReadOnlyDictionary<string, Func<Clip>> makers, bool audible = true)
     {
+        sounds = makers.ToDictionary(
+            pair => pair.Key, pair => new Lazy<Task<Clip>>(() => workshop.StartNew(pair.Value)), StringComparer.OrdinalIgnoreCase);
         speaker = audible ? new(mixer) : null;
         (Music, Ambience) = (new(this), new(this));
     }
@@ -49,8 +52,6 @@ public sealed class Sound : IDisposable
 
     /// <summary>The names of the single sounds that were asked for, when there is no device to hear them on.</summary>
     public List<string> Played { get; } = [];
-
-    public void Register(string name, Func<Clip> make) => sounds.Add(name, new(() => makers.StartNew(make)));
 
     /// <summary>Has sounds made before they are wanted.</summary>
     public void Prepare(params ReadOnlySpan<string> names)

@@ -72,8 +72,7 @@ public class SoundTests
     [Fact]
     public void Without_a_device_names_are_checked_and_nothing_is_made()
     {
-        using var sound = new Sound(audible: false);
-        sound.Register("coin", () => throw new InvalidOperationException());
+        using var sound = new Sound(new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() }, audible: false);
         sound.Play("Coin");
         sound.Music.Play("COIN");
 
