@@ -10,10 +10,10 @@ sealed class Band(double beatsPerMinute, int bars, bool loops = true)
 
     readonly double eighth = 30 / beatsPerMinute;
     readonly Mixdown sound = new(bars * 240 / beatsPerMinute, loops);
-    readonly Dictionary<(Func<double, double, Signal>, string, int), Signal> notes = [];
+    readonly Dictionary<(Func<double, double, Wave>, string, int), Wave> notes = [];
     readonly Random random = new(1);
 
-    public Band Play(Func<double, double, Signal> instrument, string line, double gain, double side = 0)
+    public Band Play(Func<double, double, Wave> instrument, string line, double gain, double side = 0)
     {
         var written = line.Split([' ', '|', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         for (int at = 0; at < bars * 8; )
@@ -28,7 +28,7 @@ sealed class Band(double beatsPerMinute, int bars, bool loops = true)
     }
 
     /// <summary>A pattern of sixteenths: "x" is loud, "o" soft, all else silent.</summary>
-    public Band Beat(Signal drum, string pattern, double gain, double side = 0)
+    public Band Beat(Wave drum, string pattern, double gain, double side = 0)
     {
         for (int i = 0; i < bars * 16; i++)
             if (pattern[i % pattern.Length] is 'x' or 'o')
@@ -39,10 +39,10 @@ sealed class Band(double beatsPerMinute, int bars, bool loops = true)
     public Clip Finish(double peak) => sound.InRoom(1.7, 0.16, 3000).Finish(peak);
 
     // nobody plays like a machine
-    void Strike(Signal note, double at, double gain, double side) =>
+    void Strike(Wave note, double at, double gain, double side) =>
         sound.Add(note, at * eighth + 0.008 * random.NextDouble(), gain * (0.85 + 0.3 * random.NextDouble()), side);
 
-    Signal Note(Func<double, double, Signal> instrument, string name, int length) =>
+    Wave Note(Func<double, double, Wave> instrument, string name, int length) =>
         notes.TryGetValue((instrument, name, length), out var note) ? note
             : notes[(instrument, name, length)] = instrument(Pitch.Of(name), length * eighth + Ring);
 }

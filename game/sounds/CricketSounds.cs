@@ -27,7 +27,7 @@ static class CricketSounds
     }
 
     public static Clip BallTip() => new Mixdown(0.25)
-        .Add(Signal.Tone(0.2, time => 95 + 90 * Math.Pow(0.5, time / 0.01), 1, 0.2).Decay(0.022).Fade(0.002, 0.05))
+        .Add(Wave.Tone(0.2, time => 95 + 90 * Math.Pow(0.5, time / 0.01), 1, 0.2).Decay(0.022).Fade(0.002, 0.05))
         .Add(Crack(0.012, 900), gain: 0.5)
         .Finish(0.26);
 
@@ -38,17 +38,17 @@ static class CricketSounds
     public static Clip CameraFlash() => new Mixdown(0.2).Add(Crack(0.01, 3500)).Add(Crack(0.014, 2200), at: 0.07, gain: 0.7).Finish(0.12);
 
     static Clip Whoosh(double seconds, double hz) => new Mixdown(seconds)
-        .Add(Signal.Noise(seconds, seed: 9).Band(hz, 1.2).LowPass(hz * 2).Shape(time => Math.Pow(Math.Sin(Math.PI * time / seconds), 3)))
+        .Add(Wave.Noise(seconds, seed: 9).Band(hz, 1.2).LowPass(hz * 2).Shape(time => Math.Pow(Math.Sin(Math.PI * time / seconds), 3)))
         .Finish(0.12);
 
     static Mixdown Bat(double hz, double brightness) => new Mixdown(0.7)
-        .Add(Signal.Struck(0.25, hz, willow).LowPass(brightness))
+        .Add(Wave.Struck(0.25, hz, willow).LowPass(brightness))
         .Add(Crack(0.006, brightness), gain: 0.5)
         .InRoom(0.6, 0.06, 2500);
 
-    static Signal Wood(double hz) =>
-        Signal.Struck(0.25, hz, new(1, 1, 0.016), new(2.76, 0.7, 0.01), new(5.4, 0.35, 0.006)).Fade(0.001, 0.05);
+    static Wave Wood(double hz) =>
+        Wave.Struck(0.25, hz, new(1, 1, 0.016), new(2.76, 0.7, 0.01), new(5.4, 0.35, 0.006)).Fade(0.001, 0.05);
 
-    static Signal Crack(double seconds, double brightness) =>
-        Signal.Noise(seconds, seed: 3).Fade(0.0008, seconds * 0.8).LowPass(brightness);
+    static Wave Crack(double seconds, double brightness) =>
+        Wave.Noise(seconds, seed: 3).Fade(0.0008, seconds * 0.8).LowPass(brightness);
 }

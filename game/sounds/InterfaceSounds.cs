@@ -10,7 +10,7 @@ static class InterfaceSounds
     public static Clip CountdownTick() => Tap("F#5", 0.2, 0.014).InRoom(0.3, 0.05).Finish(0.22);
 
     public static Clip WheelTick() => new Mixdown(0.08)
-        .Add(Signal.Struck(0.08, 430, new(1, 1, 0.006), new(2.7, 0.5, 0.004), new(4.9, 0.25, 0.002)).LowPass(4000))
+        .Add(Wave.Struck(0.08, 430, new(1, 1, 0.006), new(2.7, 0.5, 0.004), new(4.9, 0.25, 0.002)).LowPass(4000))
         .Finish(0.23);
 
     public static Clip Error() => new Mixdown(0.5)
@@ -27,6 +27,6 @@ static class InterfaceSounds
 
     // a fingertip on wood: the note, its lower neighbour for body, and a breath of contact
     static Mixdown Tap(string note, double seconds, double halfLife) => new Mixdown(seconds)
-        .Add(Signal.Struck(seconds, Pitch.Of(note), new(1, 0.6, halfLife), new(0.5, 1, halfLife * 1.5), new(2.76, 0.12, halfLife / 3)).Fade(0.002, 0.03))
-        .Add(Signal.Noise(0.006, seed: 1).LowPass(3000).Fade(0.002, 0.004), gain: 0.3);
+        .Add(Wave.Struck(seconds, Pitch.Of(note), new(1, 0.6, halfLife), new(0.5, 1, halfLife * 1.5), new(2.76, 0.12, halfLife / 3)).Fade(0.002, 0.03))
+        .Add(Wave.Noise(0.006, seed: 1).LowPass(3000).Fade(0.002, 0.004), gain: 0.3);
 }

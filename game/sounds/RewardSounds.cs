@@ -13,7 +13,7 @@ static class RewardSounds
     {
         var random = new Random(41);
         var shower = new Mixdown(2);
-        Signal[] coins = [.. new[] { "D6", "F#6", "A6", "B6", "D7", "E7" }.Select(note => Clink(Pitch.Of(note)))];
+        Wave[] coins = [.. new[] { "D6", "F#6", "A6", "B6", "D7", "E7" }.Select(note => Clink(Pitch.Of(note)))];
         for (double at = 0; at < 1.4; at += 0.02 + 0.05 * random.NextDouble() + 0.04 * at)
             shower.Add(coins[random.Next(coins.Length)], at, 0.4 + 0.6 * random.NextDouble(), random.NextDouble() * 1.4 - 0.7);
         return shower.InRoom(0.8, 0.08).Finish(0.16);
@@ -38,6 +38,6 @@ static class RewardSounds
         .Play(Instruments.Pad, "D4+F#4+A4:8 | D4+F#4+A4:6 D4+G4+B4:2 | D4+F#4+A4:8", 0.12)
         .Finish(0.35);
 
-    static Signal Clink(double hz) =>
-        Signal.Struck(0.4, hz, new(1, 1, 0.07), new(1.52, 0.5, 0.05), new(2.41, 0.25, 0.03)).LowPass(7000).Fade(0.002, 0.05);
+    static Wave Clink(double hz) =>
+        Wave.Struck(0.4, hz, new(1, 1, 0.07), new(1.52, 0.5, 0.05), new(2.41, 0.25, 0.03)).LowPass(7000).Fade(0.002, 0.05);
 }

@@ -1,27 +1,27 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// The place where signals are put together into a clip. In one that loops, whatever rings on past the end is heard
+/// The place where waves are put together into a clip. In one that loops, whatever rings on past the end is heard
 /// at the start.
 /// </summary>
 public sealed class Mixdown(double seconds, bool loops = false)
 {
-    readonly float[] left = new float[Signal.Frames(seconds)], right = new float[Signal.Frames(seconds)];
+    readonly float[] left = new float[Wave.Frames(seconds)], right = new float[Wave.Frames(seconds)];
 
     /// <param name="side">From -1, left, to 1, right.</param>
-    public Mixdown Add(Signal signal, double at = 0, double gain = 1, double side = 0)
+    public Mixdown Add(Wave wave, double at = 0, double gain = 1, double side = 0)
     {
         double angle = (side + 1) * Math.PI / 4;
         float toLeft = (float)(gain * Math.Cos(angle)), toRight = (float)(gain * Math.Sin(angle));
-        int start = Signal.Frames(at);
-        for (int i = 0; i < signal.Samples.Length; i++)
+        int start = Wave.Frames(at);
+        for (int i = 0; i < wave.Samples.Length; i++)
         {
             int frame = start + i;
             if (frame >= left.Length)
                 if (loops) frame %= left.Length;
                 else break;
-            left[frame] += signal.Samples[i] * toLeft;
-            right[frame] += signal.Samples[i] * toRight;
+            left[frame] += wave.Samples[i] * toLeft;
+            right[frame] += wave.Samples[i] * toRight;
         }
         return this;
     }
@@ -32,7 +32,7 @@ public sealed class Mixdown(double seconds, bool loops = false)
         var room = new Room(seconds, hz);
         // a loop's echo is that of the round before
         if (loops)
-            for (int i = Math.Max(0, left.Length - Signal.Frames(seconds)); i < left.Length; i++) room.Next(left[i], right[i]);
+            for (int i = Math.Max(0, left.Length - Wave.Frames(seconds)); i < left.Length; i++) room.Next(left[i], right[i]);
         for (int i = 0; i < left.Length; i++)
         {
             var (l, r) = room.Next(left[i], right[i]);
@@ -46,7 +46,7 @@ public sealed class Mixdown(double seconds, bool loops = false)
     public Clip Finish(double peak)
     {
         float most = Math.Max(Largest(left), Largest(right)), scale = (float)(peak * short.MaxValue / most);
-        int fade = loops ? 0 : Signal.Frames(0.03);
+        int fade = loops ? 0 : Wave.Frames(0.03);
         var samples = new short[left.Length * 2];
         for (int i = 0; i < left.Length; i++)
         {

@@ -4,20 +4,20 @@ namespace Vantrel.Stage;
 public readonly record struct Mode(double Ratio, double Gain, double HalfLife);
 
 /// <summary>A line of samples from which sounds are made. Every operation changes the line and hands it on.</summary>
-public sealed class Signal(int length)
+public sealed class Wave(int length)
 {
     public readonly float[] Samples = new float[length];
 
     public static int Frames(double seconds) => (int)(seconds * Clip.Rate);
 
-    public static Signal Noise(double seconds, int seed)
+    public static Wave Noise(double seconds, int seed)
     {
         var random = new Random(seed);
         return Make(seconds, _ => random.NextDouble() * 2 - 1);
     }
 
     /// <summary>A tone whose pitch may move. The harmonics' loudnesses are given in turn, the pitch itself first.</summary>
-    public static Signal Tone(double seconds, Func<double, double> hz, params double[] harmonics)
+    public static Wave Tone(double seconds, Func<double, double> hz, params double[] harmonics)
     {
         double phase = 0;
         return Make(seconds, time =>
@@ -30,7 +30,7 @@ public sealed class Signal(int length)
     }
 
     /// <summary>A tone with all harmonics, as strings and voices start from.</summary>
-    public static Signal Buzz(double seconds, Func<double, double> hz)
+    public static Wave Buzz(double seconds, Func<double, double> hz)
     {
         double phase = 0;
         return Make(seconds, time =>
@@ -44,66 +44,66 @@ public sealed class Signal(int length)
     }
 
     /// <summary>The ringing of something that was struck: wood, metal, a skin.</summary>
-    public static Signal Struck(double seconds, double hz, params ReadOnlySpan<Mode> modes)
+    public static Wave Struck(double seconds, double hz, params ReadOnlySpan<Mode> modes)
     {
-        var signal = new Signal(Frames(seconds));
+        var wave = new Wave(Frames(seconds));
         foreach (var mode in modes)
         {
             // a pointer that turns and shrinks draws a decaying sine without computing one
             double turn = Math.Tau * hz * mode.Ratio / Clip.Rate, shrink = Math.Pow(0.5, 1 / (mode.HalfLife * Clip.Rate));
             double cos = Math.Cos(turn) * shrink, sin = Math.Sin(turn) * shrink, x = mode.Gain, y = 0;
             if (turn >= Math.PI) continue;
-            foreach (ref float sample in signal.Samples.AsSpan())
+            foreach (ref float sample in wave.Samples.AsSpan())
             {
                 (x, y) = (x * cos - y * sin, x * sin + y * cos);
                 sample += (float)y;
             }
         }
-        return signal;
+        return wave;
     }
 
-    public static Signal Make(double seconds, Func<double, double> value)
+    public static Wave Make(double seconds, Func<double, double> value)
     {
-        var signal = new Signal(Frames(seconds));
-        for (int i = 0; i < signal.Samples.Length; i++) signal.Samples[i] = (float)value((double)i / Clip.Rate);
-        return signal;
+        var wave = new Wave(Frames(seconds));
+        for (int i = 0; i < wave.Samples.Length; i++) wave.Samples[i] = (float)value((double)i / Clip.Rate);
+        return wave;
     }
 
     /// <summary>Fades in at the start and out at the end; no sound is to begin or end with a crack.</summary>
-    public Signal Fade(double attack, double release)
+    public Wave Fade(double attack, double release)
     {
         double length = (double)Samples.Length / Clip.Rate;
         return Shape(time => Smooth(time / attack) * Smooth((length - time) / release));
     }
 
-    public Signal Copy()
+    public Wave Copy()
     {
-        var copy = new Signal(Samples.Length);
+        var copy = new Wave(Samples.Length);
         Samples.CopyTo(copy.Samples, 0);
         return copy;
     }
 
-    public Signal Decay(double halfLife) => Shape(time => Math.Pow(0.5, time / halfLife));
+    public Wave Decay(double halfLife) => Shape(time => Math.Pow(0.5, time / halfLife));
 
-    public Signal Shape(Func<double, double> gain)
+    public Wave Shape(Func<double, double> gain)
     {
         for (int i = 0; i < Samples.Length; i++) Samples[i] *= (float)gain((double)i / Clip.Rate);
         return this;
     }
 
-    public Signal Add(Signal other, double at = 0, double gain = 1)
+    public Wave Add(Wave other, double at = 0, double gain = 1)
     {
         int start = Frames(at), count = Math.Min(other.Samples.Length, Samples.Length - start);
         for (int i = 0; i < count; i++) Samples[start + i] += other.Samples[i] * (float)gain;
         return this;
     }
 
-    public Signal LowPass(double hz, double sharpness = 0.7) => Filter(hz, sharpness, (low, _, _) => low);
-    public Signal HighPass(double hz, double sharpness = 0.7) => Filter(hz, sharpness, (_, _, high) => high);
-    public Signal Band(double hz, double sharpness) => Filter(hz, sharpness, (_, band, _) => band);
+    public Wave LowPass(double hz, double sharpness = 0.7) => Filter(hz, sharpness, (low, _, _) => low);
+    public Wave HighPass(double hz, double sharpness = 0.7) => Filter(hz, sharpness, (_, _, high) => high);
+    public Wave Band(double hz, double sharpness) => Filter(hz, sharpness, (_, band, _) => band);
 
     // a state-variable filter: steady at any pitch, and all three outputs at once
-    Signal Filter(double hz, double sharpness, Func<double, double, double, double> output)
+    Wave Filter(double hz, double sharpness, Func<double, double, double, double> output)
     {
         double turn = Math.Tan(Math.PI * Math.Min(hz, Clip.Rate * 0.45) / Clip.Rate), loss = 1 / sharpness;
         double a = 1 / (1 + turn * (turn + loss)), first = 0, second = 0;
