@@ -58,12 +58,13 @@ public static class Drawing
     }
 
     /// <summary>Fills a shape given as SVG path data, in the units that it was drawn in.</summary>
-    public static void Shape(this SKCanvas canvas, string data, Fill fill, float stroke = 0)
+    public static void Shape(this SKCanvas canvas, string data, Fill fill, float stroke = 0) => canvas.Shape(Path(data), fill, stroke);
+
+    public static void Shape(this SKCanvas canvas, SKPath path, Fill fill, float stroke = 0)
     {
-        var path = Path(data);
         using var paint = fill.Paint(path.Bounds);
         using var shader = paint.Shader;
-        if (stroke > 0) (paint.IsStroke, paint.StrokeWidth, paint.StrokeJoin) = (true, stroke, SKStrokeJoin.Round);
+        if (stroke > 0) (paint.IsStroke, paint.StrokeWidth, paint.StrokeJoin, paint.StrokeCap) = (true, stroke, SKStrokeJoin.Round, SKStrokeCap.Round);
         canvas.DrawPath(path, paint);
     }
 
