@@ -59,11 +59,11 @@ public static class Crest
         new(Flat, Field.Sash, Icon.Kangaroo, 0x14603A, 0xFFC845),
         new(Hexagon, Field.Plain, Icon.DiamondStone, 0x0B8F8A, 0xC8FFF2),
         new(Horned, Field.Plain, Icon.Bat, 0x2B2F45, 0xB79CFF),
-        new(Heater, Field.Half, Icon.Waves, 0x1D6FD8, 0xF2F6FF),
+        new(Heater, Field.Counter, Icon.Waves, 0xF2C53D, 0x1C2F6E),
         new(Round, Field.Ribbon, Icon.Turtle, 0x1B7F5A, 0xFFE9A8),
         new(Flat, Field.Stripes, Icon.Torch, 0x9E1B32, 0xFFFFFF),
         new(Cut, Field.Rays, Icon.CompassRose, 0x163F7A, 0x9FD2FF),
-        new(Heater, Field.Chevron, Icon.Wheat, 0x7A4A12, 0xFFD84A),
+        new(Arch, Field.Chevron, Icon.Wheat, 0x8A5A14, 0xFFE08A),
         new(Hexagon, Field.Counter, Icon.Spider, 0xC8202F, 0x1E2238),
 
         new(Heater, Field.Ribbon, Emblem.Lion, 0x1A3C9C, 0xFFC845),
@@ -128,7 +128,8 @@ public static class Crest
     static string? Pattern(Field field) => field switch
     {
         Field.Top => "M-50 -50 H50 V-23 H-50 Z",
-        Field.Base => "M-50 20 C-36 12 -22 28 0 20 C22 12 36 28 50 20 V26 C36 34 22 18 0 26 C-22 34 -36 18 -50 26 Z M-50 34 C-36 26 -22 42 0 34 C22 26 36 42 50 34 V50 H-50 Z",
+        Field.Base => "M-50 20 C-36 12 -22 28 0 20 C22 12 36 28 50 20 V26 C36 34 22 18 0 26 C-22 34 -36 18 -50 26 Z M-50 34 C-36 26 -22 42 0 34 "
+            + "C22 26 36 42 50 34 V50 H-50 Z",
         Field.Seam => "M-36 -50 C-26 -20 -26 20 -36 50 H-32 C-22 20 -22 -20 -32 -50 Z M36 -50 C26 -20 26 20 36 50 H32 C22 20 22 -20 32 -50 Z "
             + "M-46 -50 C-34 -20 -34 20 -46 50 H-43 C-31 20 -31 -20 -43 -50 Z M46 -50 C34 -20 34 20 46 50 H43 C31 20 31 -20 43 -50 Z",
         Field.Half or Field.Counter => "M0 -50 H50 V50 H0 Z",
@@ -136,7 +137,8 @@ public static class Crest
         Field.Stripes => "M-45 -50 H-35 V50 H-45 Z M-25 -50 H-15 V50 H-25 Z M-5 -50 H5 V50 H-5 Z M15 -50 H25 V50 H15 Z M35 -50 H45 V50 H35 Z",
         Field.Quarters => "M0 -50 H50 V0 H0 Z M-50 0 H0 V50 H-50 Z",
         Field.Chevron => "M-50 26 L0 -22 L50 26 V50 L0 4 L-50 50 Z",
-        Field.Rays => "M0 0 L14 -70 L40 -60 Z M0 0 L60 -40 L70 -14 Z M0 0 L70 14 L60 40 Z M0 0 L40 60 L14 70 Z M0 0 L-14 70 L-40 60 Z M0 0 L-60 40 L-70 14 Z M0 0 L-70 -14 L-60 -40 Z M0 0 L-40 -60 L-14 -70 Z",
+        Field.Rays => "M0 0 L14 -70 L40 -60 Z M0 0 L60 -40 L70 -14 Z M0 0 L70 14 L60 40 Z M0 0 L40 60 L14 70 Z M0 0 L-14 70 L-40 60 Z M0 0 L-60 40 L-70 14 Z "
+            + "M0 0 L-70 -14 L-60 -40 Z M0 0 L-40 -60 L-14 -70 Z",
         _ => null,
     };
 }

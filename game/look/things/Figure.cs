@@ -138,13 +138,13 @@ public static class Figure
         if (face)
         {
             foreach (int side in Pen.Sides) canvas.Oval(right * 8 + side * 5.4f * down, 3.5f, 2, 2.8f, dark);
-            canvas.Shape(gear == Gear.Pads ? "M-9 8 C-4 12 4 12 9 8" : "M-3.500 9 C-1.500 10.500 1.500 10.500 3.500 9", gear == Gear.Pads ? Hue.Of(0xE3E9F8) : look.Skin.Darker(.45f), 2);
+            canvas.Shape(gear == Gear.Pads ? "M-9 8 C-4 12 4 12 9 8" : "M-3.5 9 C-1.5 10.5 1.5 10.5 3.5 9", gear == Gear.Pads ? Hue.Of(0xE3E9F8) : look.Skin.Darker(.45f), 2);
         }
         else canvas.Shape("M-14 4 C-8 8 8 8 14 4 C12 18 -12 18 -14 4 Z", Hue.Of(0x2A1A2C));
 
         float edge = face ? -3 - down * 3 : 0;
         if (gear == Gear.Hat) canvas.Oval(0, edge, 23, 7, brim);
-        if (face || gear == Gear.Hat) using (canvas.At(0, edge)) canvas.Shape("M-15.500 2 C-17 -17 17 -17 15.500 2 C9 5 -9 5 -15.500 2 Z", cloth);
+        if (face || gear == Gear.Hat) using (canvas.At(0, edge)) canvas.Shape("M-15.5 2 C-17 -17 17 -17 15.5 2 C9 5 -9 5 -15.5 2 Z", cloth);
         if (face && gear != Gear.Hat) canvas.Oval(right * 11, edge + 1 + down, 11.5f, 3.6f, brim);
         using (canvas.At(-6, edge - 8)) canvas.Shape("M-3 2 C-2 -1 1 -3 4 -3", Hue.White.Faint(.55f), 2.4f);
     }

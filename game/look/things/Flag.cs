@@ -3,66 +3,46 @@ namespace Vantrel.Look;
 /// <summary>Small flags, three by two. They are drawn on 300 by 200 units.</summary>
 public static class Flag
 {
-    public static readonly string[] Countries =
-    [
-        "Afghanistan", "Australia", "Bangladesh", "England", "India", "Ireland", "Nepal",
-        "New Zealand", "Pakistan", "South Africa", "Sri Lanka", "West Indies", "Zimbabwe",
-    ];
+    static readonly Dictionary<string, Action<SKCanvas>> fields = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["Afghanistan"] = Afghanistan, ["Australia"] = Australia, ["Bangladesh"] = Bangladesh, ["England"] = England, ["India"] = India,
+        ["Ireland"] = canvas => Bands(canvas, upright: true, 0x169B62, 0xFFFFFF, 0xFF883E), ["Nepal"] = Nepal, ["New Zealand"] = NewZealand, ["Pakistan"] = Pakistan,
+        ["South Africa"] = SouthAfrica, ["Sri Lanka"] = SriLanka, ["West Indies"] = WestIndies, ["Zimbabwe"] = Zimbabwe,
+    };
+
+    public static IReadOnlyCollection<string> Countries => fields.Keys;
 
     const string NepalShape = "M68 0 L232 108 L128 108 L226 200 L68 200 Z";
 
+    /// <summary>The flag of a country by its name; one that the game doesn't know gets a plain one.</summary>
     public static void Draw(SKCanvas canvas, float left, float top, float width, string country)
     {
-        country = country.Replace(" ", "").ToLowerInvariant();
-        canvas.Save();
-        canvas.Translate(left, top);
-        canvas.Scale(width / 300);
-        if (country == "nepal") Nepal(canvas);
+        using var _ = canvas.At(left, top, width / 300);
+        var field = fields.GetValueOrDefault(country, Unknown);
+        if (field == Nepal) Nepal(canvas);
         else
         {
             const string Cloth = "M18 0 H282 A18 18 0 0 1 300 18 V182 A18 18 0 0 1 282 200 H18 A18 18 0 0 1 0 182 V18 A18 18 0 0 1 18 0 Z";
             canvas.Soft(Cloth, Hue.Night.Faint(.45f), 6, 6);
-            using (canvas.Inside(Cloth))
-            {
-                Field(canvas, country);
-                canvas.Box(0, 0, 300, 200, 0, Fill.Between(0, 0, 300, 90, Hue.White.Faint(.16f), Hue.Night.Faint(.1f), Hue.White.Faint(.1f), Hue.Night.Faint(.14f)));
-            }
+            using (canvas.Inside(Cloth)) field(canvas);
+            canvas.Shape(Cloth, Fill.Across(Hue.White.Faint(.16f), Hue.Night.Faint(.1f), Hue.White.Faint(.1f), Hue.Night.Faint(.14f)));
             canvas.Shape(Cloth, Hue.White.Faint(.35f), 3);
         }
-        canvas.Restore();
     }
 
-    static void Field(SKCanvas canvas, string country)
+    static void Unknown(SKCanvas canvas)
     {
-        switch (country)
-        {
-            case "afghanistan": Afghanistan(canvas); break;
-            case "australia": Australia(canvas); break;
-            case "bangladesh":
-                canvas.Box(0, 0, 300, 200, 0, Hue.Of(0x006A4E));
-                canvas.Disc(135, 100, 60, Hue.Of(0xF42A41));
-                break;
-            case "england":
-                canvas.Box(0, 0, 300, 200, 0, Hue.White);
-                canvas.Box(130, 0, 40, 200, 0, Hue.Of(0xCE1124));
-                canvas.Box(0, 80, 300, 40, 0, Hue.Of(0xCE1124));
-                break;
-            case "india": India(canvas); break;
-            case "ireland": Bands(canvas, upright: true, 0x169B62, 0xFFFFFF, 0xFF883E); break;
-            case "newzealand": NewZealand(canvas); break;
-            case "pakistan": Pakistan(canvas); break;
-            case "southafrica": SouthAfrica(canvas); break;
-            case "srilanka": SriLanka(canvas); break;
-            case "westindies": WestIndies(canvas); break;
-            case "zimbabwe": Zimbabwe(canvas); break;
-        }
+        canvas.Box(0, 0, 300, 200, 0, Hue.Of(0x4C6BC0));
+        canvas.Circle(150, 100, 54, Hue.White, 9);
+        canvas.Shape("M150 46 C118 80 118 120 150 154 M150 46 C182 80 182 120 150 154 M100 100 H200", Hue.White, 7);
     }
 
     /// <summary>Equal bands, side by side or one above the other.</summary>
     static void Bands(SKCanvas canvas, bool upright, params uint[] colors)
     {
         float step = (upright ? 300f : 200f) / colors.Length;
-        for (int i = 0; i < colors.Length; i++) canvas.Box(upright ? i * step : 0, upright ? 0 : i * step, upright ? step + 1 : 300, upright ? 200 : step + 1, 0, Hue.Of(colors[i]));
+        for (int i = 0; i < colors.Length; i++)
+            canvas.Box(upright ? i * step : 0, upright ? 0 : i * step, upright ? step + 1 : 300, upright ? 200 : step + 1, 0, Hue.Of(colors[i]));
     }
 
     static void Afghanistan(SKCanvas canvas)
@@ -113,6 +93,19 @@ public static class Flag
         }
     }
 
+    static void Bangladesh(SKCanvas canvas)
+    {
+        canvas.Box(0, 0, 300, 200, 0, Hue.Of(0x006A4E));
+        canvas.Disc(135, 100, 60, Hue.Of(0xF42A41));
+    }
+
+    static void England(SKCanvas canvas)
+    {
+        canvas.Box(0, 0, 300, 200, 0, Hue.White);
+        canvas.Box(130, 0, 40, 200, 0, Hue.Of(0xCE1124));
+        canvas.Box(0, 80, 300, 40, 0, Hue.Of(0xCE1124));
+    }
+
     static void India(SKCanvas canvas)
     {
         Bands(canvas, upright: false, 0xFF7A1F, 0xFFFFFF, 0x0A7A3C);
@@ -149,7 +142,7 @@ public static class Flag
     {
         canvas.Box(0, 0, 300, 100, 0, Hue.Of(0xE03C31));
         canvas.Box(0, 100, 300, 100, 0, Hue.Of(0x001489));
-        const string Arms = "M-20 -13.300 L150 100 L-20 213.300 M150 100 H320";
+        const string Arms = "M-20 -13.3 L150 100 L-20 213.3 M150 100 H320";
         canvas.Shape(Arms, Hue.White, 66);
         canvas.Shape("M0 20 L120 100 L0 180 Z", Hue.Of(0xFFB81C));
         canvas.Shape(Arms, Hue.Of(0x007749), 40);
@@ -164,7 +157,8 @@ public static class Flag
         canvas.Box(14, 14, 38, 172, 0, Hue.Of(0x00534E));
         canvas.Box(52, 14, 38, 172, 0, Hue.Of(0xEB7400));
         canvas.Box(104, 14, 182, 172, 0, Hue.Of(0x8D153A));
-        foreach (var (x, y, turn) in new[] { (122f, 32f, -45f), (268f, 32f, 45f), (268f, 168f, 135f), (122f, 168f, -135f) }) using (canvas.At(x, y, turn: turn)) canvas.Shape("M0 -14 C4 -6 11 -2 10 5 C9 11 2 11 0 6 C-2 11 -9 11 -10 5 C-11 -2 -4 -6 0 -14 Z", gold);
+        foreach (var (x, y, turn) in new[] { (122f, 32f, -45f), (268f, 32f, 45f), (268f, 168f, 135f), (122f, 168f, -135f) })
+            using (canvas.At(x, y, turn: turn)) canvas.Shape("M0 -14 C4 -6 11 -2 10 5 C9 11 2 11 0 6 C-2 11 -9 11 -10 5 C-11 -2 -4 -6 0 -14 Z", gold);
         Lion(canvas, gold);
     }
 
@@ -190,7 +184,8 @@ public static class Flag
         canvas.Disc(150, 96, 66, Hue.Of(0xFFC845));
         canvas.Shape("M70 152 C110 128 190 128 230 152 C190 168 110 168 70 152 Z", Hue.Of(0x2F9E4F));
         canvas.Shape("M128 144 C136 118 134 92 126 70", Hue.Of(0x5A2A1C), 9);
-        foreach (float turn in new[] { -100f, -58f, -14f, 30f, 74f, 112f }) using (canvas.At(126, 70, turn: turn)) canvas.Shape("M0 4 C-12 -14 -8 -40 6 -52 C14 -36 12 -12 0 4 Z", Hue.Of(0x1E7A3C));
+        foreach (float turn in new[] { -100f, -58f, -14f, 30f, 74f, 112f })
+            using (canvas.At(126, 70, turn: turn)) canvas.Shape("M0 4 C-12 -14 -8 -40 6 -52 C14 -36 12 -12 0 4 Z", Hue.Of(0x1E7A3C));
         for (int i = 0; i < 3; i++) canvas.Box(166 + i * 14, 84, 7, 62, 3, Hue.White);
         canvas.Box(166, 78, 35, 6, 3, Hue.White);
     }

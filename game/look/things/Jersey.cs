@@ -101,10 +101,12 @@ public static class Jersey
         JerseyPattern.SidePanels => "M24 40 C42 60 42 90 40 122 L20 122 Z M96 40 C78 60 78 90 80 122 L100 122 Z",
         JerseyPattern.ChestBand => "M20 30 h80 v14 h-80 Z M20 47 h80 v2.5 h-80 Z",
         // the columns run one way and the rows the other, so that they cancel where they cross
-        JerseyPattern.Checks => "M25 0 h14 v125 h-14 Z M53 0 h14 v125 h-14 Z M81 0 h14 v125 h-14 Z M20 18 v14 h80 v-14 Z M20 46 v14 h80 v-14 Z M20 74 v14 h80 v-14 Z M20 102 v14 h80 v-14 Z",
+        JerseyPattern.Checks => "M25 0 h14 v125 h-14 Z M53 0 h14 v125 h-14 Z M81 0 h14 v125 h-14 Z M20 18 v14 h80 v-14 Z M20 46 v14 h80 v-14 Z "
+            + "M20 74 v14 h80 v-14 Z M20 102 v14 h80 v-14 Z",
         JerseyPattern.Diamonds => "M60 6 l11 17 l-11 17 l-11 -17 Z M60 44 l11 17 l-11 17 l-11 -17 Z M60 82 l11 17 l-11 17 l-11 -17 Z "
             + "M36 6 l11 17 l-11 17 l-11 -17 Z M36 44 l11 17 l-11 17 l-11 -17 Z M36 82 l11 17 l-11 17 l-11 -17 Z "
             + "M84 6 l11 17 l-11 17 l-11 -17 Z M84 44 l11 17 l-11 17 l-11 -17 Z M84 82 l11 17 l-11 17 l-11 -17 Z",
-        _ => "M60 122 L-68 94 L-60 70 Z M60 122 L-45 45 L-28 25 Z M60 122 L-5 8 L19 -2 Z M60 122 L47 -8 L73 -8 Z M60 122 L101 -2 L125 8 Z M60 122 L148 25 L165 45 Z M60 122 L180 70 L188 94 Z",
+        _ => "M60 122 L-68 94 L-60 70 Z M60 122 L-45 45 L-28 25 Z M60 122 L-5 8 L19 -2 Z M60 122 L47 -8 L73 -8 Z M60 122 L101 -2 L125 8 Z "
+            + "M60 122 L148 25 L165 45 Z M60 122 L180 70 L188 94 Z",
     };
 }

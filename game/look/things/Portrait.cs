@@ -110,12 +110,12 @@ public static class Portrait
         {
             const string Open = "M-22 45 C-10 49 10 49 22 45 C20 61 10 67 0 67 C-10 67 -20 61 -22 45 Z";
             canvas.Shape(Open, Hue.Of(0x7A1F38));
-            canvas.Shape("M-20.500 47 C-10 50 10 50 20.500 47 C19 52 18 54 16 56 C8 58 -8 58 -16 56 C-18 54 -19 52 -20.500 47 Z", Hue.White);
+            canvas.Shape("M-20.5 47 C-10 50 10 50 20.5 47 C19 52 18 54 16 56 C8 58 -8 58 -16 56 C-18 54 -19 52 -20.5 47 Z", Hue.White);
         }
         else if (person.Soft)
         {
-            canvas.Shape("M-15 49 C-8 46 -4 45.500 0 47 C4 45.500 8 46 15 49 C9 62 -9 62 -15 49 Z", Hue.Of(0xC9525A).Mix(skin, .2f));
-            canvas.Shape("M-20 46 C-10 54.500 10 54.500 20 46", Hue.Of(0x7E2A3C), 2.6f);
+            canvas.Shape("M-15 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 15 49 C9 62 -9 62 -15 49 Z", Hue.Of(0xC9525A).Mix(skin, .2f));
+            canvas.Shape("M-20 46 C-10 54.5 10 54.5 20 46", Hue.Of(0x7E2A3C), 2.6f);
         }
         else canvas.Shape("M-21 47 C-10 58 10 58 21 47", Hue.Of(0x7E2A3C).Mix(skin, .15f), 4.4f);
     }
@@ -125,7 +125,8 @@ public static class Portrait
         const string Full = "M-62 -8 C-64 42 -50 88 0 90 C50 88 64 42 62 -8 C56 18 50 32 36 36 C22 32 10 37 0 38 C-10 37 -22 32 -36 36 C-50 32 -56 18 -62 -8 Z";
         switch (beard)
         {
-            case Beard.Stubble: canvas.Shape("M-61 0 C-60 40 -46 80 0 80 C46 80 60 40 61 0 C56 22 48 34 36 37 C22 33 10 38 0 39 C-10 38 -22 33 -36 37 C-48 34 -56 22 -61 0 Z", hair.Faint(.22f)); break;
+            case Beard.Stubble: canvas.Shape("M-61 0 C-60 40 -46 80 0 80 C46 80 60 40 61 0 C56 22 48 34 36 37 C22 33 10 38 0 39 C-10 38 -22 33 -36 37 "
+                + "C-48 34 -56 22 -61 0 Z", hair.Faint(.22f)); break;
             case Beard.Full: canvas.Shape(Full, Fill.Down(hair.Lighter(.06f), hair, hair.Darker(.2f))); break;
             case Beard.Goatee: canvas.Shape("M-27 40 C-30 68 -18 88 0 88 C18 88 30 68 27 40 C12 34 -12 34 -27 40 Z", hair); break;
             case Beard.Moustache: canvas.Shape("M0 39 C-8 32 -26 36 -32 50 C-20 47 -8 49 0 46 C8 49 20 47 32 50 C26 36 8 32 0 39 Z", hair); break;

@@ -8,15 +8,15 @@ public static class Stadium
 {
     record Light(SKColor SkyTop, SKColor SkyLow, SKColor Stand, SKColor StandDeep, SKColor Roof, SKColor GrassFar, SKColor GrassNear, float Crowd);
 
-    static readonly Light Day = new(
-            Hue.Of(0x1F58C9), Hue.Of(0x9AD0FF), Hue.Of(0x3F62B8), Hue.Of(0x2A4694), Hue.Of(0xDDE8FF), Hue.Of(0x74C65A), Hue.Of(0x2C8A3E), .42f);
+    static readonly Light day = new(
+        Hue.Of(0x1F58C9), Hue.Of(0x9AD0FF), Hue.Of(0x3F62B8), Hue.Of(0x2A4694), Hue.Of(0xDDE8FF), Hue.Of(0x74C65A), Hue.Of(0x2C8A3E), .42f);
 
-    static readonly Light Night = new(
-            Hue.Of(0x060A22), Hue.Of(0x24409C), Hue.Of(0x223678), Hue.Of(0x111C4C), Hue.Of(0x3E57AC), Hue.Of(0x55B85C), Hue.Of(0x0F4A3A), .36f);
+    static readonly Light night = new(
+        Hue.Of(0x060A22), Hue.Of(0x24409C), Hue.Of(0x223678), Hue.Of(0x111C4C), Hue.Of(0x3E57AC), Hue.Of(0x55B85C), Hue.Of(0x0F4A3A), .36f);
 
     public static void Draw(SKCanvas canvas, SKRect area, bool floodlit, bool pitch = true)
     {
-        var light = floodlit ? Night : Day;
+        var light = floodlit ? night : day;
         float scale = Math.Max(area.Width / 720, area.Height / 1280);
         canvas.Save();
         canvas.ClipRect(area);
@@ -26,12 +26,18 @@ public static class Stadium
         canvas.Box(0, 0, 720, 600, 0, Fill.Between(0, 0, 0, 430, light.SkyTop, light.SkyLow));
         if (floodlit) Stars(canvas);
         else Clouds(canvas);
-        foreach (int side in Pen.Sides) using (Side(canvas, side)) Mast(canvas, light.Stand.Lighter(.25f));
+        foreach (int side in Pen.Sides)
+            using (Side(canvas, side))
+                Mast(canvas, light.Stand.Lighter(.25f));
         Stands(canvas, light);
         Grass(canvas, light, pitch);
         Boards(canvas, floodlit);
-        foreach (int side in Pen.Sides) if (floodlit) using (Side(canvas, side)) Beam(canvas);
-        foreach (int side in Pen.Sides) using (Side(canvas, side)) Lamps(canvas, light.StandDeep, floodlit);
+        foreach (int side in Pen.Sides)
+            using (Side(canvas, side))
+                if (floodlit) Beam(canvas);
+        foreach (int side in Pen.Sides)
+            using (Side(canvas, side))
+                Lamps(canvas, light.StandDeep, floodlit);
         canvas.Box(0, 0, 720, 1280, 0, Fill.Between(0, 520, 0, 1280, Hue.Night.Faint(0), Hue.Of(0x0C1540).Faint(floodlit ? .82f : .62f)));
         canvas.Restore();
     }
@@ -73,7 +79,7 @@ public static class Stadium
         }
         // roof
         canvas.Soft("M0 340 C180 402 540 402 720 340 L720 366 C540 424 180 424 0 366 Z", Hue.Night.Faint(.5f), 10, 10);
-        canvas.Shape("M0 296 C180 366 540 366 720 296 L720 344 C540 406 180 406 0 344 Z", Fill.Between(0, 300, 0, 400, light.Roof, light.Roof.Mix(light.Stand, .55f)));
+        canvas.Shape("M0 296 C180 366 540 366 720 296 L720 344 C540 406 180 406 0 344 Z", Fill.Down(light.Roof, light.Roof.Mix(light.Stand, .55f)));
         canvas.Shape("M0 344 C180 406 540 406 720 344", light.Roof.Lighter(.4f).Faint(.8f), 2.5f);
     }
 
@@ -96,7 +102,7 @@ public static class Stadium
     static void Grass(SKCanvas canvas, Light light, bool pitch)
     {
         const string Field = "M0 612 C180 576 540 576 720 612 L720 1280 L0 1280 Z";
-        canvas.Shape(Field, Fill.Between(0, 580, 0, 1280, light.GrassFar, light.GrassFar.Mix(light.GrassNear, .6f), light.GrassNear));
+        canvas.Shape(Field, Fill.Down(light.GrassFar, light.GrassFar.Mix(light.GrassNear, .6f), light.GrassNear));
         using (canvas.Inside(Field))
         {
             for (int i = -9; i < 10; i += 2)
@@ -113,7 +119,7 @@ public static class Stadium
     {
         const string Strip = "M318 690 L402 690 L470 950 L250 950 Z";
         canvas.Soft(Strip, Hue.Of(0xF0D9A0).Faint(.2f), 8);
-        canvas.Shape(Strip, Fill.Between(0, 690, 0, 950, Hue.Of(0xEBD3A0).Faint(.75f), Hue.Of(0xD9BC82).Faint(.6f)));
+        canvas.Shape(Strip, Fill.Down(Hue.Of(0xEBD3A0).Faint(.75f), Hue.Of(0xD9BC82).Faint(.6f)));
         canvas.Shape("M306 716 L414 716", Hue.White.Faint(.8f), 2.5f);
         canvas.Shape("M254 906 L466 906", Hue.White.Faint(.8f), 4);
         Equipment.Stumps(canvas, 360, 708, 26);

@@ -7,12 +7,9 @@ public static class Things
 
     static readonly PlayerLook blue = new(Hue.Of(0x2F62E8), Hue.Lime, Hue.Of(0x1E3FA8), Hue.Of(0xB97A52));
 
-    static readonly Action<SKCanvas, float, float, float>[] coins = 
-    [
-        Coins.Money, Coins.Glintcoin, Coins.Reputation,
-        (canvas, x, y, size) => Coins.Scout(canvas, x, y, size, 1), (canvas, x, y, size) => Coins.Scout(canvas, x, y, size, 2), (canvas, x, y, size) => Coins.Scout(canvas, x, y, size, 3),
-        (canvas, x, y, size) => Jersey.Scout(canvas, x, y, size, 1), (canvas, x, y, size) => Jersey.Scout(canvas, x, y, size, 2), (canvas, x, y, size) => Jersey.Scout(canvas, x, y, size, 3),
-    ];
+    static readonly Action<SKCanvas, float, float, float>[] coins = [Coins.Money, Coins.Glintcoin, Coins.Reputation];
+    static readonly string[] countries = [.. Flag.Countries, "Atlantis"];
+    static readonly Metal[] medals = [Metal.Gold, Metal.Silver, Metal.Bronze];
     static readonly string[] skills = ["RHB", "SEAM", "FIELD", "LHB", "SPIN", "WKT"];
     static readonly string[] trophies =
     [
@@ -25,9 +22,12 @@ public static class Things
         ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
         ["Jersey"] = (16, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, (JerseyPattern)look, Hue.Of(0x2F62E8), Hue.Lime, $"{look * 7 + 3}")),
         ["ClubJersey"] = (Jersey.Types, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, look, $"{look + 7}")),
-        ["Flag"] = (Flag.Countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, Flag.Countries[look])),
+        ["Flag"] = (countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, countries[look])),
         ["Coin"] = (coins.Length, (canvas, r, look) => coins[look](canvas, r.MidX, r.MidY, r.Width)),
+        ["ScoutPoints"] = (3, (canvas, r, look) => Coins.Scout(canvas, r.MidX, r.MidY, r.Width, look + 1)),
+        ["ScoutJersey"] = (3, (canvas, r, look) => Jersey.Scout(canvas, r.MidX, r.MidY, r.Width, look + 1)),
         ["Trophy"] = (trophies.Length + 1, (canvas, r, look) => Trophy.Draw(canvas, r.MidX, r.MidY, r.Width, trophies[look % trophies.Length], won: look < trophies.Length)),
+        ["Medal"] = (3, (canvas, r, look) => Trophy.Medal(canvas, r.MidX, r.MidY, r.Width, medals[look], $"{look + 1}")),
         ["RewardKit"] = (10, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (Tier)(look / 2), look % 2)),
         ["CoachCard"] = (CoachCard.Levels, (canvas, r, look) => CoachCard.Draw(canvas, r.MidX, r.MidY, r.Height, look, skills[look])),
         ["LevelBadge"] = (LevelBadge.Ranks, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),

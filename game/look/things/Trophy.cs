@@ -100,7 +100,8 @@ public static class Trophy
         var sea = Metal.Sapphire;
         canvas.Disc(0, -56, 42, Fill.Round(-14, -72, 66, sea.Light, sea.Body, sea.Deep));
         const string Lands = "M-34 -76 C-24 -92 -8 -96 0 -92 C2 -84 -8 -80 -6 -72 C-10 -64 -22 -62 -26 -54 C-32 -58 -38 -66 -34 -76 Z "
-            + "M8 -82 C18 -90 30 -82 36 -70 C40 -60 34 -50 28 -52 C22 -46 26 -38 18 -32 C10 -38 12 -50 6 -56 C0 -64 2 -76 8 -82 Z M-18 -44 C-10 -48 -2 -42 -6 -32 C-8 -24 -16 -24 -18 -32 Z";
+            + "M8 -82 C18 -90 30 -82 36 -70 C40 -60 34 -50 28 -52 C22 -46 26 -38 18 -32 C10 -38 12 -50 6 -56 C0 -64 2 -76 8 -82 Z M-18 -44 "
+            + "C-10 -48 -2 -42 -6 -32 C-8 -24 -16 -24 -18 -32 Z";
         canvas.Shape(Lands, metal.Deep.Faint(.5f), 2);
         canvas.Shape(Lands, Fill.Down(metal.Shine, metal.Light, metal.Body));
         canvas.Shape("M-30 -78 C-24 -90 -12 -95 -2 -95", Hue.White.Faint(.75f), 4);

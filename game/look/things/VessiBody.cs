@@ -14,7 +14,7 @@ static class VessiBody
     {
         canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z", Fill.Between(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
         canvas.Shape("M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280", SkinDeep.Faint(.45f), 2);
-        canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Between(0, 290, 0, 410, SKColors.White, Hue.Of(0xB9C9FA)));
+        canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Down(SKColors.White, Hue.Of(0xB9C9FA)));
 
         const string Jacket = "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
             + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
@@ -87,7 +87,7 @@ static class VessiBody
         {
             canvas.Box(-52, -66, 104, 136, 11, Hue.Night.Faint(.35f));
             canvas.Box(-54, -70, 104, 136, 11, Hue.Of(0xD9E2FF));
-            canvas.Box(-49, -65, 94, 126, 7, Fill.Between(-46, -60, 46, 60, Hue.Of(0x2A3F92), Hue.Of(0x121C4C)));
+            canvas.Box(-49, -65, 94, 126, 7, Fill.Slant(Hue.Of(0x2A3F92), Hue.Of(0x121C4C)));
             canvas.Shape("M-36 -22 L-16 -40 L4 -30 L32 -54", Hue.Lime, 5);
             canvas.Shape("M-36 -4 L20 -4", Hue.Of(0x6C86D8), 4);
         }

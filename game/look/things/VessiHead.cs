@@ -9,7 +9,7 @@ static class VessiHead
     {
         const string Tail = "M28 -100 C62 -128 112 -108 122 -56 C130 -14 112 24 122 64 C126 82 120 98 106 108 "
             + "C108 88 96 84 86 62 C74 34 84 -4 70 -38 C62 -58 44 -70 28 -76 Z";
-        canvas.Shape(Tail, Fill.Between(30, -100, 120, 90, Hair, Hair, HairShade));
+        canvas.Shape(Tail, Fill.Slant(Hair, Hair, HairShade));
         canvas.Shape("M52 -106 C92 -104 112 -76 112 -40 C112 -8 100 20 110 58 C96 30 92 6 98 -28 C102 -64 86 -92 52 -106 Z", HairLight.Faint(.75f));
         canvas.Shape("M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78", HairShade.Faint(.6f), 3);
     }
@@ -30,7 +30,7 @@ static class VessiHead
         canvas.Shape(Back, HairShade);
         const string Shape = "M-61 -30 C-64 6 -58 33 -42 52 C-30 66 -13 77 0 77 C13 77 30 66 42 52 C58 33 64 6 61 -30 "
             + "C58 -78 30 -94 0 -94 C-30 -94 -58 -78 -61 -30 Z";
-        canvas.Shape(Shape, Fill.Between(-50, -40, 60, 70, SkinLight, Skin, Skin, SkinShade));
+        canvas.Shape(Shape, Fill.Slant(SkinLight, Skin, Skin, SkinShade));
         using (canvas.Inside(Shape))
         {
             canvas.Shape("M64 -30 C50 20 44 48 14 90 L80 90 L80 -30 Z", SkinShade.Faint(.45f));
@@ -134,7 +134,7 @@ static class VessiHead
     static void FrontHair(SKCanvas canvas)
     {
         const string Crown = "M-66 30 C-88 -60 -60 -118 0 -118 C60 -118 88 -62 66 30 C66 4 56 -34 -18 -76 C-44 -60 -62 -30 -66 30 Z";
-        canvas.Shape(Crown, Fill.Between(-40, -110, 60, 10, HairLight.Mix(Hair, .5f), Hair, HairShade));
+        canvas.Shape(Crown, Fill.Slant(HairLight.Mix(Hair, .5f), Hair, HairShade));
         using (canvas.Inside(Crown))
         {
             canvas.Shape("M-20 -84 C20 -92 58 -60 70 -10 C58 -52 20 -78 -20 -80 Z", HairLight.Faint(.8f));
@@ -145,9 +145,9 @@ static class VessiHead
             canvas.Shape("M-18 -107 C-14 -108.5 -12 -109 -8 -109.5", Hue.Of(0xE08A5E).Faint(.55f), 4);
         }
         // loose strands that frame the face
-        canvas.Shape("M-60 -46 C-78 0 -76 34 -64 54 C-60 62 -60 70 -64 78 C-52 72 -48 58 -54 42 C-60 24 -60 0 -53 -34 Z", Fill.Between(0, -40, 0, 78, Hair, Hair, HairShade));
+        canvas.Shape("M-60 -46 C-78 0 -76 34 -64 54 C-60 62 -60 70 -64 78 C-52 72 -48 58 -54 42 C-60 24 -60 0 -53 -34 Z", Fill.Down(Hair, Hair, HairShade));
         canvas.Shape("M-66 -6 C-69 18 -66 36 -59 50", HairLight.Faint(.7f), 2.6f);
-        canvas.Shape("M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z", Fill.Between(0, -40, 0, 82, HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
+        canvas.Shape("M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z", Fill.Down(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
         canvas.Shape("M66 0 C69 20 67 36 61 50", HairLight.Faint(.45f), 2.4f);
         using (canvas.At(47, -97, turn: -38))
         {
