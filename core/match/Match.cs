@@ -104,8 +104,8 @@ public sealed partial class Match
     public bool show_elixir_in_f5;
     public bool showing_elixir_tutorial;
     public bool use_scripted_runs_for_first_f5;
-    public int[] batting_runs_scored_in_first_f5 = new int[12];
-    public int[] opponent_runs_scored_in_first_f5 = new int[6];
+    public List<int> batting_runs_scored_in_first_f5 = [.. new int[12]];
+    public List<int> opponent_runs_scored_in_first_f5 = [.. new int[6]];
     public bool make_user_win;
     public int first_innings_expected_score = -1;
     public bool make_user_win_in_world_tour_match;

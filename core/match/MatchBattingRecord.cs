@@ -42,7 +42,7 @@ public sealed class MatchBattingRecord
     public float aggression_level = -1;
 
     /// <summary>By field segment, which counts from 1.</summary>
-    public int[] runs_scored_per_field_segment = new int[6];
+    public List<int> runs_scored_per_field_segment = [.. new int[6]];
     public int elixer_boost;
 
     public string displayName(int inning_captain_id, int inning_wicket_keeper_id) =>
@@ -50,9 +50,9 @@ public sealed class MatchBattingRecord
         + (player_id == inning_captain_id ? " (c)" : "")
         + (player_id == inning_wicket_keeper_id ? " (wk)" : "");
 
-    public string getFirstName() => PlayerName.First(player_name);
+    public string getFirstName() => player_name[..Math.Max(0, player_name.IndexOf(' '))];
 
-    public string getLastName() => PlayerName.Last(player_name);
+    public string getLastName() => Player.getLastName(player_name);
 
     public string getBattingStyleShortForm() =>
         batting_style_full_name.Contains("left", StringComparison.OrdinalIgnoreCase) ? "LHB" : "RHB";

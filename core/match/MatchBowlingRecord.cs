@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
@@ -53,11 +54,11 @@ public sealed class MatchBowlingRecord
 
     /// <summary>The sectors that the batsmen aimed at, newest last.</summary>
     public List<int> batsman_selected_sectors_list = [];
-    public Dictionary<int, int> player_id_and_fielding_position_mapping = [];
+    [JsonIgnore] public Dictionary<int, int> player_id_and_fielding_position_mapping = [];
 
-    public string getFirstName() => PlayerName.First(player_name);
+    public string getFirstName() => player_name[..Math.Max(0, player_name.IndexOf(' '))];
 
-    public string getLastName() => PlayerName.Last(player_name);
+    public string getLastName() => Player.getLastName(player_name);
 
     public string getBowlingStyleShortForm() => BowlingStyle.Kind(bowling_style_full_name);
 

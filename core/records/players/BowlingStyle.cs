@@ -1,12 +1,5 @@
 namespace Vantrel.Core;
 
-static class PlayerName
-{
-    public static string First(string name) => name.IndexOf(' ') is var blank and >= 0 ? name[..blank] : name;
-
-    public static string Last(string name) => name[(name.IndexOf(' ') + 1)..];
-}
-
 /// <summary>The eleven ways to bowl, by the names that players carry.</summary>
 public static class BowlingStyle
 {
