@@ -2,7 +2,7 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// The course of a match, event after event. It stands still at every event until it is asked for the next one, and
-/// relies on <see cref="Match.enter"/> having taken in the last. Who decides for the two sides, and what is told on the
+/// counts on <see cref="Match.enter"/> having taken in the last. Who decides for the two sides, and what is told on the
 /// way, is up to the kinds of match that derive from it.
 /// </summary>
 public abstract class MatchCourse(Match match, MatchContext context)
@@ -15,7 +15,10 @@ public abstract class MatchCourse(Match match, MatchContext context)
 
     protected MatchInning Innings => match.getCurrentInnings();
 
-    /// <summary>After a wicket on the last ball of an over: the next batsman comes in before the next bowler is chosen.</summary>
+    /// <summary>The seconds for which a ball is shown.</summary>
+    protected virtual int SecondsOfBall => 3;
+
+    /// <summary>After a wicket on an over's last ball the next batsman comes in before the next bowler.</summary>
     protected virtual bool BatsmanComesFirst => true;
 
     protected abstract MatchEvent startInnings(string last_innings_commentary);
@@ -29,27 +32,27 @@ public abstract class MatchCourse(Match match, MatchContext context)
     /// <summary>Settles how the next ball is played.</summary>
     protected abstract IEnumerable<MatchEvent> prepareBall(bool over_starts, bool batsman_is_new);
 
-    /// <summary>Decides what the next ball brings (see <see cref="BallOutcome"/>).</summary>
+    /// <summary>Decides what the next ball brings: see <see cref="BallOutcome"/>.</summary>
     protected abstract int decideBall();
 
     protected abstract MatchEvent endOver();
 
+    protected abstract string tellInningsEnd();
+
     protected abstract MatchEvent endMatch(string last_innings_commentary);
 
-    protected abstract string inningsEndCommentary();
-
-    /// <summary>Both innings and the result, once it is known who bats first.</summary>
+    /// <summary>Both innings and the result, once it is settled who bats first.</summary>
     protected IEnumerable<MatchEvent> playInnings()
     {
         yield return startInnings("");
         foreach (var step in playOvers()) yield return step;
 
-        string commentary = inningsEndCommentary();
+        string commentary = tellInningsEnd();
         match.endFirstInningsAndStartSecondInnings();
         yield return startInnings(commentary);
         foreach (var step in playOvers()) yield return step;
 
-        commentary = inningsEndCommentary();
+        commentary = tellInningsEnd();
         match.storeWinnerIdAndResultMessage();
         yield return endMatch(commentary);
     }
@@ -62,17 +65,19 @@ public abstract class MatchCourse(Match match, MatchContext context)
             int over_end = Innings.total_balls + 6;
             foreach (var step in chooseBowler()) yield return step;
 
-            for (bool over_starts = true; Innings.total_balls < over_end && !match.checkWhetherInningsEnded(); over_starts = false)
+            bool over_starts = true;
+            while (Innings.total_balls < over_end && !match.checkWhetherInningsEnded())
             {
                 if (batsman_is_due)
                     foreach (var step in chooseBatsmen()) yield return step;
                 foreach (var step in prepareBall(over_starts, batsman_is_due)) yield return step;
+                over_starts = false;
 
                 var ball = playNextBall();
                 yield return ball;
+                batsman_is_due = ball.event_type == "out";
                 if (milestone != "") yield return buildEvent(milestone, 3);
 
-                batsman_is_due = ball.event_type == "out";
                 if (batsman_is_due && BatsmanComesFirst && !match.checkWhetherInningsEnded())
                 {
                     foreach (var step in chooseBatsmen()) yield return step;
@@ -81,5 +86,43 @@ public abstract class MatchCourse(Match match, MatchContext context)
             }
             if (!match.checkWhetherInningsEnded()) yield return endOver();
         }
+    }
+
+    MatchEvent playNextBall()
+    {
+        var innings = Innings;
+        int outcome = decideBall();
+        var ball = buildEvent("runs", SecondsOfBall);
+        (ball.over, ball.ball) = Math.DivRem(innings.total_balls + 1, 6);
+        ball.bat_power = match.getOnstrikeBatsmanBattingRecord()!.bat_power;
+        ball.ball_power = match.getCurrentlyBowlingPlayersMatchBowlingRecords()!.ball_power;
+        settleBall(ball, outcome);
+        return ball;
+    }
+
+    /// <summary>Writes into a ball's event what the ball brought.</summary>
+    protected virtual void settleBall(MatchEvent ball, int outcome)
+    {
+        bool is_out = outcome == BallOutcome.Wicket;
+        milestone = match.type == Match.NewGameplay ? "" : match.checkAndSendSpecialMatchEvents(outcome);
+        ball.event_type = is_out ? "out" : "runs";
+        ball.runs = is_out ? -1 : outcome;
+        ball.total = Innings.total_runs + Math.Max(0, ball.runs);
+        ball.wickets = Innings.total_wickets + (is_out ? 1 : 0);
+    }
+
+    /// <summary>An event of this moment.</summary>
+    protected MatchEvent buildEvent(string event_type, int time_allocated, string commentary = "")
+    {
+        var innings = Innings;
+        return new()
+        {
+            event_type = event_type,
+            inning = innings.number,
+            bowler_id = innings.CurrentBowler()?.player_id ?? 0,
+            batsman_id = innings.AtCrease(on_strike: true)?.player_id ?? 0,
+            time_allocated = time_allocated,
+            commentary = commentary,
+        };
     }
 }
