@@ -80,9 +80,19 @@ public sealed partial class MatchInning
         return bowler;
     }
 
-    internal MatchBattingRecord? Batsman(int player_id) =>
-        striker?.player_id == player_id ? striker : batting_score_card.Find(record => record.player_id == player_id);
+    internal MatchBattingRecord? Batsman(int player_id)
+    {
+        if (striker?.player_id == player_id) return striker;
+        foreach (var record in batting_score_card)
+            if (record.player_id == player_id) return record;
+        return null;
+    }
 
-    internal MatchBowlingRecord? Bowler(int player_id) =>
-        bowler?.player_id == player_id ? bowler : bowling_score_card.Find(record => record.player_id == player_id);
+    internal MatchBowlingRecord? Bowler(int player_id)
+    {
+        if (bowler?.player_id == player_id) return bowler;
+        foreach (var record in bowling_score_card)
+            if (record.player_id == player_id) return record;
+        return null;
+    }
 }

@@ -38,7 +38,7 @@ partial class Match
             ?? $"{tickets_sold} people are watching this match right now at {stadium_name}.";
     }
 
-    public string getManualLogoColor(int team_id) => team_id < 0 && team_id % 7 != 0 ? logo_colors[6] : logo_colors[team_id % 7];
+    public string getManualLogoColor(int team_id) => team_id % 7 is var rest and >= 0 ? logo_colors[rest] : logo_colors[6];
 
     public string getMatchTypeInitialsBackgroundColor() => match_type_initials.ToUpperInvariant() switch
     {

@@ -19,8 +19,7 @@ partial class Match
     /// <summary>
     /// The manager's best players, as many as play. Limits other than -1 make it a match of eleven.
     /// </summary>
-    public List<int> getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(
-        bool is_undergoing_tutorial_match, int max_players, int max_wickets)
+    public List<int> getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(int max_players = -1, int max_wickets = -1)
     {
         if (max_players != -1 && max_wickets != -1)
         {
@@ -37,8 +36,11 @@ partial class Match
             if (!playing_xi_ids.Contains(id)) user_player_id_model_dictionary.Remove(id);
     }
 
-    public void initializeFirstInnings(bool is_home_team_batting_first) =>
+    public void initializeFirstInnings(bool is_home_team_batting_first)
+    {
         first_innings = NewInnings(1, is_home_team_batting_first);
+        second_innings = new();
+    }
 
     public void initializeSecondInnings() => second_innings = NewInnings(2, !first_innings.is_home_team);
 
@@ -47,6 +49,7 @@ partial class Match
     /// <summary>The opponent has already batted: 39 for 3.</summary>
     public void initializeTutorialMatch()
     {
+        total_overs = 5;
         initializeFirstInnings(is_home_team_batting_first: false);
         first_innings.total_runs = 39;
         first_innings.total_wickets = 3;
@@ -92,17 +95,18 @@ partial class Match
     public void initialisePlayersForInterruptMatch(MatchContext context)
     {
         initializeLocalsimulationMatch(context);
-        playing_xi_ids = getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(false, 11, 10);
+        playing_xi_ids = getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(11, 10);
         total_overs = 20;
     }
 
     /// <summary>Starts an innings of the 20-over match, in which the opponent bats first.</summary>
-    public void initializeMatch(bool is_first_innings)
+    public void initializeMatch(bool is_first_innings, MatchContext context)
     {
         if (is_first_innings)
         {
-            user_player_id_model_dictionary = home_team_players.DistinctBy(player => player.id).ToDictionary(player => player.id);
-            opponent_player_id_model_dictionary = away_team_players.DistinctBy(player => player.id).ToDictionary(player => player.id);
+            user_player_id_model_dictionary.Clear();
+            opponent_player_id_model_dictionary.Clear();
+            initializeLocalsimulationMatch(context);
             initializeFirstInnings(is_home_team_batting_first: false);
             for (int i = 0; i < first_innings.bowling_score_card.Count; i++)
                 first_innings.bowling_score_card[i].bowling_position = i;
@@ -116,8 +120,8 @@ partial class Match
     }
 
     /// <summary>What a player has from an innings that wasn't played ball by ball: runs made, or runs conceded.</summary>
-    public int getIndividualPlayerScoreForSimulatedInnings(int world_tour_match_number, int total_score_in_first_innings,
-        bool is_player_batsman, bool is_best_player, bool need_runs) => (is_player_batsman, need_runs, is_best_player) switch
+    public int getIndividualPlayerScoreForSimulatedInnings(
+        int total_score_in_first_innings, bool is_player_batsman, bool is_best_player, bool need_runs) => (is_player_batsman, need_runs, is_best_player) switch
     {
         (true, true, true) => total_score_in_first_innings / 2 + 2,
         (true, true, false) => total_score_in_first_innings / 4 + 1,
@@ -206,7 +210,7 @@ partial class Match
 
     MatchBowlingRecord Bowler(Player player)
     {
-        string type = player.getBowlingStyleShortForm();
+        string type = BowlingStyle.Kind(player.bowling_style);
         return new()
         {
             player_id = player.id,

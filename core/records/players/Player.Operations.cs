@@ -61,27 +61,10 @@ public sealed partial class Player
 
     public string getBattingStyleShortForm() => short_batting_style = batting_style == "Right-hand" ? "RHB" : "LHB";
 
-    public string getBowlingStyleShortForm() => short_bowling_style = bowling_style switch
-    {
-        "Right-arm fast" or "Left-arm fast" or "Right-arm fast medium" or "Left-arm fast medium" or "Right-arm medium"
-            or "Left-arm medium" => "Seam",
-        "Off break" or "Leg break" or "Leg break googly" or "Slow left-arm orthodox" or "Slow left-arm chinaman" => "Spin",
-        _ => short_bowling_style,
-    };
+    public string getBowlingStyleShortForm() =>
+        BowlingStyle.Kind(bowling_style) is var kind and not "" ? short_bowling_style = kind : short_bowling_style;
 
-    public string getBowlingStyleUniqueShortForm() => bowling_style switch
-    {
-        "Right-arm fast" => "RF",
-        "Left-arm fast" => "LF",
-        "Right-arm fast medium" => "RFM",
-        "Left-arm fast medium" => "LFM",
-        "Right-arm medium" => "RM",
-        "Left-arm medium" => "LM",
-        "Off break" => "OB",
-        "Leg break" or "Leg break googly" => "LB",
-        "Slow left-arm orthodox" or "Slow left-arm chinaman" => "SLA",
-        _ => "",
-    };
+    public string getBowlingStyleUniqueShortForm() => BowlingStyle.Code(bowling_style);
 
     public static string getFlagName(string country) => "flag_" + country.Replace(" ", "").ToLowerInvariant();
 

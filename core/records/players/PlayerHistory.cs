@@ -33,3 +33,24 @@ public sealed class EliteBoostData : _DataModel
     public string reason = "";
     public string boost_percentage = "";
 }
+
+/// <summary>The four values of the profile's diagram.</summary>
+public sealed class PlayerDiagramStats : _DataModel
+{
+    public int left_top, left_bottom, right_bottom, right_top;
+}
+
+/// <summary>A player's ranks on the line-up page.</summary>
+public sealed class RankData : _ResponseDataModel
+{
+    public int id;
+    public string bowling_rank = "";
+    public string batting_rank = "";
+    public bool is_trained;
+}
+
+/// <summary>The squad with which a new team starts.</summary>
+public sealed class PlayersList : _DataModel
+{
+    public List<Player> players = [];
+}

@@ -1,0 +1,24 @@
+namespace Vantrel.Core.Tests;
+
+public class RecordTests
+{
+    [Fact]
+    public void A_servers_link_becomes_the_arguments_of_its_page()
+    {
+        var notification = Json.createFromJSON<VantrelNotification>(
+            """{"bundle_data":{"int_vals":[{"key":"id","value":7}],"string_vals":[{"key":"id","value":"x"}],"bool_vals":[{"key":"open","value":true}]}}""");
+        var bundle = BundleData.createBundleFromBundleData(notification.bundle_data);
+
+        Assert.Equal((7, "x", true), (bundle.getInt("id", -1), bundle.getString("id", null), bundle.getBool("open", false)));
+        Assert.Equal((-1, null), (bundle.getInt("open", -1), bundle.getString("open", null)));
+        Assert.Throws<ArgumentException>(() => bundle.setInt("id", 8));
+        Assert.Equal(7, bundle.getInt("id", -1));
+    }
+
+    [Fact]
+    public void A_failed_answer_tells_its_message_or_else_its_errors()
+    {
+        Assert.Equal("a b ", new _ResponseDataModel { errors = ["a", "b"] }.getErrorMessage());
+        Assert.Equal("", new _ResponseDataModel { message = "", errors = ["a"] }.getErrorMessage());
+    }
+}
