@@ -2,21 +2,29 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// The course of a match, event after event. It stands still at every event until it is asked for the next one, and
-/// counts on <see cref="Match.enter"/> having taken in the last. Who decides for the two sides, and what is told on the
-/// way, is up to the kinds of match that derive from it.
+/// counts on <see cref="Match.enter"/> having taken in the last. Who decides for the two sides, and which steps are told
+/// on the way, is up to the kinds of match that derive from it.
 /// </summary>
-public abstract class MatchCourse(Match match, MatchContext context)
+public abstract class MatchCourse
 {
-    public readonly Match match = match;
-    protected readonly MatchContext context = context;
-    protected readonly Dice dice = context.Dice;
-
+    public readonly Match match;
+    protected readonly MatchContext context;
+    protected readonly Dice dice;
+    readonly MatchTeller? teller;
     string milestone = "";
 
-    protected MatchInning Innings => match.getCurrentInnings();
+    protected MatchCourse(Match match, MatchContext context, bool is_told)
+    {
+        this.match = match;
+        this.context = context;
+        dice = context.Dice;
 
-    /// <summary>The seconds for which a ball is shown.</summary>
-    protected virtual int SecondsOfBall => 3;
+        // dice of its own, so that a match is the same whether it is told or not
+        var teller_dice = new Dice((ulong)dice.Between(0, int.MaxValue));
+        if (is_told) teller = new(match, teller_dice);
+    }
+
+    protected MatchInning Innings => match.getCurrentInnings();
 
     /// <summary>After a wicket on an over's last ball the next batsman comes in before the next bowler.</summary>
     protected virtual bool BatsmanComesFirst => true;
@@ -35,10 +43,6 @@ public abstract class MatchCourse(Match match, MatchContext context)
     /// <summary>Decides what the next ball brings: see <see cref="BallOutcome"/>.</summary>
     protected abstract int decideBall();
 
-    protected abstract MatchEvent endOver();
-
-    protected abstract string tellInningsEnd();
-
     protected abstract MatchEvent endMatch(string last_innings_commentary);
 
     /// <summary>Both innings and the result, once it is settled who bats first.</summary>
@@ -47,12 +51,12 @@ public abstract class MatchCourse(Match match, MatchContext context)
         yield return startInnings("");
         foreach (var step in playOvers()) yield return step;
 
-        string commentary = tellInningsEnd();
+        string commentary = teller?.tellInnings() ?? "";
         match.endFirstInningsAndStartSecondInnings();
         yield return startInnings(commentary);
         foreach (var step in playOvers()) yield return step;
 
-        commentary = tellInningsEnd();
+        commentary = teller?.tellInnings() ?? "";
         match.storeWinnerIdAndResultMessage();
         yield return endMatch(commentary);
     }
@@ -91,11 +95,13 @@ public abstract class MatchCourse(Match match, MatchContext context)
     MatchEvent playNextBall()
     {
         var innings = Innings;
+        milestone = "";
         int outcome = decideBall();
-        var ball = buildEvent("runs", SecondsOfBall);
+        var ball = buildEvent("runs", 3);
         (ball.over, ball.ball) = Math.DivRem(innings.total_balls + 1, 6);
-        ball.bat_power = match.getOnstrikeBatsmanBattingRecord()!.bat_power;
-        ball.ball_power = match.getCurrentlyBowlingPlayersMatchBowlingRecords()!.ball_power;
+        ball.over_ball = ball.over + ball.ball / 10.0;
+        ball.bat_power = innings.AtCrease(on_strike: true)!.bat_power;
+        ball.ball_power = innings.CurrentBowler()!.ball_power;
         settleBall(ball, outcome);
         return ball;
     }
@@ -104,11 +110,24 @@ public abstract class MatchCourse(Match match, MatchContext context)
     protected virtual void settleBall(MatchEvent ball, int outcome)
     {
         bool is_out = outcome == BallOutcome.Wicket;
-        milestone = match.type == Match.NewGameplay ? "" : match.checkAndSendSpecialMatchEvents(outcome);
         ball.event_type = is_out ? "out" : "runs";
         ball.runs = is_out ? -1 : outcome;
+        if (match.type != Match.NewGameplay)
+            milestone = match.checkAndSendSpecialMatchEvents(is_out ? outcome : ball.RunsOffTheBat());
         ball.total = Innings.total_runs + Math.Max(0, ball.runs);
         ball.wickets = Innings.total_wickets + (is_out ? 1 : 0);
+        if (teller == null) return;
+        ball.field_segment = chooseFieldSegment(outcome);
+        teller.tellBall(ball, outcome);
+    }
+
+    protected virtual int chooseFieldSegment(int outcome) => teller!.getFieldSegmentForNextEvent(outcome);
+
+    MatchEvent endOver()
+    {
+        match.checkAndEndPowerplayAtOverEnd();
+        match.interChangeStrikerandNonStriker();
+        return buildEvent("post_over", 2, teller?.tellOver() ?? "");
     }
 
     /// <summary>An event of this moment.</summary>

@@ -10,14 +10,10 @@ public abstract class CaptModeServer : MatchCourse
     readonly Queue<MatchEvent> unprocessed_events = [];
     readonly Queue<LocalCaptModeServerInput> unprocessed_inputs = [];
     readonly IEnumerator<MatchEvent> course;
-    readonly BallTeller teller;
-    readonly LocalSimulationCommentaryEngine commentary;
     long last_event_id;
 
-    protected CaptModeServer(Match match, MatchContext context) : base(match, context)
+    protected CaptModeServer(Match match, MatchContext context) : base(match, context, is_told: true)
     {
-        teller = new(match, dice);
-        commentary = new(dice);
         course = play().GetEnumerator();
         match.initializeLocalsimulationMatch(context);
     }
@@ -115,15 +111,6 @@ public abstract class CaptModeServer : MatchCourse
         return card;
     }
 
-    protected virtual int chooseFieldSegment(MatchEvent ball, int outcome) => teller.getFieldSegmentForNextEvent(outcome);
-
-    protected override void settleBall(MatchEvent ball, int outcome)
-    {
-        ball.field_segment = chooseFieldSegment(ball, outcome);
-        base.settleBall(ball, outcome);
-        teller.tell(ball, outcome);
-    }
-
     /// <summary>The batting side has its powerplay in this over.</summary>
     protected void startPowerplay()
     {
@@ -133,32 +120,6 @@ public abstract class CaptModeServer : MatchCourse
         match.resetBatsmanBatPowerBasedOnBowlerType();
     }
 
-    protected override MatchEvent endOver()
-    {
-        match.checkAndEndPowerplayAtOverEnd();
-        match.interChangeStrikerandNonStriker();
-        var over = Innings.over_data[^1];
-        return buildEvent("post_over", 2,
-            LocalSimulationCommentaryEngine.overEndCommentary(State(), over.runs, over.wickets));
-    }
-
-    protected override string tellInningsEnd()
-    {
-        bool home_bats = Innings.is_home_team;
-        return commentary.inningsEndCommentary(State(), Innings.batting_team_name,
-            home_bats ? match.away_team_name : match.home_team_name);
-    }
-
     protected override MatchEvent endMatch(string last_innings_commentary) =>
         buildEvent("MATCH_END", 2, last_innings_commentary);
-
-    InningsState State() => new()
-    {
-        over_number = Innings.total_balls / 6,
-        total_overs = match.total_overs,
-        total_wicket_lost = Innings.total_wickets,
-        max_no_of_players_allowed = match.max_number_of_players,
-        current_innings_total_score = Innings.total_runs,
-        target_for_second_innings = Innings.number == 2 ? match.first_innings.total_runs + 1 : -1,
-    };
 }

@@ -11,6 +11,7 @@ public sealed class LocalCaptModeServer : CaptModeServer
     readonly RouletteWheel? wheel;
     readonly int count_of_completed_f5_matches_by_user;
     int runs_on_previous_ball;
+    bool wheel_decides;
 
     LocalCaptModeServer(Match match, int count_of_completed_f5_matches_by_user, MatchContext context, RouletteWheel? wheel)
         : base(match, context)
@@ -32,8 +33,7 @@ public sealed class LocalCaptModeServer : CaptModeServer
 
     protected override IEnumerable<MatchEvent> play()
     {
-        match.playing_xi_ids = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(
-            count_of_completed_f5_matches_by_user == 0, max_players: -1, max_wickets: -1);
+        match.playing_xi_ids = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection();
         match.removeNonPlayingElevenPlayeridsFromUsersIdModelDictionary();
 
         if (match.is_offline_match) match.initializeFirstInnings(is_home_team_batting_first: true);
@@ -180,11 +180,10 @@ public sealed class LocalCaptModeServer : CaptModeServer
     {
         var innings = Innings;
         var batsman = match.getOnstrikeBatsmanBattingRecord()!;
-        if (wheel != null && UserBats)
-        {
-            if (!wheel.is_auto_mode_enabled) return BallOutcome.Roulette;
+        wheel_decides = UserBats && wheel is { is_auto_mode_enabled: false };
+        if (wheel_decides) return BallOutcome.Roulette;
+        if (UserBats && wheel != null)
             batsman.aggression_level = match.is_offline_match ? Aggression.UltraAggressive : Aggression.Neutral;
-        }
 
         match.make_user_win_in_world_tour_match = context.ManagerLevel <= 4
             && (count_of_completed_f5_matches_by_user <= 2 || match.is_offline_match);
@@ -210,14 +209,14 @@ public sealed class LocalCaptModeServer : CaptModeServer
         });
     }
 
-    protected override int chooseFieldSegment(MatchEvent ball, int outcome) =>
-        ball.runs == BallOutcome.Roulette ? wheel!.selected_sector : base.chooseFieldSegment(ball, outcome);
+    protected override int chooseFieldSegment(int outcome) =>
+        wheel_decides ? wheel!.selected_sector : base.chooseFieldSegment(outcome);
 
     /// <summary>The wheel has stopped for a ball that it decides: the ball is settled, and enters the cards.</summary>
-    public void decideRouletteBall(MatchEvent ball, int outcome)
+    public void StopRot(MatchEvent ball)
     {
-        if (ball.runs != BallOutcome.Roulette) return;
-        settleBall(ball, outcome);
+        if (ball.runs != BallOutcome.Roulette || wheel == null) return;
+        settleBall(ball, wheel.StopRot());
         enter(ball);
     }
 }

@@ -7,7 +7,7 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class PhotonCaptModeServer : CaptModeServer
 {
-    const int SecondsToDecide = 90, SecondsOfTheOpponent = 2;
+    const int SecondsToDecide = 90, SecondsOfTheOpponent = 2, SecondsOfABall = 5;
 
     readonly NewGamePlaySimulationMatchEngine match_engine;
     MatchEvent? timed;
@@ -21,17 +21,20 @@ public sealed class PhotonCaptModeServer : CaptModeServer
     public void tick()
     {
         processInputs();
-        if (Awaited != timed) (timed, seconds_left) = (Awaited, Awaited?.time_allocated ?? 0);
-        if (Awaited != null && --seconds_left < 0) goOn(null);
+        if (Awaited == null) return;
+        if (Awaited != timed)
+        {
+            timed = Awaited;
+            seconds_left = timed.event_type is "runs" or "out" ? SecondsOfABall : timed.time_allocated;
+        }
+        if (seconds_left-- == 0) goOn(null);
     }
-
-    protected override int SecondsOfBall => 5;
 
     int SecondsFor(bool user_decides) => user_decides ? SecondsToDecide : SecondsOfTheOpponent;
 
     protected override IEnumerable<MatchEvent> play()
     {
-        var best = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection(false, max_players: -1, max_wickets: -1);
+        var best = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection();
         yield return ask("PLAYING_11_SELECTION", SecondsToDecide, Bundle.createFromOneIntList("default_player_ids", best));
         match.playing_xi_ids = SelectedTeam(best);
         match.removeNonPlayingElevenPlayeridsFromUsersIdModelDictionary();
@@ -171,13 +174,17 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         match.getCurrentlyBowlingPlayersMatchBowlingRecords()!.batsman_selected_sectors_list.Add(sector);
 
         if (!over_starts) yield break;
-        if (match.checkIfPowerPlayCanBeTaken() && (innings.has_taken_powerplay || IsLastOver)) startPowerplay();
+        if (match.checkIfPowerPlayCanBeTaken() && (innings.has_taken_powerplay || IsLastOver))
+        {
+            startPowerplay();
+            if (UserBats) match.setDefaultFieldingData(dice);
+        }
         yield return ask("pre_over", 2, Bundle.createFromOneBool("has_taken_powerplay", innings.powerplay_start));
     }
 
     protected override int decideBall() => match_engine.getEventOutCome(match);
 
     /// <summary>The ball goes where the batsman aimed.</summary>
-    protected override int chooseFieldSegment(MatchEvent ball, int outcome) =>
+    protected override int chooseFieldSegment(int outcome) =>
         match.getCurrentlyBowlingPlayersMatchBowlingRecords()!.batsman_selected_sectors_list[^1];
 }
