@@ -100,13 +100,10 @@ partial class Match
     }
 
     /// <summary>Starts an innings of the 20-over match, in which the opponent bats first.</summary>
-    public void initializeMatch(bool is_first_innings, MatchContext context)
+    public void initializeMatch(bool is_first_innings)
     {
         if (is_first_innings)
         {
-            user_player_id_model_dictionary.Clear();
-            opponent_player_id_model_dictionary.Clear();
-            initializeLocalsimulationMatch(context);
             initializeFirstInnings(is_home_team_batting_first: false);
             for (int i = 0; i < first_innings.bowling_score_card.Count; i++)
                 first_innings.bowling_score_card[i].bowling_position = i;
@@ -121,15 +118,16 @@ partial class Match
 
     /// <summary>What a player has from an innings that wasn't played ball by ball: runs made, or runs conceded.</summary>
     public int getIndividualPlayerScoreForSimulatedInnings(
-        int total_score_in_first_innings, bool is_player_batsman, bool is_best_player, bool need_runs) => (is_player_batsman, need_runs, is_best_player) switch
-    {
-        (true, true, true) => total_score_in_first_innings / 2 + 2,
-        (true, true, false) => total_score_in_first_innings / 4 + 1,
-        (true, false, true) => 12,
-        (true, false, false) => 7,
-        (false, _, true) => total_score_in_first_innings / 5 - 2,
-        (false, _, false) => total_score_in_first_innings / 5 - 1,
-    };
+        int total_score_in_first_innings, bool is_player_batsman, bool is_best_player, bool need_runs) =>
+        (is_player_batsman, need_runs, is_best_player) switch
+        {
+            (true, true, true) => total_score_in_first_innings / 2 + 2,
+            (true, true, false) => total_score_in_first_innings / 4 + 1,
+            (true, false, true) => 12,
+            (true, false, false) => 7,
+            (false, _, true) => total_score_in_first_innings / 5 - 2,
+            (false, _, false) => total_score_in_first_innings / 5 - 1,
+        };
 
     MatchInning NewInnings(int number, bool is_home_team_batting)
     {

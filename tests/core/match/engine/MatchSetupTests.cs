@@ -30,7 +30,7 @@ public class MatchSetupTests
     public void The_tutorial_match_starts_with_a_first_innings_that_adds_up()
     {
         var match = MatchFixture.Create(101, 102, 103);
-        match.initializeMatch(is_first_innings: false, MatchFixture.Context);
+        match.initializeMatch(is_first_innings: false);
         match.initializeTutorialMatch();
 
         var first = match.first_innings;
