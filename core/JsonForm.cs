@@ -33,6 +33,13 @@ abstract class JsonForm
     /// <summary>The value that stands for a list's or map's element which can't be read.</summary>
     public abstract object Empty { get; }
 
+    protected static bool Opens(ref Utf8JsonReader reader, JsonTokenType expected)
+    {
+        if (reader.TokenType == expected) return true;
+        reader.Skip();
+        return false;
+    }
+
     static JsonForm Make(Type type) => Type.GetTypeCode(type) switch
     {
         TypeCode.String => new TextForm(),
@@ -128,11 +135,7 @@ sealed class ListForm(Type type, Type element) : JsonForm
 
     public override object? Read(ref Utf8JsonReader reader, object? present)
     {
-        if (reader.TokenType != JsonTokenType.StartArray)
-        {
-            reader.Skip();
-            return null;
-        }
+        if (!Opens(ref reader, JsonTokenType.StartArray)) return null;
         var list = (IList)Empty;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
             list.Add(form.Read(ref reader, null) ?? form.Empty);
@@ -155,11 +158,7 @@ sealed class MapForm(Type type, Type element) : JsonForm
 
     public override object? Read(ref Utf8JsonReader reader, object? present)
     {
-        if (reader.TokenType != JsonTokenType.StartObject)
-        {
-            reader.Skip();
-            return null;
-        }
+        if (!Opens(ref reader, JsonTokenType.StartObject)) return null;
         var map = (IDictionary)Empty;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
         {
@@ -194,11 +193,7 @@ sealed class RecordForm(Type type) : JsonForm
 
     public override object? Read(ref Utf8JsonReader reader, object? present)
     {
-        if (reader.TokenType != JsonTokenType.StartObject)
-        {
-            reader.Skip();
-            return null;
-        }
+        if (!Opens(ref reader, JsonTokenType.StartObject)) return null;
         var record = present ?? Empty;
         int next = 0;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)

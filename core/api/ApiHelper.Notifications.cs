@@ -11,7 +11,7 @@ public static partial class ApiHelper
         new("/localPn/markClicked", ("notification_type", notification_type), ("notification_ref", notification_ref));
     public static Address rescheduleLocalPn(string notification_type, string notification_ref, long delayMs) =>
         new("/localPn/reschedule", ("notification_type", notification_type), ("notification_ref", notification_ref), ("delayMs", delayMs));
-    public static Address scheduleLocalPn(long delayMs, string type, string notification_ref) =>
+    public static Address scheduleLocalPn(string type, long delayMs, string notification_ref) =>
         new("/localPn/schedule", ("type", type), ("delayMs", delayMs), ("notification_ref", notification_ref));
 
     public static Address logEventOnServer(string type) =>

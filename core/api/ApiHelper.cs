@@ -2,6 +2,7 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// The operations of the game server, one builder each. The other files of this class hold them, a file an area.
+/// An operation's numbers, flags and texts are sent in the order of its arguments, by which the server reads them.
 /// </summary>
 public static partial class ApiHelper
 {

@@ -33,7 +33,7 @@ public sealed class CaptainModeResult
     {
         if (cipher.decryptString(encrypted_data) is not { } text) return null;
         var fields = HttpUtility.ParseQueryString(text);
-        var values = fields.AllKeys.ToDictionary(key => key ?? "", key => fields[key] ?? "");
+        var values = fields.AllKeys.OfType<string>().ToDictionary(key => key, key => fields[key]);
         var result = Json.createFromJSON<CaptainModeResult>(values.encodeToJSON());
         return result.Encipher(cipher) == encrypted_data ? result : null;
     }

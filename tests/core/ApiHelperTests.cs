@@ -18,7 +18,7 @@ public class ApiHelperTests
         { ApiHelper.newSignup(), $"/session/updateUserDetails?{Common}&device_id=d%201" },
         { ApiHelper.playerProfileUrl(-1, true), $"/player/show?{Common}&id=-1&coming_from_auction=1" },
         { ApiHelper.getSearchResults("é", "a b&c=~-!"), $"/site/search?{Common}&type=%C3%A9&term=a%20b%26c%3D~-%21" },
-        { ApiHelper.scheduleLocalPn(1L << 40, "t", ""), $"/localPn/schedule?{Common}&type=t&delayMs=1099511627776&notification_ref=" },
+        { ApiHelper.scheduleLocalPn("t", 1L << 40, ""), $"/localPn/schedule?{Common}&type=t&delayMs=1099511627776&notification_ref=" },
         { ApiHelper.sendPccUpgradeData(3, [5, 7]),
             $"/personalCoach/applyPersonalCoachCardsIrrespectiveOfSkillType?{Common}&player_id=3&user_card_ids%5B%5D=5&user_card_ids%5B%5D=7" },
         { ApiHelper.createFantasyLeagueUserTeam(1, [8, 9]),
@@ -55,7 +55,7 @@ public class ApiHelperTests
     }
 
     [Fact]
-    public void Every_argument_of_every_operation_is_sent_once()
+    public void Every_argument_of_every_operation_is_sent_once_and_in_its_place()
     {
         foreach (var operation in Operations)
         {
@@ -63,10 +63,13 @@ public class ApiHelperTests
             var keys = address.Parameters.Select(parameter => parameter.Key).ToList();
             Assert.True(keys.Distinct().Count() == keys.Count, $"{operation.Name} sends a parameter twice");
 
+            bool plain = operation.GetParameters().All(argument => Type.GetTypeCode(argument.ParameterType) != TypeCode.Object);
             foreach (var argument in operation.GetParameters())
             {
-                int changes = address.Parameters.Except(Call(operation, argument).Parameters).Count();
-                Assert.True(changes == 1, $"{operation.Name} sends {argument.Name} in {changes} parameters");
+                var changes = address.Parameters.Except(Call(operation, argument).Parameters).ToList();
+                Assert.True(changes.Count == 1, $"{operation.Name} sends {argument.Name} in {changes.Count} parameters");
+                Assert.True(!plain || address.Parameters[argument.Position] == changes[0],
+                    $"{operation.Name} sends {argument.Name} out of place");
             }
         }
     }

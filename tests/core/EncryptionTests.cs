@@ -37,7 +37,7 @@ public class EncryptionTests
     [Fact]
     public void What_is_no_report_is_told_apart()
     {
-        string[] texts = ["", "?", "AAAA", cipher.encryptString(""), cipher.encryptString("winner_id=7"),
+        string[] texts = ["", "?", "AAAA", cipher.encryptString(""), cipher.encryptString("winner_id=7"), cipher.encryptString("a&=b"),
             new CaptainModeResult().Encipher(new(new('K', 32), new('v', 32)))];
         Assert.All(texts, text => Assert.Null(CaptainModeResult.Decipher(text, cipher)));
     }
