@@ -68,13 +68,17 @@ public sealed class MatchSimulation : MatchCourse
         var players = innings.is_home_team ? match.opponent_player_id_model_dictionary : match.user_player_id_model_dictionary;
         var fielders = BowlingOrder.batting_positions.ConvertAll(place => players[place.player_id]);
         fielding = new(innings, fielders, BowlingOrder.wicket_keeper_id, dice);
+
+        // whoever isn't in the plan may have to step in
+        foreach (var player in fielders)
+            if (innings.Bowler(player.id) == null) innings.bowling_score_card.Add(match.Bowler(player));
         return buildEvent("pre_innings", 0, last_innings_commentary);
     }
 
     protected override IEnumerable<MatchEvent> chooseBowler()
     {
         var innings = Innings;
-        int over = innings.total_balls / 6 + 1, powerplay = BattingOrder.powerplay_over;
+        int over = innings.total_balls / 6 + 1, powerplay = Math.Max(1, BattingOrder.powerplay_over);
         if (over == powerplay + OversOfAPowerplay) yield return buildEvent("powerplay_end", 0);
         if (over == powerplay)
         {
@@ -134,6 +138,17 @@ public sealed class MatchSimulation : MatchCourse
         ball.wickets = Innings.total_wickets;
     }
 
-    protected override MatchEvent endMatch(string last_innings_commentary) =>
-        buildEvent("post_match", 0, last_innings_commentary);
+    protected override MatchEvent endMatch(string last_innings_commentary)
+    {
+        addUpPowerplay(match.first_innings);
+        addUpPowerplay(match.second_innings);
+        return buildEvent("post_match", 0, last_innings_commentary);
+    }
+
+    static void addUpPowerplay(MatchInning innings)
+    {
+        if (!int.TryParse(innings.powerplay_over_start, out int first)) return;
+        var overs = innings.over_data.FindAll(over => over.over_no >= first && over.over_no < first + OversOfAPowerplay);
+        innings.powerplay_string = $"{overs.Sum(over => over.runs)}/{overs.Sum(over => over.wickets)}";
+    }
 }
