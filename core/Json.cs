@@ -1,32 +1,42 @@
+using System.Text;
+using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 
 namespace Vantrel.Core;
 
 /// <summary>
-/// Records to text and back. Keys are the fields' names; what a record doesn't declare is ignored; what the text
-/// lacks, or gives as null, keeps what the record's constructor made.
+/// Records to JSON text and back. A member's key is its field's name, letter for letter. What a record doesn't declare
+/// is ignored; what the text lacks, gives as null or gives in a form that the field can't take keeps what the record's
+/// constructor made. Numbers may be quoted or fractional, flags may be 0 and 1.
 /// </summary>
 public static class Json
 {
-    static readonly JsonSerializerOptions options = new()
+    static readonly JsonWriterOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <exception cref="JsonException">The text isn't JSON, or its outermost value isn't a record.</exception>
+    public static T createFromJSON<T>(string json) where T : class, new()
     {
-        IncludeFields = true,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString,
-        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
-        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultsOverNull } },
-    };
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(json));
+        try
+        {
+            reader.Read();
+            var record = JsonForm.Of(typeof(T)).Read(ref reader, new T())
+                ?? throw new JsonException($"{typeof(T).Name} expected, {reader.TokenType} found");
+            reader.Read();
+            return (T)record;
+        }
+        catch (InvalidOperationException fault)
+        {
+            throw new JsonException("A text holds half a character", fault);
+        }
+    }
 
-    public static T createFromJSON<T>(string json) where T : new() =>
-        JsonSerializer.Deserialize<T>(json, options) ?? new T();
-
-    public static string encodeToJSON<T>(this T record) => JsonSerializer.Serialize(record, options);
-
-    static void KeepDefaultsOverNull(JsonTypeInfo type)
+    /// <summary>Every field in declaration order, the base record's first.</summary>
+    public static string encodeToJSON(this object record)
     {
-        foreach (var property in type.Properties)
-            if (property.Set is { } set) property.Set = (record, value) => { if (value != null) set(record, value); };
+        using var text = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(text, plain))
+            JsonForm.Of(record.GetType()).Write(writer, record);
+        return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
     }
 }
