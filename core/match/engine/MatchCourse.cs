@@ -115,7 +115,7 @@ public abstract class MatchCourse
         if (match.type != Match.NewGameplay)
             milestone = match.checkAndSendSpecialMatchEvents(is_out ? outcome : ball.RunsOffTheBat());
         ball.total = Innings.total_runs + Math.Max(0, ball.runs);
-        ball.wickets = Innings.total_wickets + (is_out ? 1 : 0);
+        if (is_out) ball.wickets++;
         if (teller == null) return;
         ball.field_segment = chooseFieldSegment(outcome);
         teller.tellBall(ball, outcome);
@@ -140,6 +140,8 @@ public abstract class MatchCourse
             inning = innings.number,
             bowler_id = innings.CurrentBowler()?.player_id ?? 0,
             batsman_id = innings.AtCrease(on_strike: true)?.player_id ?? 0,
+            total = innings.total_runs,
+            wickets = innings.total_wickets,
             time_allocated = time_allocated,
             commentary = commentary,
         };

@@ -13,21 +13,31 @@ public sealed class MatchSimulation : MatchCourse
     Fielding fielding = null!;
     int aggression;
 
-    MatchSimulation(Match match, MatchContext context, bool keeps_events) : base(match, context, keeps_events) =>
+    MatchSimulation(Match match, MatchContext context, bool is_told) : base(match, context, is_told) =>
         match_engine = new(dice);
 
     /// <summary>
-    /// Plays the match to its result. Its events are for those who watch it later; without them it takes a fraction of
+    /// Plays the match to its result. Its events are for those who watch it later; without them it takes less than half
     /// the time.
     /// </summary>
     public static void simulateWholeMatch(Match match, MatchContext context, bool keeps_events)
     {
-        foreach (var match_event in new MatchSimulation(match, context, keeps_events).play())
+        foreach (var match_event in simulateMatch(match, context, keeps_events))
+            if (keeps_events) match.events.Add(match_event);
+    }
+
+    /// <summary>
+    /// Plays the match as far as its events are asked for. The cards stand as they did after the last one, which is how
+    /// a match that is still being shown looks.
+    /// </summary>
+    public static IEnumerable<MatchEvent> simulateMatch(Match match, MatchContext context, bool is_told = true)
+    {
+        long id = 0;
+        foreach (var match_event in new MatchSimulation(match, context, is_told).play())
         {
+            match_event.id = ++id;
             match.enter(match_event);
-            if (!keeps_events) continue;
-            match_event.id = match.events.Count + 1;
-            match.events.Add(match_event);
+            yield return match_event;
         }
     }
 
@@ -134,8 +144,7 @@ public sealed class MatchSimulation : MatchCourse
         }
         ball.event_type = "wide";
         ball.runs = ball.wides = 1;
-        ball.total = Innings.total_runs + 1;
-        ball.wickets = Innings.total_wickets;
+        ball.total++;
     }
 
     protected override MatchEvent endMatch(string last_innings_commentary)

@@ -4,10 +4,11 @@ namespace Vantrel.Core;
 public sealed class MatchTeller(Match match, Dice dice)
 {
     readonly LocalSimulationCommentaryEngine commentary = new(dice);
+    int last_segment;
 
     public void tellBall(MatchEvent ball, int outcome)
     {
-        int field_segment = match.SegmentOf(ball);
+        int field_segment = last_segment = match.SegmentOf(ball);
         var batsman = match.getOnstrikeBatsmanBattingRecord()!;
         var bowler = match.getCurrentlyBowlingPlayersMatchBowlingRecords()!;
         switch (outcome)
@@ -41,10 +42,9 @@ public sealed class MatchTeller(Match match, Dice dice)
     /// </summary>
     public int getFieldSegmentForNextEvent(int event_outcome)
     {
-        int last = match.getLastBallEvent()?.field_segment ?? 0;
         int segment = event_outcome is 4 or 6 or BallOutcome.Wicket ? dice.Between(1, 10) : dice.Between(2, 6);
         if (segment > 6) segment -= 5;
-        return segment != last ? segment : last == 3 ? 4 : 3;
+        return segment != last_segment ? segment : last_segment == 3 ? 4 : 3;
     }
 
     public string tellOver()
