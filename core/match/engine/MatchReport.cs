@@ -8,7 +8,7 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class MatchReport(Match match)
 {
-    const int LinesOfASummary = 2;
+    const int LinesOfASummary = 2, RunsThatAWicketIsWorth = 20;
 
     MatchInning HomeInnings => match.first_innings.is_home_team ? match.first_innings : match.second_innings;
     MatchInning AwayInnings => match.first_innings.is_home_team ? match.second_innings : match.first_innings;
@@ -53,6 +53,23 @@ public sealed class MatchReport(Match match)
                 .OrderByDescending(bowler => bowler.wickets).ThenBy(bowler => bowler.runs_conceded)
                 .Take(LinesOfASummary).Select(Line)],
         };
+    }
+
+    /// <summary>The player who did most for the winners, or for either side of a tie.</summary>
+    public (int id, string name) manOfTheMatch()
+    {
+        var candidates =
+            from innings in new[] { match.first_innings, match.second_innings }
+            from player in innings.batting_score_card.Select(batsman =>
+                    (batsman.player_id, batsman.player_name, points: batsman.runs_scored, team_id: innings.batting_team_id))
+                .Concat(innings.bowling_score_card.Select(bowler =>
+                    (bowler.player_id, bowler.player_name, points: RunsThatAWicketIsWorth * bowler.wickets,
+                        team_id: match.getOtherTeamId(innings.batting_team_id))))
+            where match.winner_team_id == Match.NoTeam || player.team_id == match.winner_team_id
+            group player by (player.player_id, player.player_name) into efforts
+            orderby efforts.Sum(effort => effort.points) descending
+            select efforts.Key;
+        return candidates.First();
     }
 
     static MatchTeamSummaryPlayer Line(MatchBattingRecord batsman) => new()

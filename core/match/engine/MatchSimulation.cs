@@ -151,6 +151,7 @@ public sealed class MatchSimulation : MatchCourse
     {
         addUpPowerplay(match.first_innings);
         addUpPowerplay(match.second_innings);
+        (match.mom_id, match.mom_name) = new MatchReport(match).manOfTheMatch();
         return buildEvent("post_match", 0, last_innings_commentary);
     }
 
