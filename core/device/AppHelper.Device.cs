@@ -8,12 +8,16 @@ public static partial class AppHelper
     {
         if (system_id is not ("" or "n/a")) return system_id;
         if (!preferences.hasKey("device_id"))
-            preferences.setString("device_id", "WEBGL_" + string.Concat(Enumerable.Range(0, 32).Select(_ => $"{dice.Between(0, 16):x}")));
+        {
+            var digits = Enumerable.Range(0, 32).Select(_ => $"{dice.Between(0, 16):x}");
+            preferences.setString("device_id", "WEBGL_" + string.Concat(digits));
+        }
         return preferences.getString("device_id");
     }
 
-    /// <summary>What some analytics events add: the seconds since the team was created. Null before there is one.</summary>
-    public static Dictionary<string, int>? getUnityAnalyticsExtraAttributes(IPreferences preferences, TimeProvider clock) =>
+    /// <summary>What some analytics events add: how long there has been a team. Null before.</summary>
+    public static Dictionary<string, int>? getUnityAnalyticsExtraAttributes(
+        IPreferences preferences, TimeProvider clock) =>
         preferences.getInt("team_creation_time") is not 0 and var created
             ? new() { ["seconds_spent_in_game"] = clock.getUnixTimestamp() - created }
             : null;
@@ -23,5 +27,5 @@ public static partial class AppHelper
         Path.Combine([folder, .. file_name.Split('/', '\\').Select(PlainName).Where(part => part != "")]);
 
     static string PlainName(string part) =>
-        string.Concat(part.Trim('.', ' ').Select(letter => letter < ' ' || "<>:\"|?*".Contains(letter) ? '_' : letter));
+        string.Concat(part.Trim('.', ' ').Select(sign => sign < ' ' || "<>:\"|?*".Contains(sign) ? '_' : sign));
 }

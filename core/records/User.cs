@@ -39,5 +39,9 @@ public sealed class User : _DataModel
 
     public override string toString() => user_name;
 
-    public string getManagerLevelString() => manager_level > 5 ? manager_level_name : $"Level {manager_level} Manager";
+    public string getManagerLevelString() => manager_level > 5 && manager_level_name != ""
+        ? manager_level_name
+        : $"{AppHelper.getManagerLevelName(manager_level)} Manager";
+
+    public string getManagerLevelColor() => AppHelper.getManagerLevelColor(manager_level);
 }

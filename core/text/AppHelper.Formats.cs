@@ -56,7 +56,8 @@ public static partial class AppHelper
     public static int linearInterpolation(int x, int a, int b, int y1, int y2) =>
         a == b ? (y1 + y2) / 2 : y1 + (y2 - y1) * (x - a) / (b - a);
 
-    public static string firstCharToUpper(string input) => input == "" ? "" : char.ToUpperInvariant(input[0]) + input[1..];
+    public static string firstCharToUpper(string input) =>
+        input == "" ? "" : char.ToUpperInvariant(input[0]) + input[1..];
 
     /// <summary>The first <paramref name="limit"/> characters and "..", when the text is longer than that.</summary>
     public static string getTruncatedString(string name, int limit) =>

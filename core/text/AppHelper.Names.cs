@@ -5,6 +5,8 @@ namespace Vantrel.Core;
 /// <summary>What managers and teams may be called, and what they may say.</summary>
 public static partial class AppHelper
 {
+    public const string abusive_text_warning = "You cannot use abusive language in chat";
+
     const int longest_user_name = 20, longest_team_name = 25;
 
     [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9']*")]
@@ -23,8 +25,8 @@ public static partial class AppHelper
     private static partial Regex Blanks();
 
     /// <summary>
-    /// The first word of a manager's or town's name and a noun, such as "Mumbai Tigers". It is a name that a team may have;
-    /// empty when there is none that begins like that.
+    /// The first word of a manager's or town's name and a noun, such as "Mumbai Tigers": always a name that a team may
+    /// have, and empty when none begins like that.
     /// </summary>
     public static string getTeamNameSuggestion(string username, Dice dice)
     {
@@ -56,8 +58,8 @@ public static partial class AppHelper
         team_name = team_name?.Trim() ?? "";
         if (team_name == "") return "Please enter team name!";
         if (team_name.Length > longest_team_name) return "Team name needs to be maximum of 25 characters.";
-        return TeamName().IsMatch(team_name) ? ""
-            : "Team name must start with alphanumeric character and may consist of A-z, 0-9, single quotes(') and spaces.";
+        return TeamName().IsMatch(team_name) ? "" : "Team name must start with alphanumeric character and may consist of "
+            + "A-z, 0-9, single quotes(') and spaces.";
     }
 
     public static string removeInvalidChars(string text) => Blanks().Replace(text.Replace("&", ""), " ");

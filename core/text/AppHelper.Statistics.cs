@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Core;
 
-/// <summary>The figures of cricket as score cards show them. Where there is nothing to divide by, none is made up.</summary>
+/// <summary>The figures of cricket as score cards show them.</summary>
 public static partial class AppHelper
 {
     public static string oversFromBalls(int balls) => $"{balls / 6}.{balls % 6}";

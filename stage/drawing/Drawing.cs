@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Material.Icons;
 
 namespace Vantrel.Stage;
@@ -5,8 +6,8 @@ namespace Vantrel.Stage;
 /// <summary>Short words for what the game draws most.</summary>
 public static class Drawing
 {
-    static readonly Dictionary<MaterialIconKind, SKPath> icons = [];
-    static readonly Dictionary<string, SKPath> shapes = [];
+    static readonly ConcurrentDictionary<MaterialIconKind, SKPath> icons = [];
+    static readonly ConcurrentDictionary<string, SKPath> shapes = [];
 
     public static SKColor Mix(this SKColor a, SKColor b, float part) => new(
         (byte)(a.Red + (b.Red - a.Red) * part), (byte)(a.Green + (b.Green - a.Green) * part),
@@ -57,21 +58,21 @@ public static class Drawing
     }
 
     /// <summary>Fills a shape given as SVG path data, in the units that it was drawn in.</summary>
-    public static void Shape(this SKCanvas canvas, string data, Fill fill, float stroke = 0)
+    public static void Shape(this SKCanvas canvas, string data, Fill fill, float stroke = 0) => canvas.Shape(Path(data), fill, stroke);
+
+    public static void Shape(this SKCanvas canvas, SKPath path, Fill fill, float stroke = 0)
     {
-        var path = Path(data);
         using var paint = fill.Paint(path.Bounds);
         using var shader = paint.Shader;
-        if (stroke > 0) (paint.IsStroke, paint.StrokeWidth, paint.StrokeJoin) = (true, stroke, SKStrokeJoin.Round);
+        if (stroke > 0) (paint.IsStroke, paint.StrokeWidth, paint.StrokeJoin, paint.StrokeCap) = (true, stroke, SKStrokeJoin.Round, SKStrokeCap.Round);
         canvas.DrawPath(path, paint);
     }
 
-    public static SKPath Path(string data) => shapes.TryGetValue(data, out var path) ? path : shapes[data] = SKPath.ParseSvgPathData(data);
+    public static SKPath Path(string data) => shapes.GetOrAdd(data, SKPath.ParseSvgPathData);
 
     public static void Icon(this SKCanvas canvas, MaterialIconKind kind, float x, float y, float size, Fill fill)
     {
-        if (!icons.TryGetValue(kind, out var path))
-            icons[kind] = path = SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(kind));
+        var path = icons.GetOrAdd(kind, kind => SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(kind)));
         using var paint = fill.Paint(new SKRect(0, 0, 24, 24));
         using var shader = paint.Shader;
         canvas.Save();

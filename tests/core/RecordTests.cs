@@ -21,4 +21,20 @@ public class RecordTests
         Assert.Equal("a b ", new _ResponseDataModel { errors = ["a", "b"] }.getErrorMessage());
         Assert.Equal("", new _ResponseDataModel { message = "", errors = ["a"] }.getErrorMessage());
     }
+
+    /// <summary>Finds fields that have no form in JSON, and records that hold their own kind without end.</summary>
+    [Fact]
+    public void Every_record_can_be_made_written_and_read()
+    {
+        var records = typeof(_DataModel).Assembly.GetExportedTypes().Where(type => !type.IsAbstract
+            && (type.IsSubclassOf(typeof(_DataModel)) || type.IsSubclassOf(typeof(_ResponseDataModel)))).ToList();
+        var read = typeof(Json).GetMethod(nameof(Json.createFromJSON))!;
+
+        Assert.All(records, type =>
+        {
+            string text = Activator.CreateInstance(type)!.encodeToJSON();
+            Assert.Equal(text, read.MakeGenericMethod(type).Invoke(null, [text])!.encodeToJSON());
+        });
+        Assert.True(records.Count > 50);
+    }
 }

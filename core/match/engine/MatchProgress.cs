@@ -10,7 +10,7 @@ partial class Match
     internal int SegmentOf(MatchEvent ball) => type == NewGameplay ? ball.field_segment + 1 : ball.field_segment;
 
     /// <summary>Takes in an event. Every event of a match comes here once, in order.</summary>
-    public void enter(MatchEvent match_event)
+    public void Enter(MatchEvent match_event)
     {
         var innings = match_event.inning == 2 ? second_innings : first_innings;
         switch (match_event.event_type)

@@ -8,13 +8,13 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class MatchReport(Match match)
 {
-    const int LinesOfASummary = 2;
+    const int LinesOfASummary = 2, RunsThatAWicketIsWorth = 20;
 
     MatchInning HomeInnings => match.first_innings.is_home_team ? match.first_innings : match.second_innings;
     MatchInning AwayInnings => match.first_innings.is_home_team ? match.second_innings : match.first_innings;
 
     /// <param name="points_to_complete">Runs that make a partnership count for a quest.</param>
-    public CaptainModeResult result(string quest_type = "", int points_to_complete = 0) => new()
+    public CaptainModeResult Result(string quest_type = "", int points_to_complete = 0) => new()
     {
         home_team_total = HomeInnings.total_runs,
         away_team_total = AwayInnings.total_runs,
@@ -34,7 +34,7 @@ public sealed class MatchReport(Match match)
     };
 
     /// <summary>One side's line of the summary, with its best batsmen and bowlers.</summary>
-    public MatchSummary summary(bool of_home_team)
+    public MatchSummary Summary(bool of_home_team)
     {
         var (own, other) = of_home_team ? (HomeInnings, AwayInnings) : (AwayInnings, HomeInnings);
         return new()
@@ -53,6 +53,23 @@ public sealed class MatchReport(Match match)
                 .OrderByDescending(bowler => bowler.wickets).ThenBy(bowler => bowler.runs_conceded)
                 .Take(LinesOfASummary).Select(Line)],
         };
+    }
+
+    /// <summary>The player who did most for the winners, or for either side of a tie.</summary>
+    public (int id, string name) ManOfTheMatch()
+    {
+        var candidates =
+            from innings in new[] { match.first_innings, match.second_innings }
+            from player in innings.batting_score_card.Select(batsman =>
+                    (batsman.player_id, batsman.player_name, points: batsman.runs_scored, team_id: innings.batting_team_id))
+                .Concat(innings.bowling_score_card.Select(bowler =>
+                    (bowler.player_id, bowler.player_name, points: RunsThatAWicketIsWorth * bowler.wickets,
+                        team_id: match.getOtherTeamId(innings.batting_team_id))))
+            where match.winner_team_id == Match.NoTeam || player.team_id == match.winner_team_id
+            group player by (player.player_id, player.player_name) into efforts
+            orderby efforts.Sum(effort => effort.points) descending
+            select efforts.Key;
+        return candidates.First();
     }
 
     static MatchTeamSummaryPlayer Line(MatchBattingRecord batsman) => new()
@@ -75,14 +92,14 @@ public sealed class MatchReport(Match match)
     };
 
     /// <summary>The figures of everybody who has batted, as the report carries them.</summary>
-    public string encryptedBattingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
+    public string EncryptedBattingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
         from innings in new[] { match.first_innings, match.second_innings }
         from batsman in innings.batting_score_card
         where !batsman.yet_to_bat
         select (Parameter)($"batting_positions[{Side(innings.is_home_team)}][{batsman.batting_position}]", batsman.encodeToJSON()));
 
     /// <summary>The figures of everybody who has bowled, each under the last of his overs, counted from 0.</summary>
-    public string encryptedBowlingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
+    public string EncryptedBowlingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
         from innings in new[] { match.first_innings, match.second_innings }
         from bowler in innings.bowling_score_card
         where bowler.balls_bowled > 0

@@ -70,7 +70,8 @@ public sealed class LeagueStatus
     /// <summary>A name that is too long is told by its first word and the next one's initial.</summary>
     public string getTruncatedTeamName()
     {
-        if (team_name.Length <= longest_team_name || team_name.Split(' ') is not [var first, var second, ..]) return team_name;
+        if (team_name.Length <= longest_team_name) return team_name;
+        if (team_name.Split(' ') is not [var first, var second, ..]) return team_name;
         return second.Length > longest_team_name
             ? AppHelper.Cut(first, longest_team_name) + ".."
             : $"{first} {StringInfo.GetNextTextElement(second)}";

@@ -14,7 +14,7 @@ public sealed class SkillCharacteristics : _DataModel
     public int credits_for_instant_completion, finance_for_instant_completion;
     public bool can_use_free_weeks_available_for_instant_completion;
 
-    /// <summary>In a player's list the level he holds; in a tree the one in training, trainable next or just reached.</summary>
+    /// <summary>In a player's list the level he holds; in a tree the one in training, next or just reached.</summary>
     public int level;
     public string title = "";
     public int time_left;

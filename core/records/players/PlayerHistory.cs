@@ -23,7 +23,8 @@ public sealed class PlayerLevelLog : _DataModel
     public int skill_increase;
     public int matches_count;
 
-    public static string getSecondarySkillColor(string skill_level_name) => Player.getSecondarySkillColor(skill_level_name);
+    public static string getSecondarySkillColor(string skill_level_name) =>
+        Player.getSecondarySkillColor(skill_level_name);
 }
 
 /// <summary>What a player's traits add at one place of the batting order or in one over.</summary>

@@ -77,7 +77,8 @@ public sealed class Team
 
     public string getShareDescription()
     {
-        league_position = current_league_position + current_league_position switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+        string ending = current_league_position switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+        league_position = current_league_position + ending;
         return league == null
             ? $"{name} is a BOT team, run by a Bureaucratic Government Organization."
             : $"{name} is currently on {league_position} position in League {league.name}.";

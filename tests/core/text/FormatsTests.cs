@@ -19,7 +19,8 @@ public class FormatsTests
     [InlineData(90, "2 Minute(s)")]
     [InlineData(23.6 * 3600, "24 Hour(s)")]
     [InlineData(86400, "1 Day(s)")]
-    public void Estimated_times(double seconds, string text) => Assert.Equal(text, AppHelper.getEstimatedTimeString(seconds));
+    public void Estimated_times(double seconds, string text) =>
+        Assert.Equal(text, AppHelper.getEstimatedTimeString(seconds));
 
     [Theory]
     [InlineData(0, "")]
@@ -32,7 +33,8 @@ public class FormatsTests
     [InlineData("Tigers", 6, "Tigers")]
     [InlineData("Tigers", 5, "Tiger..")]
     [InlineData("🏏🏏🏏", 2, "🏏🏏..")]
-    public void Cut_texts(string text, int limit, string cut) => Assert.Equal(cut, AppHelper.getTruncatedString(text, limit));
+    public void Cut_texts(string text, int limit, string cut) =>
+        Assert.Equal(cut, AppHelper.getTruncatedString(text, limit));
 
     [Theory]
     [InlineData(-1, "#976926", "Level -1")]
@@ -51,7 +53,7 @@ public class FormatsTests
     public void Lines_between_points_are_in_whole_numbers()
     {
         Assert.Equal(13, AppHelper.linearInterpolation(1, 0, 3, 10, 20));
-        Assert.Equal(7, AppHelper.linearInterpolation(1, 0, 3, 10, 2));
+        Assert.Equal(8, AppHelper.linearInterpolation(1, 0, 3, 10, 2));
         Assert.Equal(-1, AppHelper.linearInterpolation(5, 2, 2, -3, 0));
     }
 

@@ -14,7 +14,8 @@ public class NamesTests
         var dice = new Dice(1);
         var suggestions = Enumerable.Range(0, 500).Select(_ => AppHelper.getTeamNameSuggestion(name, dice)).ToList();
 
-        Assert.All(suggestions, team => Assert.Equal((beginning, ""), (team[..beginning.Length], AppHelper.validateTeamName(team))));
+        Assert.All(suggestions, team => Assert.StartsWith(beginning, team));
+        Assert.All(suggestions, team => Assert.Equal("", AppHelper.validateTeamName(team)));
         Assert.True(suggestions.Distinct().Count() > 5);
     }
 
@@ -44,14 +45,16 @@ public class NamesTests
     [InlineData("Abcdefghijklmnopqrstuvwxy", "")]
     [InlineData("Abcdefghijklmnopqrstuvwxyz", "Team name needs to be maximum of 25 characters.")]
     [InlineData("Hawke's Bay 11", "")]
-    [InlineData("'Tigers", "Team name must start with alphanumeric character and may consist of A-z, 0-9, single quotes(') and spaces.")]
+    [InlineData("'Tigers", "Team name must start with alphanumeric character and may consist of A-z, 0-9, single "
+        + "quotes(') and spaces.")]
     public void Team_names(string name, string message) => Assert.Equal(message, AppHelper.validateTeamName(name));
 
     [Theory]
     [InlineData("you BASTARD", true)]
     [InlineData("bastard!", false)]
     [InlineData("shitake", false)]
-    public void Only_whole_words_are_abusive(string text, bool abusive) => Assert.Equal(abusive, AppHelper.checkIfAbusiveText(text));
+    public void Only_whole_words_are_abusive(string text, bool abusive) =>
+        Assert.Equal(abusive, AppHelper.checkIfAbusiveText(text));
 
     [Fact]
     public void Cleaned_texts_have_single_blanks() =>

@@ -48,14 +48,17 @@ public class PlayerTests
     [Fact]
     public void A_trained_player_shows_his_new_levels()
     {
-        var player = new Player { fitness = "Poor", fitness_value = 1990, experience = "Nil", bowling_style = "Off break" };
+        var player = new Player { fitness = "Poor", fitness_value = 1990, experience = "Nil" };
         player.player_skills.batting_seam = "Nil";
-        Assert.Equal((2, 0, 0), (player.getFitnessValue(), player.getExperienceValue(), player.player_skills.getBattingSeamValue()));
+        Assert.Equal((2, 0, 0), Levels());
 
         (player.fitness, player.experience, player.player_skills.batting_seam) = ("Decent", "Useful", "Average");
 
-        Assert.Equal((4, 3, 5), (player.getFitnessValue(), player.getExperienceValue(), player.player_skills.getBattingSeamValue()));
+        Assert.Equal((4, 3, 5), Levels());
         Assert.Equal(1990, player.fitness_value);
+
+        (int, int, int) Levels() =>
+            (player.getFitnessValue(), player.getExperienceValue(), player.player_skills.getBattingSeamValue());
     }
 
     [Theory]
@@ -70,7 +73,9 @@ public class PlayerTests
         {
             player_characteristics =
             [
-                Trait("batting", "lower_order", 4), Trait("bowling", "opening_overs", 6), Trait("bowling", "middle_overs", 8),
+                Trait("batting", "lower_order", 4),
+                Trait("bowling", "opening_overs", 6),
+                Trait("bowling", "middle_overs", 8),
             ],
         };
 

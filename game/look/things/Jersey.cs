@@ -1,0 +1,110 @@
+namespace Vantrel.Look;
+
+public enum JerseyPattern
+{
+    Plain, Stripes, Pinstripes, Hoops, Halves, Quarters, Sash, DoubleSash, Chevron, Yoke, SidePanels, ChestBand, Checks, Diamonds, Fade, Rays,
+}
+
+/// <summary>A shirt in two colours with a number, drawn around its middle.</summary>
+public static class Jersey
+{
+    const string Shirt = "M43 8 C49 19 71 19 77 8 L96 14 C104 17 107 21 110 28 L122 57 C116 62 108 66 99 68 L92 52 "
+        + "C91 72 92 94 94 114 C78 119 42 119 26 114 C28 94 29 72 28 52 L21 68 C12 66 4 62 -2 57 L10 28 C13 21 16 17 24 14 Z";
+    const string Body = "M43 8 C49 19 71 19 77 8 L92 13 C90 26 91 40 92 52 C91 72 92 94 94 114 C78 119 42 119 26 114 C28 94 29 72 28 52 C29 40 30 26 28 13 Z";
+    const string Collar = "M43 8 C49 19 71 19 77 8 L82 10 C75 26 45 26 38 10 Z";
+    const string Cuffs = "M122 57 C116 62 108 66 99 68 L96 61 C104 59 111 56 119 50 Z M-2 57 C4 62 12 66 21 68 L24 61 C16 59 9 56 1 50 Z";
+    const string Folds = "M28 52 C29 40 27 30 24 22 C32 34 34 46 32 62 C31 84 31 100 34 116 L26 114 C28 94 29 72 28 52 Z "
+        + "M92 52 C91 40 93 30 96 22 C88 34 86 46 88 62 C89 84 89 100 86 116 L94 114 C92 94 91 72 92 52 Z";
+
+    /// <summary>The club shirts that a manager can choose from, by their number.</summary>
+    static readonly (JerseyPattern Pattern, SKColor Main, SKColor Second)[] types =
+    [
+        (JerseyPattern.Pinstripes, Hue.White, Hue.Of(0x59617A)), (JerseyPattern.Sash, Hue.White, Hue.Of(0x5F7BE0)),
+        (JerseyPattern.Chevron, Hue.White, Hue.Of(0x4AA3C7)), (JerseyPattern.SidePanels, Hue.White, Hue.Of(0xD24640)),
+        (JerseyPattern.Plain, Hue.Of(0x2F62E8), Hue.White), (JerseyPattern.ChestBand, Hue.Of(0x3E3E3E), Hue.Of(0x4ABD92)),
+        (JerseyPattern.Yoke, Hue.Of(0xC9CFDB), Hue.Of(0x3E3E3E)), (JerseyPattern.Fade, Hue.Of(0xDCEBFF), Hue.Of(0x2970C8)),
+        (JerseyPattern.DoubleSash, Hue.Of(0x10356D), Hue.Of(0xDEDEDD)), (JerseyPattern.Rays, Hue.Of(0x2B4A16), Hue.Of(0x4F7A1E)),
+        (JerseyPattern.Hoops, Hue.Of(0xB9D695), Hue.Of(0x5F8A3C)), (JerseyPattern.Quarters, Hue.Of(0xBB2F2F), Hue.Of(0x7E1717)),
+        (JerseyPattern.Halves, Hue.Of(0xF2C53D), Hue.Of(0xBB2F2F)), (JerseyPattern.Checks, Hue.Of(0x781313), Hue.Of(0x9C2C2C)),
+        (JerseyPattern.Diamonds, Hue.Of(0xE8A4D3), Hue.Of(0xF7D6EC)), (JerseyPattern.Stripes, Hue.Of(0xD9BA3D), Hue.Of(0xF6E7A6)),
+    ];
+
+    public static int Types => types.Length;
+
+    /// <summary>A club shirt by its number, with the player's number in the colour that the club chose.</summary>
+    public static void Draw(SKCanvas canvas, float x, float y, float size, int type, string number = "", SKColor? ink = null)
+    {
+        var (pattern, main, second) = types[Math.Clamp(type, 0, types.Length - 1)];
+        Draw(canvas, x, y, size, pattern, main, second);
+        Number(canvas, x, y, size, number, ink ?? Ink(pattern, main, second));
+    }
+
+    /// <summary>A youth scout's shirt, by its rarity.</summary>
+    public static void Scout(SKCanvas canvas, float x, float y, float size, int level)
+    {
+        var metal = Metal.OfRarity(level);
+        Draw(canvas, x, y, size, JerseyPattern.Rays, metal.Body, metal.Light);
+        canvas.Star(x, y + size * .03f, size * .2f, metal.Deep);
+        canvas.Star(x, y + size * .02f, size * .16f, Hue.White);
+    }
+
+    public static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second, string number)
+    {
+        Draw(canvas, x, y, size, pattern, main, second);
+        Number(canvas, x, y, size, number, Ink(pattern, main, second));
+    }
+
+    static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second)
+    {
+        using var _ = canvas.At(x, y, size / 126);
+        using var corner = canvas.At(-60, -62);
+        var trim = pattern == JerseyPattern.Yoke ? main : second;
+        canvas.Soft(Shirt, Hue.Night.Faint(.5f), 4, 6);
+        canvas.Shape(Shirt, main);
+        if (pattern == JerseyPattern.Yoke) canvas.Shape(Pen.Within(Shirt, "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z"), second);
+        else if (pattern == JerseyPattern.Fade) canvas.Shape(Body, Fill.Down(second.Faint(0), second.Faint(0), second.Faint(.6f), second));
+        else if (pattern != JerseyPattern.Plain) canvas.Shape(Pen.Within(Body, Lines(pattern)), second);
+        canvas.Shape(Cuffs, trim);
+        canvas.Shape(Folds, Hue.Night.Faint(.17f));
+        canvas.Shape(Shirt, Fill.Across(Hue.White.Faint(.12f), Hue.White.Faint(.2f), Hue.White.Faint(0), Hue.Night.Faint(.26f)));
+        canvas.Shape(Collar, trim);
+        canvas.Shape("M43 9 C49 20 71 20 77 9", Hue.Night.Faint(.35f), 1.4f);
+        canvas.Shape(Shirt, main.Darker(.5f).Faint(.5f), 1);
+    }
+
+    static void Number(SKCanvas canvas, float x, float y, float size, string number, SKColor ink)
+    {
+        if (number == "") return;
+        var edge = ink.Brightness() < .55f ? Hue.White : ink.Mix(Hue.Night, .85f);
+        canvas.Text(number, x, y + size * .065f, new TextStyle(Face.Figures, size * (number.Length < 3 ? .36f : .27f), ink, Edge: edge), .5f);
+    }
+
+    /// <summary>White on dark shirts, and the darker of the two colours on light ones.</summary>
+    static SKColor Ink(JerseyPattern pattern, SKColor main, SKColor second)
+    {
+        bool mixed = pattern is JerseyPattern.Halves or JerseyPattern.Quarters or JerseyPattern.Stripes or JerseyPattern.Checks or JerseyPattern.Hoops;
+        if ((mixed ? main.Mix(second, .5f) : main).Brightness() < .62f) return Hue.White;
+        return (main.Brightness() < second.Brightness() ? main : second).Darker(.25f);
+    }
+
+    static string Lines(JerseyPattern pattern) => pattern switch
+    {
+        JerseyPattern.Stripes => "M23 0 h9 v125 h-9 Z M41 0 h9 v125 h-9 Z M59 0 h9 v125 h-9 Z M77 0 h9 v125 h-9 Z",
+        JerseyPattern.Pinstripes => "M29 0 h1.4 v125 h-1.4 Z M37 0 h1.4 v125 h-1.4 Z M45 0 h1.4 v125 h-1.4 Z M53 0 h1.4 v125 h-1.4 Z M61 0 h1.4 v125 h-1.4 Z "
+            + "M69 0 h1.4 v125 h-1.4 Z M77 0 h1.4 v125 h-1.4 Z M85 0 h1.4 v125 h-1.4 Z",
+        JerseyPattern.Hoops => "M20 24 h80 v12 h-80 Z M20 48 h80 v12 h-80 Z M20 72 h80 v12 h-80 Z M20 96 h80 v12 h-80 Z",
+        JerseyPattern.Halves => "M60 0 h50 v125 h-50 Z",
+        JerseyPattern.Quarters => "M60 0 h50 v62 h-50 Z M10 62 h50 v62 h-50 Z",
+        JerseyPattern.Sash => "M20 6 L44 2 L104 92 L104 122 L90 122 Z",
+        JerseyPattern.DoubleSash => "M20 57 L100 21 V27 L20 63 Z M20 68 L100 32 V35 L20 71 Z",
+        JerseyPattern.Chevron => "M20 26 L60 52 L100 26 L100 42 L60 68 L20 42 Z",
+        JerseyPattern.SidePanels => "M24 40 C42 60 42 90 40 122 L20 122 Z M96 40 C78 60 78 90 80 122 L100 122 Z",
+        JerseyPattern.ChestBand => "M20 30 h80 v14 h-80 Z M20 47 h80 v2.5 h-80 Z",
+        // the columns run one way and the rows the other, so that they cancel where they cross
+        JerseyPattern.Checks => "M25 0 h14 v125 h-14 Z M53 0 h14 v125 h-14 Z M81 0 h14 v125 h-14 Z M20 18 v14 h80 v-14 Z M20 46 v14 h80 v-14 Z M20 74 v14 h80 v-14 Z M20 102 v14 h80 v-14 Z",
+        JerseyPattern.Diamonds => "M60 6 l11 17 l-11 17 l-11 -17 Z M60 44 l11 17 l-11 17 l-11 -17 Z M60 82 l11 17 l-11 17 l-11 -17 Z "
+            + "M36 6 l11 17 l-11 17 l-11 -17 Z M36 44 l11 17 l-11 17 l-11 -17 Z M36 82 l11 17 l-11 17 l-11 -17 Z "
+            + "M84 6 l11 17 l-11 17 l-11 -17 Z M84 44 l11 17 l-11 17 l-11 -17 Z M84 82 l11 17 l-11 17 l-11 -17 Z",
+        _ => "M60 122 L-68 94 L-60 70 Z M60 122 L-45 45 L-28 25 Z M60 122 L-5 8 L19 -2 Z M60 122 L47 -8 L73 -8 Z M60 122 L101 -2 L125 8 Z M60 122 L148 25 L165 45 Z M60 122 L180 70 L188 94 Z",
+    };
+}

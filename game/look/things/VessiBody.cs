@@ -1,0 +1,118 @@
+using static Vantrel.Look.VessiColors;
+
+namespace Vantrel.Look;
+
+/// <summary>Vessi's body and arms, on her sheet of 400 by 560 units.</summary>
+static class VessiBody
+{
+    static readonly SKPoint Shoulder = new(121, 306);
+
+    /// <summary>One light over the whole blazer, so that sleeves and body belong together.</summary>
+    static Fill Cloth() => Fill.Between(90, 270, 310, 520, BlazerLight.Mix(Blazer, .45f), Blazer, BlazerShade.Mix(Blazer, .25f));
+
+    public static void Body(SKCanvas canvas)
+    {
+        canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z", Fill.Between(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
+        canvas.Shape("M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280", SkinDeep.Faint(.45f), 2);
+        canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Between(0, 290, 0, 410, SKColors.White, Hue.Of(0xB9C9FA)));
+
+        const string Jacket = "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
+            + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
+        canvas.Shape(Jacket, Cloth());
+        using (canvas.Inside(Jacket))
+        {
+            canvas.Shape("M200 404 L206 562 L290 562 L290 300 C270 340 240 400 200 404 Z", BlazerShade.Faint(.3f));
+            canvas.Shape("M200 404 L201 562", BlazerShade.Darker(.3f), 2.5f);
+        }
+        foreach (int side in Pen.Sides)
+        {
+            using var at = canvas.At(200, 0);
+            using var mirrored = canvas.Mirrored(side > 0);
+            Lapel(canvas, far: side > 0);
+            Collar(canvas, far: side > 0);
+        }
+        using (canvas.At(250, 350))
+        {
+            canvas.Shape("M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z", Hue.Gold);
+            canvas.Shape("M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z", Hue.White);
+        }
+        canvas.Disc(208, 424, 5, Hue.Gold);
+    }
+
+    static void Lapel(SKCanvas canvas, bool far)
+    {
+        const string Shape = "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
+        canvas.Soft(Shape, Hue.Night.Faint(.3f), 4, 4);
+        canvas.Shape(Shape, far ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
+        canvas.Shape("M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404", Hue.Lime, 3.2f);
+    }
+
+    static void Collar(SKCanvas canvas, bool far)
+    {
+        const string Shape = "M-24 240 C-34 248 -42 258 -44 270 L-28 308 L0 314 C-14 294 -24 268 -24 240 Z";
+        canvas.Shape(Shape, far ? Hue.Of(0xDCE5FF) : Hue.White);
+        canvas.Shape("M-44 270 L-28 308 L0 314", Hue.Of(0x8FA4E6).Faint(.6f), 2);
+    }
+
+    /// <summary>A sleeve with its cuff; the hand is drawn before, so that the cuff covers the wrist.</summary>
+    static void Sleeve(SKCanvas canvas, SKPoint shoulder, SKPoint elbow, SKPoint wrist, bool inFront)
+    {
+        using var arm = Limb.Bent(shoulder, elbow, wrist, 23, 20, 15);
+        if (inFront)
+        {
+            using var forearm = Limb.Straight(elbow, wrist, 18, 13);
+            canvas.Soft(forearm, Hue.Night.Faint(.45f), 6, 6);
+        }
+        canvas.Shape(arm, BlazerShade.Faint(.55f), 3);
+        canvas.Shape(arm, Cloth());
+
+        float turn = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI + 90;
+        using (canvas.At(wrist.X, wrist.Y, turn: turn))
+        {
+            canvas.Box(-15, -17, 30, 10, 4, Hue.Of(0xE6EDFF));
+            canvas.Box(-17, -10, 34, 12, 4, BlazerShade);
+            canvas.Box(-17, -8, 34, 4, 2, Hue.Lime);
+        }
+    }
+
+    public static void RestingArm(SKCanvas canvas)
+    {
+        using (canvas.At(110, 514, 1.1f, 178)) VessiHand.Relaxed(canvas);
+        Sleeve(canvas, Shoulder, new(106, 410), new(110, 508), inFront: false);
+    }
+
+    public static void TabletArm(SKCanvas canvas)
+    {
+        using (canvas.At(206, 452, turn: -12))
+        {
+            canvas.Box(-52, -66, 104, 136, 11, Hue.Night.Faint(.35f));
+            canvas.Box(-54, -70, 104, 136, 11, Hue.Of(0xD9E2FF));
+            canvas.Box(-49, -65, 94, 126, 7, Fill.Between(-46, -60, 46, 60, Hue.Of(0x2A3F92), Hue.Of(0x121C4C)));
+            canvas.Shape("M-36 -22 L-16 -40 L4 -30 L32 -54", Hue.Lime, 5);
+            canvas.Shape("M-36 -4 L20 -4", Hue.Of(0x6C86D8), 4);
+        }
+        using (canvas.At(222, 474, 1.1f, -74)) VessiHand.Relaxed(canvas);
+        Sleeve(canvas, new(279, 306), new(302, 412), new(230, 472), inFront: true);
+    }
+
+    /// <summary>The arm that speaks with her face.</summary>
+    public static void RaisedArm(SKCanvas canvas, Mood mood)
+    {
+        var (hand, turn, elbow, wrist) = mood switch
+        {
+            Mood.Happy => (new SKPoint(75, 270), -5, new SKPoint(66, 392), new SKPoint(77, 288)),
+            Mood.Cheering => (new(74, 266), 4, new(64, 390), new(73, 283)),
+            Mood.Surprised => (new(112, 262), 14, new(78, 394), new(107, 279)),
+            Mood.Pointing => (new(84, 274), -14, new(68, 394), new(86, 290)),
+            _ => (new(152, 290), 24, new(98, 396), new(146, 304)),
+        };
+        using (canvas.At(hand.X, hand.Y, 1.12f, turn))
+        {
+            if (mood == Mood.Cheering) VessiHand.Fist(canvas);
+            else if (mood == Mood.Thinking) VessiHand.AtChin(canvas);
+            else if (mood == Mood.Pointing) VessiHand.Pointing(canvas);
+            else VessiHand.Open(canvas);
+        }
+        Sleeve(canvas, Shoulder, elbow, wrist, inFront: true);
+    }
+}

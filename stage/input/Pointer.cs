@@ -1,0 +1,122 @@
+namespace Vantrel.Stage;
+
+/// <summary>Mouse or finger: finds out whether it taps, presses long, drags or only passes by.</summary>
+public sealed class Pointer(Screen screen)
+{
+    const float Slop = 9, LongPress = .5f;
+    const double RestsAfter = .08;
+
+    Node? pressed, dragged, over;
+    SKPoint start, last, speed;
+    double lastAt;
+    int press;
+
+    public void Down(SKPoint at) => screen.Guarded(() =>
+    {
+        Cancel();
+        press++;
+        (pressed, start, last, speed, lastAt) = (screen.Hit(at), at, at, default, screen.Time.Real);
+        var focus = pressed;
+        while (focus is { Focusable: false }) focus = focus.Parent;
+        screen.Focus.Set(focus);
+        foreach (var node in Chain(pressed)) node.OnPress(node.FromScreen(at));
+        if (pressed != null) _ = AwaitLongPress(press);
+    });
+
+    public void Move(SKPoint at) => screen.Guarded(() =>
+    {
+        if (pressed == null)
+        {
+            Hover(screen.Hit(at));
+            return;
+        }
+        var moved = at - start;
+        if (dragged == null && moved.Length > Slop && Chain(pressed).FirstOrDefault(node => node.TakesDrag(moved)) is { } taker)
+        {
+            Release();
+            dragged = taker;
+            taker.OnDragStart(taker.FromScreen(start));
+        }
+        double now = screen.Time.Real;
+        var by = at - last;
+        dragged?.OnDrag(dragged.FromScreen(at), by);
+        float passed = (float)Math.Max(1 / 240.0, now - lastAt);
+        speed = new(speed.X * .6f + by.X / passed * .4f, speed.Y * .6f + by.Y / passed * .4f);
+        (last, lastAt) = (at, now);
+    });
+
+    public void Up(SKPoint at) => screen.Guarded(() =>
+    {
+        var (tapped, drag) = (pressed, dragged);
+        if (drag != null)
+        {
+            (pressed, dragged) = (null, null);
+            drag.OnDragEnd(drag.FromScreen(at), screen.Time.Real - lastAt > RestsAfter ? default : speed);
+            return;
+        }
+        Release();
+        pressed = null;
+        if (tapped == null || (at - start).Length > Slop) return;
+        foreach (var node in Chain(tapped))
+            if (node.OnTap(node.FromScreen(at))) return;
+    });
+
+    public void Wheel(SKPoint at, float lines) => screen.Guarded(() =>
+    {
+        foreach (var node in Chain(screen.Hit(at)))
+            if (node.OnWheel(lines)) return;
+    });
+
+    /// <summary>The pointer has left the window, or something else has taken it.</summary>
+    public void Cancel()
+    {
+        Release();
+        var drag = dragged;
+        (pressed, dragged) = (null, null);
+        drag?.OnDragEnd(drag.FromScreen(last), default);
+        Hover(null);
+    }
+
+    internal void Forget(Node node)
+    {
+        if (over == node) over = null;
+        if (dragged == node) dragged = null;
+        if (pressed == node) pressed = null;
+    }
+
+    void Release()
+    {
+        if (dragged != null) return;
+        foreach (var node in Chain(pressed)) node.OnRelease();
+    }
+
+    void Hover(Node? node)
+    {
+        if (node == over) return;
+        var before = Chain(over).ToArray();
+        over = node;
+        var now = Chain(over).ToArray();
+        foreach (var left in before.Except(now)) left.OnHover(false);
+        foreach (var met in now.Except(before)) met.OnHover(true);
+    }
+
+    async Task AwaitLongPress(int which)
+    {
+        await screen.Time.RealSeconds(LongPress);
+        if (which != press || pressed == null || dragged != null) return;
+        foreach (var node in Chain(pressed))
+        {
+            if (!node.OnLongPress(node.FromScreen(start))) continue;
+            Release();
+            pressed = null;
+            return;
+        }
+    }
+
+    static List<Node> Chain(Node? node)
+    {
+        var chain = new List<Node>();
+        for (; node != null; node = node.Parent) chain.Add(node);
+        return chain;
+    }
+}

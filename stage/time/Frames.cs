@@ -1,0 +1,23 @@
+namespace Vantrel.Stage;
+
+/// <summary>A step that a node does in each frame in which it is shown.</summary>
+public sealed class Frames
+{
+    internal Frames(Node owner, Action<float> action, bool realTime)
+    {
+        (Owner, Action, RealTime) = (owner, action, realTime);
+        (owner.Screen ?? throw new InvalidOperationException($"{owner.Name} is on no screen")).AddFrames(this);
+    }
+
+    internal Node Owner { get; }
+    internal Action<float> Action { get; }
+    internal bool RealTime { get; }
+
+    public void Stop() => Owner.Screen?.RemoveFrames(this);
+}
+
+public static class FramesOfNode
+{
+    /// <summary>Runs with the seconds passed in each frame, until it is stopped or the node leaves the screen.</summary>
+    public static Frames EachFrame(this Node node, Action<float> step, bool realTime = false) => new(node, step, realTime);
+}

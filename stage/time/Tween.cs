@@ -1,0 +1,90 @@
+namespace Vantrel.Stage;
+
+/// <summary>A change of a value over time. It ends when its target is destroyed, or when another begins on the same value.</summary>
+public sealed class Tween
+{
+    readonly Signal ended = new();
+    readonly Action<float> apply;
+    readonly Func<float, float> ease;
+    readonly float seconds, delay;
+    readonly double start;
+    Action? then;
+
+    internal Tween(Node target, string value, float seconds, Action<float> apply, Func<float, float>? ease, float delay, Clock clock)
+    {
+        (Target, Value, this.seconds, this.apply, this.delay) = (target, value, seconds, apply, delay);
+        this.ease = ease ?? Ease.Out;
+        for (var node = target; node != null && !InRealTime; node = node.Parent) InRealTime = node.InRealTime;
+        start = Time(clock);
+    }
+
+    internal Node Target { get; }
+    internal string Value { get; }
+    bool InRealTime { get; }
+
+    public bool Running { get; private set; } = true;
+
+    double Time(Clock clock) => InRealTime ? clock.Real : clock.Now;
+
+    /// <summary>Called when the tween has reached its end, not when it is cut short.</summary>
+    public Tween Then(Action action)
+    {
+        then += action;
+        return this;
+    }
+
+    /// <summary>Ends the tween where it is, or with its last value.</summary>
+    public void Stop(bool atEnd = false)
+    {
+        if (!Running) return;
+        Running = false;
+        if (atEnd)
+        {
+            apply(ease(1));
+            then?.Invoke();
+        }
+        ended.Set();
+    }
+
+    public Wait Ended() => ended.Wait();
+
+    internal void Step(Clock clock)
+    {
+        double passed = Time(clock) - start - delay;
+        if (passed < 0) return;
+        if (passed >= seconds) Stop(atEnd: true);
+        else apply(ease((float)(passed / seconds)));
+    }
+}
+
+public sealed class Tweens(Clock clock)
+{
+    readonly List<Tween> running = [];
+
+    internal bool Any => running.Count > 0;
+
+    /// <param name="value">The name of what changes: a new tween on it ends the old one.</param>
+    /// <param name="apply">Gets the eased progress from 0 to 1.</param>
+    public Tween Start(Node target, string value, float seconds, Action<float> apply, Func<float, float>? ease = null, float delay = 0)
+    {
+        running.Find(tween => tween.Target == target && tween.Value == value && tween.Running)?.Stop();
+        var tween = new Tween(target, value, seconds, apply, ease, delay, clock);
+        running.Add(tween);
+        if (target.Screen is { } screen) screen.Woken?.Invoke();
+        else tween.Stop(atEnd: true);
+        return tween;
+    }
+
+    internal void Step(Action<Action> run)
+    {
+        foreach (var tween in running.ToArray())
+            if (tween.Running) run(() => tween.Step(clock));
+        running.RemoveAll(tween => !tween.Running);
+    }
+
+    internal void Forget(Node target)
+    {
+        foreach (var tween in running)
+            if (tween.Target == target) tween.Stop();
+    }
+}

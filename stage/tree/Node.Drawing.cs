@@ -1,0 +1,196 @@
+namespace Vantrel.Stage;
+
+public partial class Node
+{
+    SKImage? picture;
+    float pictureScale;
+    bool changed = true;
+
+    public float Alpha { get; set { if (field != value) { field = value; InvalidatePlace(); } } } = 1;
+
+    /// <summary>Movement on top of the layout: what tweens change, and no neighbour notices.</summary>
+    public SKPoint Offset { get; set => Transform(ref field, value); }
+    public float Scale { get; set => Transform(ref field, value); } = 1;
+
+    /// <summary>Degrees, clockwise.</summary>
+    public float Turn { get; set => Transform(ref field, value); }
+
+    /// <summary>The point that stays where it is when the node is scaled or turned, as a part of its size.</summary>
+    public SKPoint Pivot { get; set => Transform(ref field, value); } = new(.5f, .5f);
+
+    /// <summary>How far the drawing reaches over the node's edges: shadows, glow, a dot at a corner.</summary>
+    public float Bleed { get; init; }
+
+    /// <summary>Children are only seen inside the node, with round corners if given.</summary>
+    public bool Clips { get; init; }
+    public float ClipCorner { get; init; }
+
+    /// <summary>
+    /// The node and all in it is kept as a picture while it rests. For panels, cards, rows and grounds: whatever
+    /// costs more to draw than to copy.
+    /// </summary>
+    public bool Kept { get; init; }
+
+    /// <summary>Movements in the node go on in real time while the game's time stands still.</summary>
+    public bool InRealTime { get; init; }
+
+    protected virtual void Draw(SKCanvas canvas) { }
+
+    /// <summary>Drawn above the children.</summary>
+    protected virtual void DrawOver(SKCanvas canvas) { }
+
+    SKRect Reach => new(-Bleed, -Bleed, W + Bleed, H + Bleed);
+
+    /// <summary>From the node's own units to its parent's.</summary>
+    public SKMatrix Local
+    {
+        get
+        {
+            var place = SKMatrix.CreateTranslation(X + Offset.X, Y + Offset.Y);
+            if (Scale == 1 && Turn == 0) return place;
+            float x = W * Pivot.X, y = H * Pivot.Y;
+            return place.PreConcat(SKMatrix.CreateTranslation(x, y)).PreConcat(SKMatrix.CreateRotationDegrees(Turn))
+                .PreConcat(SKMatrix.CreateScale(Scale, Scale)).PreConcat(SKMatrix.CreateTranslation(-x, -y));
+        }
+    }
+
+    /// <summary>From the node's own units to the screen's.</summary>
+    public SKMatrix World
+    {
+        get
+        {
+            var matrix = Local;
+            for (var node = Parent; node != null; node = node.Parent) matrix = node.Local.PreConcat(matrix);
+            return matrix;
+        }
+    }
+
+    /// <summary>Where the node is on the screen.</summary>
+    public SKRect OnScreen => World.MapRect(Box);
+
+    /// <summary>The node has to be drawn again.</summary>
+    public void Invalidate()
+    {
+        changed = true;
+        InvalidatePlace();
+    }
+
+    /// <summary>The node looks the same, but its place on the parent, or how it shines through, is another.</summary>
+    void InvalidatePlace()
+    {
+        if (Screen is not { } screen || !Active) return;
+        for (var node = Parent; node != null; node = node.Parent)
+        {
+            if (!node.Active) return;
+            node.changed = true;
+        }
+        screen.Touch(World.MapRect(Extent()));
+    }
+
+    /// <summary>All that the node and its children cover.</summary>
+    SKRect Extent()
+    {
+        var extent = Reach;
+        if (Clips) return extent;
+        foreach (var child in children)
+            if (child.Active) extent.Union(child.Local.MapRect(child.Extent()));
+        return extent;
+    }
+
+    void Transform<T>(ref T field, T value) where T : struct, IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        InvalidatePlace();
+        field = value;
+        InvalidatePlace();
+    }
+
+    public void Render(SKCanvas canvas)
+    {
+        if (!Active || Alpha <= 0) return;
+        canvas.Save();
+        canvas.Concat(Local);
+        if (!(Clips || Kept || children.Count == 0) || !canvas.QuickReject(Reach))
+        {
+            if (Kept && Screen is { KeepsPictures: true } screen) DrawKept(canvas, screen);
+            else if (Alpha < 1)
+            {
+                using var paint = new SKPaint { Color = SKColors.White.Faint(Alpha) };
+                canvas.SaveLayer(Extent(), paint);
+                DrawAll(canvas);
+                canvas.Restore();
+            }
+            else DrawAll(canvas);
+        }
+        canvas.Restore();
+    }
+
+    void DrawAll(SKCanvas canvas)
+    {
+        Draw(canvas);
+        if (Clips)
+        {
+            canvas.Save();
+            if (ClipCorner > 0) canvas.ClipRoundRect(new SKRoundRect(Box, ClipCorner), antialias: true);
+            else canvas.ClipRect(Box);
+        }
+        foreach (var child in children) child.Render(canvas);
+        if (Clips) canvas.Restore();
+        DrawOver(canvas);
+    }
+
+    /// <summary>Draws the kept picture, or makes one when the node has rested for a frame.</summary>
+    void DrawKept(SKCanvas canvas, Screen screen)
+    {
+        // Whole device pixels keep a resting picture sharp, and make copying it a plain blend.
+        var matrix = canvas.TotalMatrix;
+        bool upright = matrix.ScaleX == screen.PixelScale && matrix.ScaleY == screen.PixelScale && matrix.SkewX == 0;
+        if (upright)
+            canvas.SetMatrix(matrix with { TransX = MathF.Round(matrix.TransX), TransY = MathF.Round(matrix.TransY) });
+
+        if (changed || pictureScale != screen.PixelScale)
+        {
+            DropPicture();
+            bool restless = changed && Alpha == 1 && upright;
+            changed = false;
+            if (restless)
+            {
+                // It may change again in the next frame: a picture would be made in vain.
+                DrawAll(canvas);
+                return;
+            }
+        }
+        picture ??= MakePicture(screen);
+        using var paint = new SKPaint { Color = SKColors.White.Faint(Math.Min(1, Alpha)) };
+        float scale = pictureScale, margin = MathF.Ceiling(Bleed * scale);
+        if (upright)
+        {
+            var now = canvas.TotalMatrix;
+            canvas.SetMatrix(SKMatrix.CreateTranslation(now.TransX - margin, now.TransY - margin));
+            canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        }
+        else
+        {
+            var area = SKRect.Create(-margin / scale, -margin / scale, picture.Width / scale, picture.Height / scale);
+            canvas.DrawImage(picture, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        }
+    }
+
+    SKImage MakePicture(Screen screen)
+    {
+        float scale = pictureScale = screen.PixelScale, margin = MathF.Ceiling(Bleed * scale);
+        var size = new SKImageInfo((int)(MathF.Ceiling(W * scale) + 2 * margin), (int)(MathF.Ceiling(H * scale) + 2 * margin));
+        using var surface = screen.NewSurface(size);
+        surface.Canvas.Translate(margin, margin);
+        surface.Canvas.Scale(scale);
+        DrawAll(surface.Canvas);
+        return surface.Snapshot();
+    }
+
+    void DropPicture()
+    {
+        picture?.Dispose();
+        picture = null;
+        pictureScale = 0;
+    }
+}
