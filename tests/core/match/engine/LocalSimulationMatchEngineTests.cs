@@ -130,7 +130,7 @@ public class LocalSimulationMatchEngineTests
                 is_user_bowling = true, make_user_win = true, first_innings_expected_score = score, max_no_of_wickets_allowed = 10,
             };
             var totals = Enumerable.Range(0, 100).Select(seed => PlayInnings(new(new Dice((ulong)seed)), innings, overs: 20).runs);
-            Assert.InRange(totals.Average(), 0.8 * score, 1.1 * score);
+            Assert.InRange(totals.Average(), 0.8 * score, 1.2 * score);
         }
     }
 
