@@ -8,9 +8,10 @@ namespace Vantrel.Stage;
 /// <summary>The game's fonts, found by face; letters that they lack come from the system's.</summary>
 sealed class Fonts : FontMapper
 {
-    const string Package = "Avalonia.Fonts.Inter", Archive = "!AvaloniaResources";
+    const string Package = "Inter", Archive = "!AvaloniaResources";
 
     static readonly ConcurrentDictionary<string, SKTypeface> faces = [];
+    static readonly Lazy<Assembly> package = new(LoadPackage);
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => style.FontFamily switch
     {
@@ -26,7 +27,7 @@ sealed class Fonts : FontMapper
     /// <summary>The package keeps its files in one resource: the length of an index, the index, then the files.</summary>
     static SKTypeface Load(string weight)
     {
-        using var archive = Assembly.Load(Package).GetManifestResourceStream(Archive)!;
+        using var archive = package.Value.GetManifestResourceStream(Archive)!;
         var length = new byte[4];
         archive.ReadExactly(length);
         var head = new byte[BinaryPrimitives.ReadInt32LittleEndian(length)];
@@ -43,5 +44,14 @@ sealed class Fonts : FontMapper
             return SKTypeface.FromStream(new MemoryStream(file));
         }
         throw new FileNotFoundException($"Inter-{weight}.ttf");
+    }
+
+    /// <summary>The package's DLL lies in this one, so that whatever uses the stage has the fonts.</summary>
+    static Assembly LoadPackage()
+    {
+        using var dll = typeof(Fonts).Assembly.GetManifestResourceStream(Package)!;
+        var bytes = new byte[dll.Length];
+        dll.ReadExactly(bytes);
+        return Assembly.Load(bytes);
     }
 }

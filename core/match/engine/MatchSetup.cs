@@ -206,7 +206,7 @@ partial class Match
         batting_style_full_name = player.batting_style,
     };
 
-    MatchBowlingRecord Bowler(Player player)
+    internal MatchBowlingRecord Bowler(Player player)
     {
         string type = BowlingStyle.Kind(player.bowling_style);
         return new()
