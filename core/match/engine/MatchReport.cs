@@ -96,14 +96,16 @@ public sealed class MatchReport(Match match)
         from innings in new[] { match.first_innings, match.second_innings }
         from batsman in innings.batting_score_card
         where !batsman.yet_to_bat
-        select (Parameter)($"batting_positions[{Side(innings.is_home_team)}][{batsman.batting_position}]", batsman.encodeToJSON()));
+        let name = $"batting_positions[{Side(innings.is_home_team)}][{batsman.batting_position}]"
+        select (Parameter)(name, batsman.encodeToJSON()));
 
     /// <summary>The figures of everybody who has bowled, each under the last of his overs, counted from 0.</summary>
     public string EncryptedBowlingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
         from innings in new[] { match.first_innings, match.second_innings }
         from bowler in innings.bowling_score_card
         where bowler.balls_bowled > 0
-        select (Parameter)($"bowling_positions[{Side(!innings.is_home_team)}][{bowler.bowling_position - 1}]", bowler.encodeToJSON()));
+        let name = $"bowling_positions[{Side(!innings.is_home_team)}][{bowler.bowling_position - 1}]"
+        select (Parameter)(name, bowler.encodeToJSON()));
 
     static string Side(bool is_home_team) => is_home_team ? "home_team" : "away_team";
 

@@ -17,8 +17,8 @@ public sealed class MatchSimulation : MatchCourse
         match_engine = new(dice);
 
     /// <summary>
-    /// Plays the match to its result. Its events are for those who watch it later; without them it takes less than half
-    /// the time.
+    /// Plays the match to its result. Its events are for those who watch it later; a match that nobody will watch takes
+    /// less time without them.
     /// </summary>
     public static void simulateWholeMatch(Match match, MatchContext context, bool keeps_events)
     {
@@ -73,10 +73,11 @@ public sealed class MatchSimulation : MatchCourse
     protected override MatchEvent StartInnings(string last_innings_commentary)
     {
         var innings = Innings;
-        for (int i = 0; i < innings.batting_score_card.Count; i++) innings.batting_score_card[i].batting_position = i + 1;
+        int position = 0;
+        foreach (var batsman in innings.batting_score_card) batsman.batting_position = ++position;
 
-        var players = innings.is_home_team ? match.opponent_player_id_model_dictionary : match.user_player_id_model_dictionary;
-        var fielders = BowlingOrder.batting_positions.ConvertAll(place => players[place.player_id]);
+        var players = innings.is_home_team ? match.away_team_players : match.home_team_players;
+        var fielders = BowlingOrder.batting_positions.ConvertAll(place => players.Find(player => player.id == place.player_id)!);
         fielding = new(innings, fielders, BowlingOrder.wicket_keeper_id, dice);
 
         // whoever isn't in the plan may have to step in

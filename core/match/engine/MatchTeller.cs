@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Tells what those who watch a match see and hear of it: how a ball flew, how the batsman got out, what is said.</summary>
+/// <summary>What those who watch a match see and hear of it: how a ball flew, how the batsman got out, what is said.</summary>
 public sealed class MatchTeller(Match match, Dice dice)
 {
     readonly LocalSimulationCommentaryEngine commentary = new(dice);

@@ -74,7 +74,7 @@ public sealed class PhotonCaptModeServer : CaptModeServer
             string_vals = { ["default_innings_preference"] = "BATTING" },
             int_vals = { ["team_id"] = winner },
         });
-        bool winner_bats = Decision?.getString("inning_choice", "BATTING") != "BOWLING";
+        bool winner_bats = !user_won || Decision?.getString("inning_choice", "BATTING") != "BOWLING";
         match.initializeFirstInnings(is_home_team_batting_first: winner_bats == user_won);
     }
 
