@@ -56,7 +56,7 @@ public sealed class MatchEvent
     public int time_allocated;
 
     /// <summary>The choice that holds when the manager makes none.</summary>
-    [JsonIgnore] public Bundle default_choice_data = new();
+    public Bundle default_choice_data { get => field ??= new(); set; }
 
     internal bool IsRunOut() => run_out_fielder_id != 0;
 

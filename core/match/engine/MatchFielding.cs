@@ -4,7 +4,7 @@ namespace Vantrel.Core;
 // sectors, counted from 0, which events call field segments and count from 1.
 partial class Match
 {
-    const int last_infield_position = 12, last_position = 26;
+    internal const int last_infield_position = 12, last_position = 26;
 
     /// <summary>The manager's players; while they field, the bowler is the second.</summary>
     public List<int> getUsersPlayingElevenIds()

@@ -11,6 +11,7 @@ partial class Match
 
         void Know(List<Player> players, Dictionary<int, Player> by_id)
         {
+            by_id.Clear();
             foreach (var player in players)
                 if (!by_id.TryAdd(player.id, player)) context.Log("key already exists");
         }
@@ -206,7 +207,7 @@ partial class Match
         batting_style_full_name = player.batting_style,
     };
 
-    MatchBowlingRecord Bowler(Player player)
+    internal MatchBowlingRecord Bowler(Player player)
     {
         string type = BowlingStyle.Kind(player.bowling_style);
         return new()

@@ -1,0 +1,42 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// A range of the roulette wheel, in whole degrees with both ends included, and what a ball that stops there brings.
+/// </summary>
+public readonly record struct RiskDistribution(int start_angle, int end_angle, int result)
+{
+    /// <summary>Every wheel has its ranges in this order; only their widths differ.</summary>
+    static readonly int[] results =
+        [6, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0];
+
+    static readonly RiskDistribution[][] usual =
+    [
+        Wheel(29, 41, 69, 101, 135, 167, 222, 254, 288, 320, 347, 359),
+        Wheel(29, 39, 74, 100, 134, 159, 230, 255, 289, 315, 350, 359),
+        Wheel(29, 38, 73, 94, 138, 159, 230, 251, 294, 316, 351, 359),
+        Wheel(29, 39, 70, 95, 138, 164, 225, 251, 294, 319, 350, 359),
+    ];
+
+    /// <summary>A new manager's wheels have much narrower wickets.</summary>
+    static readonly RiskDistribution[][] firstMatches =
+    [
+        Wheel(29, 47, 55, 89, 152, 186, 202, 236, 299, 333, 341, 359),
+        Wheel(29, 49, 57, 93, 150, 186, 202, 238, 295, 331, 339, 359),
+        Wheel(29, 51, 59, 97, 148, 186, 202, 240, 291, 329, 337, 359),
+        Wheel(29, 45, 53, 85, 154, 186, 202, 234, 303, 335, 343, 359),
+    ];
+
+    /// <summary>Which wheel belongs to a field setting (row) and a sector (column).</summary>
+    static readonly int[,] wheels =
+    {
+        { 0, 1, 1, 0, 1, 0 },
+        { 0, 2, 1, 3, 1, 0 },
+        { 3, 2, 1, 3, 2, 0 },
+    };
+
+    public static IReadOnlyList<RiskDistribution> Of(int field_setting, int sector, bool first_match) =>
+        (first_match ? firstMatches : usual)[wheels[field_setting - 1, sector - 1]];
+
+    static RiskDistribution[] Wheel(params int[] ends) =>
+        [.. ends.Select((end, i) => new RiskDistribution(i == 0 ? 0 : ends[i - 1] + 1, end, results[i]))];
+}
