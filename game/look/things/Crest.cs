@@ -86,8 +86,8 @@ public static class Crest
     {
         var (shape, field, emblem, main, second) = designs[(int)((uint)number % designs.Length)];
         using var _ = canvas.At(x, y, size / 104);
-        canvas.Soft(shape, Hue.Night.Faint(.55f), 3, 4);
-        canvas.Shape(shape, Fill.Down(Hue.White, Hue.Of(0xC9D4F0)));
+        canvas.Soft(shape, Palette.Night.Faint(.55f), 3, 4);
+        canvas.Shape(shape, Fill.Down(SKColors.White, Hue.Of(0xC9D4F0)));
         using (canvas.At(0, 0, .89f))
         {
             canvas.Shape(shape, Fill.Down(main.Lighter(.14f), main.Darker(.2f)));
@@ -95,7 +95,7 @@ public static class Crest
             canvas.Shape(shape, main.Darker(.45f).Faint(.55f), 1.6f);
         }
         DrawEmblem(canvas, field, emblem, main, second);
-        using (canvas.At(0, 0, .89f)) canvas.Shape(Pen.Within(shape, "M-50 -50 H50 V-22 C20 -26 -20 -12 -50 14 Z"), Hue.White.Faint(.13f));
+        using (canvas.At(0, 0, .89f)) canvas.Shape(Pen.Within(shape, "M-50 -50 H50 V-22 C20 -26 -20 -12 -50 14 Z"), SKColors.White.Faint(.13f));
         if (field == Field.Ribbon) Ribbon(canvas, main, second);
     }
 
@@ -103,14 +103,14 @@ public static class Crest
     {
         if (field >= Field.Half)
         {
-            canvas.Disc(0, 0, 28, Hue.White);
+            canvas.Disc(0, 0, 28, SKColors.White);
             canvas.Disc(0, 0, 25, Fill.Down(main, main.Darker(.3f)));
         }
         var (y, size) = field switch { Field.Top => (7, 50), Field.Base => (-5, 54), Field.Ribbon => (-8, 48), >= Field.Half => (0, 37), _ => (0, 54) };
         using var _ = canvas.At(0, y, size / 24f);
         using var middle = canvas.At(-12, -12);
-        using (canvas.At(0, .8f)) canvas.Shape(emblem, Hue.Night.Faint(.35f));
-        canvas.Shape(emblem, field == Field.Counter ? second : Hue.White.Mix(second, field == Field.Plain ? .3f : .12f));
+        using (canvas.At(0, .8f)) canvas.Shape(emblem, Palette.Night.Faint(.35f));
+        canvas.Shape(emblem, field == Field.Counter ? second : SKColors.White.Mix(second, field == Field.Plain ? .3f : .12f));
         if (field != Field.Counter) return;
         canvas.ClipRect(new(12, 0, 24, 24));
         canvas.Shape(emblem, main);
@@ -119,9 +119,9 @@ public static class Crest
     static void Ribbon(SKCanvas canvas, SKColor main, SKColor second)
     {
         const string Band = "M-49 16 C-20 24 20 24 49 16 L45 26 L49 36 C20 44 -20 44 -49 36 L-45 26 Z";
-        using (canvas.At(0, 2)) canvas.Shape(Band, Hue.Night.Faint(.4f));
+        using (canvas.At(0, 2)) canvas.Shape(Band, Palette.Night.Faint(.4f));
         canvas.Shape(Band, second.Darker(.12f));
-        canvas.Shape(Band, Hue.White, 2);
+        canvas.Shape(Band, SKColors.White, 2);
         for (int i = -2; i <= 2; i++) canvas.Star(i * 13, 32 - i * i * .9f, i == 0 ? 7 : 4.6f, main.Darker(.1f));
     }
 

@@ -9,7 +9,7 @@ public static class Equipment
     {
         using var _ = canvas.At(x, y, length / 100, -turn);
         canvas.Box(-3, -9, 6, 44, 3, Hue.Of(0x24315F));
-        for (int i = 0; i < 5; i++) canvas.Line(-2.5f, -3 + i * 5, 2.5f, -1.5f + i * 5, Hue.Lime, 1.6f);
+        for (int i = 0; i < 5; i++) canvas.Line(-2.5f, -3 + i * 5, 2.5f, -1.5f + i * 5, Palette.Lime, 1.6f);
         const string Blade = "M-3 24 L3 24 C4 30 8 31 8 36 L8 92 C8 101 -8 101 -8 92 L-8 36 C-8 31 -4 30 -3 24 Z";
         canvas.Shape(Blade, Hue.Of(0x7A4B1E).Faint(.7f), 1.6f);
         canvas.Shape(Blade, Fill.Across(Hue.Of(0xFFE3AC), Hue.Of(0xF3C985), Hue.Of(0xC58D48)));
@@ -17,7 +17,7 @@ public static class Equipment
         {
             canvas.Box(3, 20, 6, 80, 0, Hue.Of(0xB0773A).Faint(.5f));
             canvas.Box(-8, 44, 16, 15, 0, Hue.Of(0x3E6BFF));
-            canvas.Box(-8, 61, 16, 3, 0, Hue.Lime);
+            canvas.Box(-8, 61, 16, 3, 0, Palette.Lime);
         }
     }
 
@@ -30,7 +30,7 @@ public static class Equipment
     {
         using var _ = canvas.At(x, y, size / 40);
         var (light, body, dark) = white
-            ? (Hue.White, Hue.Of(0xE9ECF6), Hue.Of(0x9AA4C4))
+            ? (SKColors.White, Hue.Of(0xE9ECF6), Hue.Of(0x9AA4C4))
             : (Hue.Of(0xFF8A80), Hue.Of(0xD92B3A), Hue.Of(0x7C0F24));
         canvas.Disc(0, 0, 20, Fill.Round(-7, -8, 30, light, body, dark));
         using var inside = canvas.Inside("M0 -20 A20 20 0 1 1 0 20 A20 20 0 1 1 0 -20 Z");
@@ -39,7 +39,7 @@ public static class Equipment
         canvas.Shape(Seam, body.Lighter(.12f), 3.4f);
         canvas.Shape(Seam, dark, .9f);
         canvas.Shape(Stitches, white ? dark.Darker(.2f) : Hue.Of(0xFFF1DC), 1.3f);
-        canvas.Oval(-8, -9, 4, 3, Hue.White.Faint(.75f));
+        canvas.Oval(-8, -9, 4, 3, SKColors.White.Faint(.75f));
     }
 
     /// <summary>Three stumps on the ground.</summary>
@@ -47,7 +47,7 @@ public static class Equipment
     public static void Stumps(SKCanvas canvas, float x, float groundY, float height, float hit = 0)
     {
         using var _ = canvas.At(x, groundY, height / 80);
-        canvas.SoftOval(0, 2, 26, 4, Hue.Night.Faint(.45f), 2);
+        canvas.SoftOval(0, 2, 26, 4, Palette.Night.Faint(.45f), 2);
         for (int i = -1; i <= 1; i++)
         {
             float lean = hit * (i == 0 ? -34 : i * 16 - 6);
@@ -56,7 +56,7 @@ public static class Equipment
             {
                 canvas.Box(-2.8f, -80, 5.6f, 80, 2, Fill.Across(Hue.Of(0xFFF0CC), Hue.Of(0xF2C877), Hue.Of(0xB97F36)));
                 canvas.Box(-2.8f, -68, 5.6f, 6, 0, Hue.Blue);
-                canvas.Box(-2.8f, -60, 5.6f, 2.4f, 0, Hue.Lime);
+                canvas.Box(-2.8f, -60, 5.6f, 2.4f, 0, Palette.Lime);
             }
         }
         foreach (int side in Pen.Sides)
@@ -66,7 +66,7 @@ public static class Equipment
                 canvas.Box(-6, -2, 12, 4, 2, Hue.Of(0xFFE9B8));
                 if (hit > 0)
                 {
-                    canvas.SoftOval(0, 0, 9, 5, Hue.Red.Faint(.6f * hit), 3);
+                    canvas.SoftOval(0, 0, 9, 5, Palette.Red.Faint(.6f * hit), 3);
                     canvas.Box(-6, -2, 12, 4, 2, Hue.Of(0xFF8D7A));
                 }
             }

@@ -30,14 +30,14 @@ public static class LevelBadge
 
     static void Face(SKCanvas canvas, Metal frame, Metal field)
     {
-        canvas.Soft(Shield, Hue.Night.Faint(.6f), 5, 6);
+        canvas.Soft(Shield, Palette.Night.Faint(.6f), 5, 6);
         using (canvas.At(0, 3)) canvas.Shape(Shield, frame.Deep);
         canvas.Shape(Shield, frame.Face);
         using (canvas.At(0, 1, .83f))
         {
             canvas.Shape(Shield, frame.Deep.Faint(.8f), 3);
             canvas.Shape(Shield, Fill.Down(field.Light.Mix(field.Body, .35f), field.Body, field.Deep));
-            canvas.Shape(Pen.Within(Shield, "M-44 -50 L44 -50 L44 -20 C10 -22 -20 -6 -44 20 Z"), Hue.White.Faint(.17f));
+            canvas.Shape(Pen.Within(Shield, "M-44 -50 L44 -50 L44 -20 C10 -22 -20 -6 -44 20 Z"), SKColors.White.Faint(.17f));
         }
     }
 
@@ -101,9 +101,9 @@ public static class LevelBadge
 
     static void Rays(SKCanvas canvas)
     {
-        canvas.Disc(0, 0, 100, Fill.Round(0, 0, 100, Hue.Gold.Faint(.9f), Hue.Gold.Faint(.35f), Hue.Gold.Faint(0)));
+        canvas.Disc(0, 0, 100, Fill.Round(0, 0, 100, Palette.Gold.Faint(.9f), Palette.Gold.Faint(.35f), Palette.Gold.Faint(0)));
         for (int i = 0; i < 16; i++)
             using (canvas.At(0, 0, turn: i * 22.5f))
-                canvas.Shape("M-4 0 L-10 -100 L10 -100 L4 0 Z", Fill.Between(0, -100, 0, -30, Hue.Gold.Faint(0), Hue.Of(0xFFF3B0).Faint(.75f)));
+                canvas.Shape("M-4 0 L-10 -100 L10 -100 L4 0 Z", Fill.Between(0, -100, 0, -30, Palette.Gold.Faint(0), Hue.Of(0xFFF3B0).Faint(.75f)));
     }
 }

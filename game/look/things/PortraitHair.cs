@@ -11,7 +11,8 @@ static class PortraitHair
         var shade = color.Darker(.3f);
         switch (hair)
         {
-            case Headwear.Long: canvas.Shape("M-72 -20 C-92 -92 -50 -124 0 -124 C50 -124 92 -92 72 -20 C78 30 84 84 98 130 L-98 130 "
+            case Headwear.Long:
+                canvas.Shape("M-72 -20 C-92 -92 -50 -124 0 -124 C50 -124 92 -92 72 -20 C78 30 84 84 98 130 L-98 130 "
                 + "C-84 84 -78 30 -72 -20 Z", shade); break;
             case Headwear.Bob: canvas.Shape("M-72 -20 C-90 -90 -50 -122 0 -122 C50 -122 90 -90 72 -20 C80 20 82 50 70 76 L-70 76 C-82 50 -80 20 -72 -20 Z", shade); break;
             case Headwear.Afro: canvas.Disc(0, -38, 98, Fill.Down(color.Lighter(.1f), color, shade)); break;
@@ -29,7 +30,7 @@ static class PortraitHair
         else if (Line(hair) is { } line)
         {
             canvas.Shape(line, Fill.Down(color.Lighter(.16f), color, color.Darker(.15f)));
-            canvas.Shape(hair is Headwear.Cropped or Headwear.Afro ? "M-40 -84 C-26 -96 -8 -100 10 -100" : "M-46 -78 C-36 -98 -14 -108 12 -106", Hue.White.Faint(.2f), 5);
+            canvas.Shape(hair is Headwear.Cropped or Headwear.Afro ? "M-40 -84 C-26 -96 -8 -100 10 -100" : "M-46 -78 C-36 -98 -14 -108 12 -106", SKColors.White.Faint(.2f), 5);
         }
     }
 
@@ -80,7 +81,7 @@ static class PortraitHair
         canvas.Oval(0, -126, 8, 4, trim);
         canvas.Star(0, -80, 14, trim);
         const string Peak = "M-68 -34 C-40 -58 40 -58 68 -34 C82 -24 86 -10 78 -4 C50 -26 -50 -26 -78 -4 C-86 -10 -82 -24 -68 -34 Z";
-        using (canvas.At(0, 5)) canvas.Shape(Peak, Hue.Night.Faint(.28f));
+        using (canvas.At(0, 5)) canvas.Shape(Peak, Palette.Night.Faint(.28f));
         canvas.Shape(Peak, Fill.Down(shirt.Lighter(.1f), shirt.Darker(.3f)));
         canvas.Shape("M-76 -8 C-50 -30 50 -30 76 -8", trim, 3);
     }

@@ -14,7 +14,7 @@ public static class RewardKit
     {
         var metal = metals[(int)tier];
         using var _ = canvas.At(x, y, size / 200);
-        canvas.SoftOval(0, 76, 84, 12, Hue.Night.Faint(.6f), 6);
+        canvas.SoftOval(0, 76, 84, 12, Palette.Night.Faint(.6f), 6);
         if (open > 0)
         {
             using (canvas.At(0, -34 - 30 * open)) OpenLid(canvas, metal, open);
@@ -43,7 +43,7 @@ public static class RewardKit
         }
         canvas.Shape(Body, metal.Deep.Faint(.6f), 2);
         const string Badge = "M0 -14 L27 -4 L27 18 C27 36 12 46 0 52 C-12 46 -27 36 -27 18 L-27 -4 Z";
-        canvas.Soft(Badge, Hue.Night.Faint(.5f), 3, 3);
+        canvas.Soft(Badge, Palette.Night.Faint(.5f), 3, 3);
         canvas.Shape(Badge, metal.Face);
         using (canvas.At(0, 3.4f, .8f)) canvas.Shape(Badge, Fill.Down(Hue.Of(0x3E63E8), strap));
         for (int i = 0, stars = Math.Min(3, (int)tier + 1); i < stars; i++)
@@ -69,7 +69,7 @@ public static class RewardKit
         }
         canvas.Box(-7, -29, 14, 20, 4, metal.Face);
         canvas.Box(-3, -18, 6, 6, 3, metal.Deep);
-        canvas.Shape("M-62 -54 C-40 -66 -20 -68 8 -68", Hue.White.Faint(.7f), 4);
+        canvas.Shape("M-62 -54 C-40 -66 -20 -68 8 -68", SKColors.White.Faint(.7f), 4);
     }
 
     static void OpenLid(SKCanvas canvas, Metal metal, float open)
@@ -87,9 +87,9 @@ public static class RewardKit
         for (int ray = -3; ray <= 3; ray++)
         {
             using (canvas.At(ray * 9, -36, open, ray * 17))
-                canvas.Shape(ray % 2 == 0 ? "M-4 0 L-13 -128 L13 -128 L4 0 Z" : "M-4 0 L-17 -128 L17 -128 L4 0 Z", Fill.Down(glow.Faint(0), Hue.White.Faint(.75f)));
+                canvas.Shape(ray % 2 == 0 ? "M-4 0 L-13 -128 L13 -128 L4 0 Z" : "M-4 0 L-17 -128 L17 -128 L4 0 Z", Fill.Down(glow.Faint(0), SKColors.White.Faint(.75f)));
         }
-        canvas.Oval(0, -36, 74, 10, Hue.White);
+        canvas.Oval(0, -36, 74, 10, SKColors.White);
     }
 
     static void Contents(SKCanvas canvas, float open)

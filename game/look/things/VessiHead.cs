@@ -57,15 +57,15 @@ static class VessiHead
 
     static void Eye(SKCanvas canvas, VessiFace look, int side)
     {
-        canvas.Shape(look.White, Fill.Down(Hue.Of(0xD9D3E6), Hue.White, Hue.White));
+        canvas.Shape(look.White, Fill.Down(Hue.Of(0xD9D3E6), SKColors.White, SKColors.White));
         using (canvas.Inside(look.White))
         {
             float x = 1 + look.Gaze.X * side, y = -.5f + look.Gaze.Y;
             canvas.Oval(x, y, 11.4f, 12, Lash);
             canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Down(Hue.Of(0x3A1A26), Hue.Of(0x7E3F22), Hue.Of(0xD98A3A)));
             canvas.Oval(x, y, 5.2f, 5.8f, Lash);
-            canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, Hue.White);
-            canvas.Disc(x + 4.4f * side, y + 5, 1.9f, Hue.White.Faint(.82f));
+            canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
+            canvas.Disc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.Faint(.82f));
         }
         canvas.Shape(look.Lash, Lash);
         canvas.Shape(look.Fold, SkinDeep.Faint(.65f), 1.7f);
@@ -86,7 +86,7 @@ static class VessiHead
     {
         canvas.Shape("M2 8 C4 18 9 26 8 31 C4 35 -1 35 -5 33 C2 32 4 26 2 8 Z", SkinShade.Faint(.55f));
         canvas.Shape("M-6 32 C-3 35.5 4 35.5 7 31.5", SkinDeep, 2.2f);
-        canvas.Oval(-1, 25, 2.6f, 3.2f, Hue.White.Faint(.4f));
+        canvas.Oval(-1, 25, 2.6f, 3.2f, SKColors.White.Faint(.4f));
     }
 
     static void Mouth(SKCanvas canvas, Mood mood)
@@ -115,7 +115,7 @@ static class VessiHead
             default:
                 canvas.Shape("M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z", Hue.Of(0xD8645F));
                 canvas.Shape("M-20 45.5 C-10 54.5 10 54.5 20 45.5", Hue.Of(0x8E2F42), 2.4f);
-                canvas.Shape("M-4 56 C-1 57 1 57 4 56", Hue.White.Faint(.35f), 1.8f);
+                canvas.Shape("M-4 56 C-1 57 1 57 4 56", SKColors.White.Faint(.35f), 1.8f);
                 break;
         }
     }
@@ -126,7 +126,7 @@ static class VessiHead
         using (canvas.Inside(shape))
         {
             canvas.Oval(0, 70, 12, 9, Hue.Of(0xFF7B7B));
-            canvas.Shape("M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z", Hue.White);
+            canvas.Shape("M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z", SKColors.White);
         }
         canvas.Shape(shape, Hue.Of(0xC04A52), 2.6f);
     }
@@ -152,7 +152,7 @@ static class VessiHead
         using (canvas.At(47, -97, turn: -38))
         {
             canvas.Box(-7, -16, 14, 32, 7, Hue.Of(0x5E9A12));
-            canvas.Box(-7, -16, 11, 31, 5.5f, Hue.Lime);
+            canvas.Box(-7, -16, 11, 31, 5.5f, Palette.Lime);
         }
     }
 }
