@@ -44,5 +44,5 @@ sealed class Band(double beatsPerMinute, int bars, bool loops = true)
 
     Wave Note(Func<double, double, Wave> instrument, string name, int length) =>
         notes.TryGetValue((instrument, name, length), out var note) ? note
-            : notes[(instrument, name, length)] = instrument(Pitch.Of(name), length * eighth + Ring);
+            : notes[(instrument, name, length)] = instrument(Notes.Hz(name), length * eighth + Ring);
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 static class CricketSounds
 {
     // how willow rings: the lowest is the whole blade, the others die almost at once
-    static readonly Mode[] willow =
+    static readonly Overtone[] willow =
     [
         new(1, 1, 0.022), new(1.9, 0.8, 0.014), new(3.4, 0.6, 0.009), new(5.3, 0.4, 0.006), new(8.1, 0.25, 0.004),
     ];

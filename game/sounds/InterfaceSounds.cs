@@ -14,19 +14,19 @@ static class InterfaceSounds
         .Finish(0.23);
 
     public static Clip Error() => new Mixdown(0.5)
-        .Add(Instruments.Marimba(Pitch.Of("F#4"), 0.4), gain: 0.8)
-        .Add(Instruments.Marimba(Pitch.Of("D4"), 0.4), at: 0.1)
+        .Add(Instruments.Marimba(Notes.Hz("F#4"), 0.4), gain: 0.8)
+        .Add(Instruments.Marimba(Notes.Hz("D4"), 0.4), at: 0.1)
         .Finish(0.13);
 
     /// <summary>Asks for attention: a decision, a new innings.</summary>
     public static Clip Chime() => new Mixdown(1.6)
-        .Add(Instruments.Bell(Pitch.Of("A4"), 1.2))
-        .Add(Instruments.Bell(Pitch.Of("D5"), 1.2), at: 0.18)
+        .Add(Instruments.Bell(Notes.Hz("A4"), 1.2))
+        .Add(Instruments.Bell(Notes.Hz("D5"), 1.2), at: 0.18)
         .InRoom(1.2, 0.15)
         .Finish(0.13);
 
     // a fingertip on wood: the note, its lower neighbour for body, and a breath of contact
     static Mixdown Tap(string note, double seconds, double halfLife) => new Mixdown(seconds)
-        .Add(Wave.Struck(seconds, Pitch.Of(note), new(1, 0.6, halfLife), new(0.5, 1, halfLife * 1.5), new(2.76, 0.12, halfLife / 3)).Fade(0.002, 0.03))
+        .Add(Wave.Struck(seconds, Notes.Hz(note), new(1, 0.6, halfLife), new(0.5, 1, halfLife * 1.5), new(2.76, 0.12, halfLife / 3)).Fade(0.002, 0.03))
         .Add(Wave.Noise(0.006, seed: 1).LowPass(3000).Fade(0.002, 0.004), gain: 0.3);
 }

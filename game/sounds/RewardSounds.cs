@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 static class RewardSounds
 {
     public static Clip Coin() => new Mixdown(0.6)
-        .Add(Clink(Pitch.Of("A6")), gain: 0.7)
-        .Add(Clink(Pitch.Of("D7")), at: 0.055)
+        .Add(Clink(Notes.Hz("A6")), gain: 0.7)
+        .Add(Clink(Notes.Hz("D7")), at: 0.055)
         .InRoom(0.6, 0.06)
         .Finish(0.13);
 
@@ -13,7 +13,7 @@ static class RewardSounds
     {
         var random = new Random(41);
         var shower = new Mixdown(2);
-        Wave[] coins = [.. new[] { "D6", "F#6", "A6", "B6", "D7", "E7" }.Select(note => Clink(Pitch.Of(note)))];
+        Wave[] coins = [.. new[] { "D6", "F#6", "A6", "B6", "D7", "E7" }.Select(note => Clink(Notes.Hz(note)))];
         for (double at = 0; at < 1.4; at += 0.02 + 0.05 * random.NextDouble() + 0.04 * at)
             shower.Add(coins[random.Next(coins.Length)], at, 0.4 + 0.6 * random.NextDouble(), random.NextDouble() * 1.4 - 0.7);
         return shower.InRoom(0.8, 0.08).Finish(0.16);

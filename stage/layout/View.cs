@@ -10,13 +10,30 @@ public abstract class View : Node
 {
     static readonly Dictionary<Type, FieldInfo[]> parts = [];
 
+    Signal shown = new();
+
     protected abstract Node Build();
+
+    /// <summary>Whoever decides what happens in the view.</summary>
+    public object? Controller { get; set; }
+
+    /// <summary>Called when the view is gone for good.</summary>
+    public Action? Ended { get; set; }
+
+    /// <summary>Goes on at once while the view is seen, otherwise when it is seen again.</summary>
+    public Wait UntilShown() => shown.Wait();
 
     protected override void OnStart()
     {
         NameParts();
         Add(Build());
     }
+
+    protected override void OnShown() => shown.Set();
+
+    protected override void OnHidden() => shown = new();
+
+    protected override void OnDestroy() => Ended?.Invoke();
 
     void NameParts()
     {

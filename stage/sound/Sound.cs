@@ -56,7 +56,8 @@ public sealed class Sound : IDisposable
     /// <summary>Has sounds made before they are wanted.</summary>
     public void Prepare(params ReadOnlySpan<string> names)
     {
-        foreach (var name in names) _ = Find(name).Value;
+        if (speaker != null)
+            foreach (var name in names) _ = Find(name).Value;
     }
 
     /// <summary>Plays a sound once, over whatever else plays.</summary>

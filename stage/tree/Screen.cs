@@ -13,6 +13,7 @@ public sealed class Screen : Node
     readonly List<SKRect> touched = [];
     readonly List<Frames> frames = [];
     readonly ConcurrentQueue<Action> arrived = new();
+    readonly Queue<Action> soon = new();
     readonly SynchronizationContext context;
     bool awaitsArrange = true;
 
@@ -50,12 +51,19 @@ public sealed class Screen : Node
     public Func<SKImageInfo, SKSurface> NewSurface { get; set; } = info => SKSurface.Create(info);
 
     /// <summary>Whether the next frame would differ, or something moves.</summary>
-    public bool Busy => touched.Count > 0 || awaitsArrange || !arrived.IsEmpty || Tweens.Any || frames.Any(step => step.Owner.Shown);
+    public bool Busy => touched.Count > 0 || awaitsArrange || soon.Count > 0 || !arrived.IsEmpty || Tweens.Any || frames.Any(step => step.Owner.Shown);
 
     /// <summary>Hands an action over from another thread; it runs at the start of the next frame.</summary>
     public void Post(Action action)
     {
         arrived.Enqueue(action);
+        Woken?.Invoke();
+    }
+
+    /// <summary>Puts an action off until just before the next picture is drawn, when the code that runs now is done.</summary>
+    public void Soon(Action action)
+    {
+        soon.Enqueue(action);
         Woken?.Invoke();
     }
 
@@ -71,6 +79,7 @@ public sealed class Screen : Node
         Tweens.Step(Try);
         foreach (var step in frames.ToArray())
             if (frames.Contains(step) && step.Owner.Shown) Try(() => step.Action(step.RealTime ? seconds : seconds * Time.Scale));
+        while (soon.TryDequeue(out var action)) Try(action);
         Arrange();
     });
 
@@ -112,7 +121,23 @@ public sealed class Screen : Node
     /// <summary>Something has been pressed: the game answers with a sound.</summary>
     public event Action<Pressable>? SomethingPressed;
 
-    internal void TellPressed(Pressable pressed) => SomethingPressed?.Invoke(pressed);
+    /// <summary>What is being pressed, while its action runs.</summary>
+    public Pressable? PressedNow { get; private set; }
+
+    internal void Press(Pressable pressed)
+    {
+        SomethingPressed?.Invoke(pressed);
+        var outer = PressedNow;
+        PressedNow = pressed;
+        try
+        {
+            pressed.Pressed?.Invoke();
+        }
+        finally
+        {
+            PressedNow = outer;
+        }
+    }
 
     internal void AddFrames(Frames step)
     {

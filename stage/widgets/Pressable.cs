@@ -33,9 +33,7 @@ public abstract class Pressable : Node
     /// <summary>What pressing means, whoever presses.</summary>
     public virtual void Press()
     {
-        if (!Enabled || Destroyed) return;
-        Screen?.TellPressed(this);
-        Pressed?.Invoke();
+        if (Enabled) Screen?.Press(this);
     }
 
     protected internal override void OnPress(SKPoint at) => Hold(Enabled);

@@ -25,12 +25,12 @@ sealed class Fielding
     }
 
     /// <summary>What is left of a ball's outcome. The event tells what the fielders had to do with it.</summary>
-    public int field(MatchEvent ball, int outcome)
+    public int Field(MatchEvent ball, int outcome)
     {
         switch (outcome)
         {
             case BallOutcome.Wicket:
-                dismiss(ball);
+                Dismiss(ball);
                 if (ball.catcher_name == "" || !dice.Chance(drops)) return outcome;
                 (ball.mode_of_dismissal, ball.catcher_name, ball.bowler_name, ball.dropped_catch) = ("", "", "", 1);
                 return dice.Between(0, 2);
@@ -48,7 +48,7 @@ sealed class Fielding
         }
     }
 
-    void dismiss(MatchEvent ball)
+    void Dismiss(MatchEvent ball)
     {
         var bowler = innings.CurrentBowler()!;
         ball.bowler_name = bowler.player_name;

@@ -2,7 +2,7 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// The course of a match, event after event. It stands still at every event until it is asked for the next one, and
-/// counts on <see cref="Match.enter"/> having taken in the last. Who decides for the two sides, and which steps are told
+/// counts on <see cref="Match.Enter"/> having taken in the last. Who decides for the two sides, and which steps are told
 /// on the way, is up to the kinds of match that derive from it.
 /// </summary>
 public abstract class MatchCourse
@@ -29,52 +29,52 @@ public abstract class MatchCourse
     /// <summary>After a wicket on an over's last ball the next batsman comes in before the next bowler.</summary>
     protected virtual bool BatsmanComesFirst => true;
 
-    protected abstract MatchEvent startInnings(string last_innings_commentary);
+    protected abstract MatchEvent StartInnings(string last_innings_commentary);
 
     /// <summary>Settles who bowls the over that starts.</summary>
-    protected abstract IEnumerable<MatchEvent> chooseBowler();
+    protected abstract IEnumerable<MatchEvent> ChooseBowler();
 
     /// <summary>Brings in the openers, or the next batsman after a wicket.</summary>
-    protected abstract IEnumerable<MatchEvent> chooseBatsmen();
+    protected abstract IEnumerable<MatchEvent> ChooseBatsmen();
 
     /// <summary>Settles how the next ball is played.</summary>
-    protected abstract IEnumerable<MatchEvent> prepareBall(bool over_starts, bool batsman_is_new);
+    protected abstract IEnumerable<MatchEvent> PrepareBall(bool over_starts, bool batsman_is_new);
 
     /// <summary>Decides what the next ball brings: see <see cref="BallOutcome"/>.</summary>
-    protected abstract int decideBall();
+    protected abstract int DecideBall();
 
-    protected abstract MatchEvent endMatch(string last_innings_commentary);
+    protected abstract MatchEvent EndMatch(string last_innings_commentary);
 
     /// <summary>Both innings and the result, once it is settled who bats first.</summary>
-    protected IEnumerable<MatchEvent> playInnings()
+    protected IEnumerable<MatchEvent> PlayInnings()
     {
-        yield return startInnings("");
-        foreach (var step in playOvers()) yield return step;
+        yield return StartInnings("");
+        foreach (var step in PlayOvers()) yield return step;
 
-        string commentary = teller?.tellInnings() ?? "";
+        string commentary = teller?.TellInnings() ?? "";
         match.endFirstInningsAndStartSecondInnings();
-        yield return startInnings(commentary);
-        foreach (var step in playOvers()) yield return step;
+        yield return StartInnings(commentary);
+        foreach (var step in PlayOvers()) yield return step;
 
-        commentary = teller?.tellInnings() ?? "";
+        commentary = teller?.TellInnings() ?? "";
         match.storeWinnerIdAndResultMessage();
-        yield return endMatch(commentary);
+        yield return EndMatch(commentary);
     }
 
-    IEnumerable<MatchEvent> playOvers()
+    IEnumerable<MatchEvent> PlayOvers()
     {
         bool batsman_is_due = true;
         while (!match.checkWhetherInningsEnded())
         {
             int over_end = Innings.total_balls + 6;
-            foreach (var step in chooseBowler()) yield return step;
+            foreach (var step in ChooseBowler()) yield return step;
 
             bool over_starts = true;
             while (Innings.total_balls < over_end && !match.checkWhetherInningsEnded())
             {
                 if (batsman_is_due)
-                    foreach (var step in chooseBatsmen()) yield return step;
-                foreach (var step in prepareBall(over_starts, batsman_is_due)) yield return step;
+                    foreach (var step in ChooseBatsmen()) yield return step;
+                foreach (var step in PrepareBall(over_starts, batsman_is_due)) yield return step;
                 over_starts = false;
 
                 var ball = playNextBall();
@@ -84,11 +84,11 @@ public abstract class MatchCourse
 
                 if (batsman_is_due && BatsmanComesFirst && !match.checkWhetherInningsEnded())
                 {
-                    foreach (var step in chooseBatsmen()) yield return step;
+                    foreach (var step in ChooseBatsmen()) yield return step;
                     batsman_is_due = false;
                 }
             }
-            if (!match.checkWhetherInningsEnded()) yield return endOver();
+            if (!match.checkWhetherInningsEnded()) yield return EndOver();
         }
     }
 
@@ -96,18 +96,18 @@ public abstract class MatchCourse
     {
         var innings = Innings;
         milestone = "";
-        int outcome = decideBall();
+        int outcome = DecideBall();
         var ball = buildEvent("runs", 3);
         (ball.over, ball.ball) = Math.DivRem(innings.total_balls + 1, 6);
         ball.over_ball = ball.over + ball.ball / 10.0;
         ball.bat_power = innings.AtCrease(on_strike: true)!.bat_power;
         ball.ball_power = innings.CurrentBowler()!.ball_power;
-        settleBall(ball, outcome);
+        SettleBall(ball, outcome);
         return ball;
     }
 
     /// <summary>Writes into a ball's event what the ball brought.</summary>
-    protected virtual void settleBall(MatchEvent ball, int outcome)
+    protected virtual void SettleBall(MatchEvent ball, int outcome)
     {
         bool is_out = outcome == BallOutcome.Wicket;
         ball.event_type = is_out ? "out" : "runs";
@@ -117,17 +117,17 @@ public abstract class MatchCourse
         ball.total = Innings.total_runs + Math.Max(0, ball.runs);
         if (is_out) ball.wickets++;
         if (teller == null) return;
-        ball.field_segment = chooseFieldSegment(outcome);
-        teller.tellBall(ball, outcome);
+        ball.field_segment = ChooseFieldSegment(outcome);
+        teller.TellBall(ball, outcome);
     }
 
-    protected virtual int chooseFieldSegment(int outcome) => teller!.getFieldSegmentForNextEvent(outcome);
+    protected virtual int ChooseFieldSegment(int outcome) => teller!.getFieldSegmentForNextEvent(outcome);
 
-    MatchEvent endOver()
+    MatchEvent EndOver()
     {
         match.checkAndEndPowerplayAtOverEnd();
         match.interChangeStrikerandNonStriker();
-        return buildEvent("post_over", 2, teller?.tellOver() ?? "");
+        return buildEvent("post_over", 2, teller?.TellOver() ?? "");
     }
 
     /// <summary>An event of this moment.</summary>

@@ -7,10 +7,10 @@ partial class Match
     public const string NewGameplay = "new_f5_gameplay";
 
     /// <summary>Where a ball went, counted from 1. The events of the new gameplay give it as a sector, counted from 0.</summary>
-    internal int SegmentOf(MatchEvent ball) => type == NewGameplay ? ball.field_segment + 1 : ball.field_segment;
+    internal int SegmentOf(MatchEvent ball) => ball.field_segment + (type == NewGameplay ? 1 : 0);
 
     /// <summary>Takes in an event. Every event of a match comes here once, in order.</summary>
-    public void enter(MatchEvent match_event)
+    public void Enter(MatchEvent match_event)
     {
         var innings = match_event.inning == 2 ? second_innings : first_innings;
         switch (match_event.event_type)

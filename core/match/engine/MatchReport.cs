@@ -14,7 +14,7 @@ public sealed class MatchReport(Match match)
     MatchInning AwayInnings => match.first_innings.is_home_team ? match.second_innings : match.first_innings;
 
     /// <param name="points_to_complete">Runs that make a partnership count for a quest.</param>
-    public CaptainModeResult result(string quest_type = "", int points_to_complete = 0) => new()
+    public CaptainModeResult Result(string quest_type = "", int points_to_complete = 0) => new()
     {
         home_team_total = HomeInnings.total_runs,
         away_team_total = AwayInnings.total_runs,
@@ -34,7 +34,7 @@ public sealed class MatchReport(Match match)
     };
 
     /// <summary>One side's line of the summary, with its best batsmen and bowlers.</summary>
-    public MatchSummary summary(bool of_home_team)
+    public MatchSummary Summary(bool of_home_team)
     {
         var (own, other) = of_home_team ? (HomeInnings, AwayInnings) : (AwayInnings, HomeInnings);
         return new()
@@ -56,7 +56,7 @@ public sealed class MatchReport(Match match)
     }
 
     /// <summary>The player who did most for the winners, or for either side of a tie.</summary>
-    public (int id, string name) manOfTheMatch()
+    public (int id, string name) ManOfTheMatch()
     {
         var candidates =
             from innings in new[] { match.first_innings, match.second_innings }
@@ -92,18 +92,20 @@ public sealed class MatchReport(Match match)
     };
 
     /// <summary>The figures of everybody who has batted, as the report carries them.</summary>
-    public string encryptedBattingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
+    public string EncryptedBattingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
         from innings in new[] { match.first_innings, match.second_innings }
         from batsman in innings.batting_score_card
         where !batsman.yet_to_bat
-        select (Parameter)($"batting_positions[{Side(innings.is_home_team)}][{batsman.batting_position}]", batsman.encodeToJSON()));
+        let name = $"batting_positions[{Side(innings.is_home_team)}][{batsman.batting_position}]"
+        select (Parameter)(name, batsman.encodeToJSON()));
 
     /// <summary>The figures of everybody who has bowled, each under the last of his overs, counted from 0.</summary>
-    public string encryptedBowlingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
+    public string EncryptedBowlingPositions(ApiHelper.Encryption cipher) => Encipher(cipher,
         from innings in new[] { match.first_innings, match.second_innings }
         from bowler in innings.bowling_score_card
         where bowler.balls_bowled > 0
-        select (Parameter)($"bowling_positions[{Side(!innings.is_home_team)}][{bowler.bowling_position - 1}]", bowler.encodeToJSON()));
+        let name = $"bowling_positions[{Side(!innings.is_home_team)}][{bowler.bowling_position - 1}]"
+        select (Parameter)(name, bowler.encodeToJSON()));
 
     static string Side(bool is_home_team) => is_home_team ? "home_team" : "away_team";
 

@@ -13,11 +13,13 @@ partial class Match
 
     int OversOfABowler => Math.Max(2, total_overs / 5);
 
+    /// <summary>An innings also ends when nobody is left to bat with the last man.</summary>
     public bool checkWhetherInningsEnded()
     {
         var innings = getCurrentInnings();
         return innings.total_balls >= total_overs * 6
             || innings.total_wickets >= max_number_of_wickets
+            || innings.total_wickets > 0 && innings.total_wickets >= innings.batting_score_card.Count - 1
             || innings.number == 2 && innings.total_runs > first_innings.total_runs;
     }
 

@@ -11,6 +11,7 @@ partial class Match
 
         void Know(List<Player> players, Dictionary<int, Player> by_id)
         {
+            by_id.Clear();
             foreach (var player in players)
                 if (!by_id.TryAdd(player.id, player)) context.Log("key already exists");
         }

@@ -17,8 +17,8 @@ public sealed class MatchSimulation : MatchCourse
         match_engine = new(dice);
 
     /// <summary>
-    /// Plays the match to its result. Its events are for those who watch it later; without them it takes less than half
-    /// the time.
+    /// Plays the match to its result. Its events are for those who watch it later; a match that nobody will watch takes
+    /// less time without them.
     /// </summary>
     public static void simulateWholeMatch(Match match, MatchContext context, bool keeps_events)
     {
@@ -33,10 +33,10 @@ public sealed class MatchSimulation : MatchCourse
     public static IEnumerable<MatchEvent> simulateMatch(Match match, MatchContext context, bool is_told = true)
     {
         long id = 0;
-        foreach (var match_event in new MatchSimulation(match, context, is_told).play())
+        foreach (var match_event in new MatchSimulation(match, context, is_told).Play())
         {
             match_event.id = ++id;
-            match.enter(match_event);
+            match.Enter(match_event);
             yield return match_event;
         }
     }
@@ -44,11 +44,11 @@ public sealed class MatchSimulation : MatchCourse
     MatchOrder BattingOrder => Innings.is_home_team ? match.home_team_match_order : match.away_team_match_order;
     MatchOrder BowlingOrder => Innings.is_home_team ? match.away_team_match_order : match.home_team_match_order;
 
-    IEnumerable<MatchEvent> play()
+    IEnumerable<MatchEvent> Play()
     {
         match.initializeLocalsimulationMatch(context);
-        completeOrder(match.home_team_match_order, match.home_team_players);
-        completeOrder(match.away_team_match_order, match.away_team_players);
+        CompleteOrder(match.home_team_match_order, match.home_team_players);
+        CompleteOrder(match.away_team_match_order, match.away_team_players);
         match.playing_xi_ids = match.home_team_match_order.batting_positions.ConvertAll(place => place.player_id);
 
         bool home_wins_toss = dice.Chance(0.5f);
@@ -57,11 +57,11 @@ public sealed class MatchSimulation : MatchCourse
         string winner = home_wins_toss ? match.home_team_name : match.away_team_name;
         yield return buildEvent("toss", 0, $"{winner} won the toss and chose to {(winner_bats ? "bat" : "bowl")} first.");
 
-        foreach (var step in playInnings()) yield return step;
+        foreach (var step in PlayInnings()) yield return step;
     }
 
     /// <summary>Players who have left the club since the order was given are replaced by the best of the others.</summary>
-    void completeOrder(MatchOrder order, List<Player> players)
+    void CompleteOrder(MatchOrder order, List<Player> players)
     {
         var ids = order.batting_positions.OrderBy(place => place.position).Select(place => place.player_id)
             .Where(id => players.Exists(player => player.id == id))
@@ -70,13 +70,14 @@ public sealed class MatchSimulation : MatchCourse
         order.batting_positions = [.. ids.Select((id, i) => BattingPosition.create(i + 1, id))];
     }
 
-    protected override MatchEvent startInnings(string last_innings_commentary)
+    protected override MatchEvent StartInnings(string last_innings_commentary)
     {
         var innings = Innings;
-        for (int i = 0; i < innings.batting_score_card.Count; i++) innings.batting_score_card[i].batting_position = i + 1;
+        int position = 0;
+        foreach (var batsman in innings.batting_score_card) batsman.batting_position = ++position;
 
-        var players = innings.is_home_team ? match.opponent_player_id_model_dictionary : match.user_player_id_model_dictionary;
-        var fielders = BowlingOrder.batting_positions.ConvertAll(place => players[place.player_id]);
+        var players = innings.is_home_team ? match.away_team_players : match.home_team_players;
+        var fielders = BowlingOrder.batting_positions.ConvertAll(place => players.Find(player => player.id == place.player_id)!);
         fielding = new(innings, fielders, BowlingOrder.wicket_keeper_id, dice);
 
         // whoever isn't in the plan may have to step in
@@ -85,7 +86,7 @@ public sealed class MatchSimulation : MatchCourse
         return buildEvent("pre_innings", 0, last_innings_commentary);
     }
 
-    protected override IEnumerable<MatchEvent> chooseBowler()
+    protected override IEnumerable<MatchEvent> ChooseBowler()
     {
         var innings = Innings;
         int over = innings.total_balls / 6 + 1, powerplay = Math.Max(1, BattingOrder.powerplay_over);
@@ -108,21 +109,21 @@ public sealed class MatchSimulation : MatchCourse
         yield return start;
     }
 
-    protected override IEnumerable<MatchEvent> chooseBatsmen()
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
     {
         if (Innings.total_balls == 0)
         {
-            yield return showBatsman(match.getOnstrikeBatsmanBattingRecord()!);
-            yield return showBatsman(match.getOffstrikeBatsmanBattingRecord()!);
+            yield return ShowBatsman(match.getOnstrikeBatsmanBattingRecord()!);
+            yield return ShowBatsman(match.getOffstrikeBatsmanBattingRecord()!);
         }
         else
         {
             match.initializeNextOpponentBatsman();
-            yield return showBatsman(match.getOnstrikeBatsmanBattingRecord()!);
+            yield return ShowBatsman(match.getOnstrikeBatsmanBattingRecord()!);
         }
     }
 
-    MatchEvent showBatsman(MatchBattingRecord batsman)
+    MatchEvent ShowBatsman(MatchBattingRecord batsman)
     {
         var card = buildEvent("new_batsman", 0);
         card.batsman_id = batsman.player_id;
@@ -130,16 +131,16 @@ public sealed class MatchSimulation : MatchCourse
         return card;
     }
 
-    protected override IEnumerable<MatchEvent> prepareBall(bool over_starts, bool batsman_is_new) => [];
+    protected override IEnumerable<MatchEvent> PrepareBall(bool over_starts, bool batsman_is_new) => [];
 
-    protected override int decideBall() =>
+    protected override int DecideBall() =>
         dice.Chance(ShareOfWides) ? Wide : match_engine.getBallOutCome(match.getStarDifference(), aggression);
 
-    protected override void settleBall(MatchEvent ball, int outcome)
+    protected override void SettleBall(MatchEvent ball, int outcome)
     {
         if (outcome != Wide)
         {
-            base.settleBall(ball, fielding.field(ball, outcome));
+            base.SettleBall(ball, fielding.Field(ball, outcome));
             return;
         }
         ball.event_type = "wide";
@@ -147,15 +148,15 @@ public sealed class MatchSimulation : MatchCourse
         ball.total++;
     }
 
-    protected override MatchEvent endMatch(string last_innings_commentary)
+    protected override MatchEvent EndMatch(string last_innings_commentary)
     {
-        addUpPowerplay(match.first_innings);
-        addUpPowerplay(match.second_innings);
-        (match.mom_id, match.mom_name) = new MatchReport(match).manOfTheMatch();
+        AddUpPowerplay(match.first_innings);
+        AddUpPowerplay(match.second_innings);
+        (match.mom_id, match.mom_name) = new MatchReport(match).ManOfTheMatch();
         return buildEvent("post_match", 0, last_innings_commentary);
     }
 
-    static void addUpPowerplay(MatchInning innings)
+    static void AddUpPowerplay(MatchInning innings)
     {
         if (!int.TryParse(innings.powerplay_over_start, out int first)) return;
         var overs = innings.over_data.FindAll(over => over.over_no >= first && over.over_no < first + OversOfAPowerplay);

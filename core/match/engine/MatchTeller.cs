@@ -1,12 +1,12 @@
 namespace Vantrel.Core;
 
-/// <summary>Tells what those who watch a match see and hear of it: how a ball flew, how the batsman got out, what is said.</summary>
+/// <summary>What those who watch a match see and hear of it: how a ball flew, how the batsman got out, what is said.</summary>
 public sealed class MatchTeller(Match match, Dice dice)
 {
     readonly LocalSimulationCommentaryEngine commentary = new(dice);
     int last_segment;
 
-    public void tellBall(MatchEvent ball, int outcome)
+    public void TellBall(MatchEvent ball, int outcome)
     {
         int field_segment = last_segment = match.SegmentOf(ball);
         var batsman = match.getOnstrikeBatsmanBattingRecord()!;
@@ -23,13 +23,13 @@ public sealed class MatchTeller(Match match, Dice dice)
                 ball.commentary = commentary.fourEventCommentary(batsman, bowler, field_segment, ball.is_lofty);
                 break;
             case BallOutcome.Wicket:
-                if (ball.mode_of_dismissal == "") dismiss(ball, bowler);
+                if (ball.mode_of_dismissal == "") Dismiss(ball, bowler);
                 ball.commentary = commentary.wicketEventCommentary(bowler, field_segment, ball.mode_of_dismissal);
                 break;
         }
     }
 
-    void dismiss(MatchEvent ball, MatchBowlingRecord bowler)
+    void Dismiss(MatchEvent ball, MatchBowlingRecord bowler)
     {
         ball.bowler_name = bowler.player_name;
         ball.mode_of_dismissal = dice.Pick(["CAUGHT", "LBW", "BOWLED"]);
@@ -47,13 +47,13 @@ public sealed class MatchTeller(Match match, Dice dice)
         return segment != last_segment ? segment : last_segment == 3 ? 4 : 3;
     }
 
-    public string tellOver()
+    public string TellOver()
     {
         var over = match.getCurrentInnings().over_data[^1];
         return LocalSimulationCommentaryEngine.overEndCommentary(Score(), over.runs, over.wickets);
     }
 
-    public string tellInnings()
+    public string TellInnings()
     {
         var innings = match.getCurrentInnings();
         return commentary.inningsEndCommentary(

@@ -23,10 +23,10 @@ public sealed class ReportedFigures
             var bowling = Fields(encrypted_bowling_positions, cipher);
             return new()
             {
-                home_batting = Read<BattingPosition>(batting, "batting_positions[home_team]", (entry, i) => entry.position = i),
-                away_batting = Read<BattingPosition>(batting, "batting_positions[away_team]", (entry, i) => entry.position = i),
-                home_bowling = Read<BowlingPosition>(bowling, "bowling_positions[home_team]", (entry, i) => entry.over_number = i + 1),
-                away_bowling = Read<BowlingPosition>(bowling, "bowling_positions[away_team]", (entry, i) => entry.over_number = i + 1),
+                home_batting = Read<BattingPosition>(batting, "batting_positions[home_team]", Place),
+                away_batting = Read<BattingPosition>(batting, "batting_positions[away_team]", Place),
+                home_bowling = Read<BowlingPosition>(bowling, "bowling_positions[home_team]", Place),
+                away_bowling = Read<BowlingPosition>(bowling, "bowling_positions[away_team]", Place),
             };
         }
         catch (Exception fault) when (fault is FormatException or JsonException)
@@ -34,6 +34,10 @@ public sealed class ReportedFigures
             return null;
         }
     }
+
+    static void Place(BattingPosition batsman, int index) => batsman.position = index;
+
+    static void Place(BowlingPosition bowler, int index) => bowler.over_number = index + 1;
 
     static NameValueCollection Fields(string encrypted_positions, ApiHelper.Encryption cipher) =>
         HttpUtility.ParseQueryString(Encoding.ASCII.GetString(Convert.FromBase64String(

@@ -6,8 +6,9 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class TwentyOverMatchEngine(Dice dice)
 {
-    // parts of what a ball of a five-over match would have
-    const double WicketShare = 0.5, BoundaryShare = 0.75;
+    // parts of what a ball of a five-over match would have; so many balls would leave the weaker side no luck at all
+    // if the stars counted in full
+    const double StarShare = 0.4, WicketShare = 0.5, BoundaryShare = 0.75;
 
     // of the balls that bring neither a wicket nor a boundary
     const double Dots = 0.42, DotsAndSingles = 0.9;
@@ -16,7 +17,7 @@ public sealed class TwentyOverMatchEngine(Dice dice)
 
     public int getBallOutCome(double star_difference, double aggression)
     {
-        var weights = BallWeights.Of(star_difference, aggression);
+        var weights = BallWeights.Of(StarShare * star_difference, aggression);
         double wicket = WicketShare * weights.prob_w, boundary = BoundaryShare * weights.prob_4_and_6;
 
         double draw = 100 * dice.Part();

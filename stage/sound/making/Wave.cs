@@ -1,7 +1,10 @@
 namespace Vantrel.Stage;
 
-/// <summary>One of the tones in which a struck thing rings: its pitch as a multiple of the lowest, its loudness, and how soon half of it is gone.</summary>
-public readonly record struct Mode(double Ratio, double Gain, double HalfLife);
+/// <summary>
+/// One of the tones in which a struck thing rings: its pitch as a multiple of the lowest, its loudness, and how soon
+/// half of it is gone.
+/// </summary>
+public readonly record struct Overtone(double Ratio, double Gain, double HalfLife);
 
 /// <summary>A line of samples from which sounds are made. Every operation changes the line and hands it on.</summary>
 public sealed class Wave(int length)
@@ -39,19 +42,19 @@ public sealed class Wave(int length)
             phase = (phase + step) % 1;
             // the jump is rounded off, or it would fold down into tones that don't belong
             double edge = phase < step ? phase / step - 1 : phase > 1 - step ? (phase - 1) / step + 1 : 0;
-            return 2 * phase - 1 + edge * Math.Abs(edge);
+            return 2 * phase - 1 - edge * Math.Abs(edge);
         });
     }
 
     /// <summary>The ringing of something that was struck: wood, metal, a skin.</summary>
-    public static Wave Struck(double seconds, double hz, params ReadOnlySpan<Mode> modes)
+    public static Wave Struck(double seconds, double hz, params ReadOnlySpan<Overtone> tones)
     {
         var wave = new Wave(Frames(seconds));
-        foreach (var mode in modes)
+        foreach (var tone in tones)
         {
             // a pointer that turns and shrinks draws a decaying sine without computing one
-            double turn = Math.Tau * hz * mode.Ratio / Clip.Rate, shrink = Math.Pow(0.5, 1 / (mode.HalfLife * Clip.Rate));
-            double cos = Math.Cos(turn) * shrink, sin = Math.Sin(turn) * shrink, x = mode.Gain, y = 0;
+            double turn = Math.Tau * hz * tone.Ratio / Clip.Rate, shrink = Math.Pow(0.5, 1 / (tone.HalfLife * Clip.Rate));
+            double cos = Math.Cos(turn) * shrink, sin = Math.Sin(turn) * shrink, x = tone.Gain, y = 0;
             if (turn >= Math.PI) continue;
             foreach (ref float sample in wave.Samples.AsSpan())
             {

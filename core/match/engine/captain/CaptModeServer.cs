@@ -14,7 +14,7 @@ public abstract class CaptModeServer : MatchCourse
 
     protected CaptModeServer(Match match, MatchContext context) : base(match, context, is_told: true)
     {
-        course = play().GetEnumerator();
+        course = Play().GetEnumerator();
         match.initializeLocalsimulationMatch(context);
     }
 
@@ -35,19 +35,19 @@ public abstract class CaptModeServer : MatchCourse
     protected MatchBattingRecord NewestBatsman => match.getCurrentlyBattingPlayersMatchBattingRecords()[^1];
 
     /// <summary>The whole match, from the choice of the players to the result.</summary>
-    protected abstract IEnumerable<MatchEvent> play();
+    protected abstract IEnumerable<MatchEvent> Play();
 
     /// <summary>
     /// Takes the next event in order to show it; null while the match waits. The cards hold the event from now on, and
     /// its time runs.
     /// </summary>
-    public MatchEvent? takeEvent()
+    public MatchEvent? TakeEvent()
     {
-        if (last_event_id == 0) goOn(null);
+        if (last_event_id == 0) GoOn(null);
         if (!unprocessed_events.TryDequeue(out var match_event)) return null;
 
         match.events.Add(match_event);
-        if (match_event.runs != BallOutcome.Roulette) enter(match_event);
+        if (match_event.runs != BallOutcome.Roulette) Enter(match_event);
         return match_event;
     }
 
@@ -56,11 +56,11 @@ public abstract class CaptModeServer : MatchCourse
     public void processInputs()
     {
         while (unprocessed_inputs.TryDequeue(out var input))
-            if (input.event_id == Awaited?.id) goOn(input.input_data);
+            if (input.event_id == Awaited?.id) GoOn(input.input_data);
     }
 
     /// <summary>Goes on to the next event that waits for an answer.</summary>
-    protected void goOn(Bundle? decision)
+    protected void GoOn(Bundle? decision)
     {
         (Decision, Awaited) = (decision, null);
         while (course.MoveNext())
@@ -76,14 +76,14 @@ public abstract class CaptModeServer : MatchCourse
         match_event.event_type is not ("fifty" or "century" or "wicket_haul" or "MATCH_END");
 
     /// <summary>Enters an event on the cards, and makes it the one that can be answered.</summary>
-    protected void enter(MatchEvent match_event)
+    protected void Enter(MatchEvent match_event)
     {
-        match.enter(match_event);
-        if (match.show_elixir_in_f5 && match_event.event_type is "runs" or "out") gatherElixir(Innings);
+        match.Enter(match_event);
+        if (match.show_elixir_in_f5 && match_event.event_type is "runs" or "out") GatherElixir(Innings);
         if (IsAnswered(match_event)) Awaited = match_event;
     }
 
-    void gatherElixir(MatchInning innings)
+    void GatherElixir(MatchInning innings)
     {
         innings.updateElixerData();
         if (UserBats) return;
@@ -93,16 +93,16 @@ public abstract class CaptModeServer : MatchCourse
         if (is_due || innings.total_balls == 1) innings.opponentElixer(match, dice);
     }
 
-    protected MatchEvent ask(string event_type, int time_allocated, Bundle default_choice_data)
+    protected MatchEvent Ask(string event_type, int time_allocated, Bundle default_choice_data)
     {
         var question = buildEvent(event_type, time_allocated);
         question.default_choice_data = default_choice_data;
         return question;
     }
 
-    protected MatchEvent showBatsman(MatchBattingRecord batsman, int time_allocated)
+    protected MatchEvent ShowBatsman(MatchBattingRecord batsman, int time_allocated)
     {
-        var card = ask("new_batsman", time_allocated, new()
+        var card = Ask("new_batsman", time_allocated, new()
         {
             bool_vals = { ["is_onstrike"] = batsman.is_on_strike },
             int_vals = { ["batsman_id"] = batsman.player_id },
@@ -112,7 +112,7 @@ public abstract class CaptModeServer : MatchCourse
     }
 
     /// <summary>The batting side has its powerplay in this over.</summary>
-    protected void startPowerplay()
+    protected void StartPowerplay()
     {
         var innings = Innings;
         innings.powerplay_start = innings.has_taken_powerplay = true;
@@ -120,6 +120,6 @@ public abstract class CaptModeServer : MatchCourse
         match.resetBatsmanBatPowerBasedOnBowlerType();
     }
 
-    protected override MatchEvent endMatch(string last_innings_commentary) =>
+    protected override MatchEvent EndMatch(string last_innings_commentary) =>
         buildEvent("MATCH_END", 2, last_innings_commentary);
 }

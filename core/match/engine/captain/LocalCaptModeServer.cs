@@ -31,38 +31,38 @@ public sealed class LocalCaptModeServer : CaptModeServer
     int Seconds(int usually, int with_fake_multiplayer) =>
         match.is_f5_with_fake_multiplayer ? with_fake_multiplayer : usually;
 
-    protected override IEnumerable<MatchEvent> play()
+    protected override IEnumerable<MatchEvent> Play()
     {
         match.playing_xi_ids = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection();
         match.removeNonPlayingElevenPlayeridsFromUsersIdModelDictionary();
 
         if (match.is_offline_match) match.initializeFirstInnings(is_home_team_batting_first: true);
-        else foreach (var step in toss()) yield return step;
-        foreach (var step in playInnings()) yield return step;
+        else foreach (var step in Toss()) yield return step;
+        foreach (var step in PlayInnings()) yield return step;
     }
 
-    IEnumerable<MatchEvent> toss()
+    IEnumerable<MatchEvent> Toss()
     {
         // a new manager calls in his first two matches, and wins
         bool is_new = count_of_completed_f5_matches_by_user < 2;
         bool opponent_calls = !is_new && dice.Chance(match.is_f5_with_fake_multiplayer ? 0.4f : 0.5f);
         int caller = opponent_calls ? match.away_team_id : match.home_team_id;
         int proposed_call = dice.Between(0, 2);
-        yield return ask("TOSS_SELECTION", Seconds(8, opponent_calls ? 3 : 5), new()
+        yield return Ask("TOSS_SELECTION", Seconds(8, opponent_calls ? 3 : 5), new()
         {
             int_vals = { ["default_user_toss_preference"] = proposed_call, ["team_id"] = caller },
         });
 
         int call = Decision?.getInt("toss_choice", proposed_call) ?? proposed_call;
         int coin = is_new ? call : dice.Between(0, 2);
-        yield return ask("TOSS_COIN_FLIP_ANIMATION", Seconds(3, 5), new()
+        yield return Ask("TOSS_COIN_FLIP_ANIMATION", Seconds(3, 5), new()
         {
             bool_vals = { ["has_user_won_the_toss"] = call == coin },
             int_vals = { ["generated_toss"] = coin, ["toss_called_by_team_id"] = caller },
         });
 
         bool user_won = call == coin != opponent_calls;
-        yield return ask("INNING_SELECTION", user_won ? Seconds(10, 5) : Seconds(2, 3), new()
+        yield return Ask("INNING_SELECTION", user_won ? Seconds(10, 5) : Seconds(2, 3), new()
         {
             string_vals = { ["default_innings_preference"] = "BATTING" },
             int_vals = { ["team_id"] = user_won ? match.home_team_id : match.away_team_id },
@@ -70,10 +70,10 @@ public sealed class LocalCaptModeServer : CaptModeServer
         match.initializeFirstInnings(Decision?.getBool("is_user_batting_first", user_won) ?? user_won);
     }
 
-    protected override MatchEvent startInnings(string last_innings_commentary) =>
+    protected override MatchEvent StartInnings(string last_innings_commentary) =>
         buildEvent("pre_innings", Innings.number == 1 ? 0 : 2, last_innings_commentary);
 
-    protected override IEnumerable<MatchEvent> chooseBowler()
+    protected override IEnumerable<MatchEvent> ChooseBowler()
     {
         if (UserBats)
         {
@@ -83,66 +83,66 @@ public sealed class LocalCaptModeServer : CaptModeServer
         else
         {
             var best = match.getBestBowlerOutOfTheEligibleOnes();
-            yield return askForPlayers("BOWLER_SELECTION", Seconds(20, 10), best);
+            yield return AskForPlayers("BOWLER_SELECTION", Seconds(20, 10), best);
             match.initializeBowlerBowlingRecords(SelectedPlayers(best).FirstOrDefault(-1), []);
-            if (!Innings.has_taken_powerplay && (IsLastOver || dice.Chance(0.5f))) startPowerplay();
+            if (!Innings.has_taken_powerplay && (IsLastOver || dice.Chance(0.5f))) StartPowerplay();
         }
         yield return buildEvent("new_bowler", 3);
     }
 
-    protected override IEnumerable<MatchEvent> chooseBatsmen()
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
     {
         bool are_openers = Innings.total_balls == 0;
         if (!UserBats)
         {
-            yield return ask("OPPONENT_BATSMAN_SELECTION", 3,
+            yield return Ask("OPPONENT_BATSMAN_SELECTION", 3,
                 Bundle.createFromOneBool("show_opponent_opener_selection_message", are_openers));
             if (!are_openers) match.initializeNextOpponentBatsman();
         }
         else if (are_openers)
         {
             var best = match.getTopTwoBatsmanForOpenersSelection();
-            yield return askForPlayers("OPENERS_SELECTION", Seconds(30, 15), best);
+            yield return AskForPlayers("OPENERS_SELECTION", Seconds(30, 15), best);
             match.initializeOpenerBattingRecords(SelectedPlayers(best));
         }
         else
         {
             var best = match.getNextBestAvailableBatsman();
-            yield return askForPlayers("NEXT_BATSMAN_SELECTION", Seconds(20, 10), best);
+            yield return AskForPlayers("NEXT_BATSMAN_SELECTION", Seconds(20, 10), best);
             match.initializeUserTeamsBattingRecord(SelectedPlayers(best).FirstOrDefault(-1));
         }
 
         if (are_openers)
         {
-            yield return showBatsman(match.getOnstrikeBatsmanBattingRecord()!, UserBats ? 2 : 3);
-            yield return showBatsman(match.getOffstrikeBatsmanBattingRecord()!, 3);
+            yield return ShowBatsman(match.getOnstrikeBatsmanBattingRecord()!, UserBats ? 2 : 3);
+            yield return ShowBatsman(match.getOffstrikeBatsmanBattingRecord()!, 3);
         }
-        else yield return showBatsman(NewestBatsman, 3);
+        else yield return ShowBatsman(NewestBatsman, 3);
     }
 
-    protected override IEnumerable<MatchEvent> prepareBall(bool over_starts, bool batsman_is_new)
+    protected override IEnumerable<MatchEvent> PrepareBall(bool over_starts, bool batsman_is_new)
     {
         if (over_starts || batsman_is_new && UserBats)
-            foreach (var step in UserBats ? chooseBattingAggression(over_starts, batsman_is_new) : chooseBowlingAggression())
+            foreach (var step in UserBats ? ChooseBattingAggression(over_starts, batsman_is_new) : ChooseBowlingAggression())
                 yield return step;
 
         if (!over_starts) yield break;
-        var start = ask("pre_over", 3, Bundle.createFromOneBool("has_taken_power_play", Innings.powerplay_start));
+        var start = Ask("pre_over", 3, Bundle.createFromOneBool("has_taken_power_play", Innings.powerplay_start));
         start.over = Innings.total_balls / 6 + 1;
         yield return start;
     }
 
-    MatchEvent askForPlayers(string event_type, int time_allocated, List<int> default_player_ids) =>
-        ask(event_type, time_allocated, Bundle.createFromOneIntList("default_player_ids", default_player_ids));
+    MatchEvent AskForPlayers(string event_type, int time_allocated, List<int> default_player_ids) =>
+        Ask(event_type, time_allocated, Bundle.createFromOneIntList("default_player_ids", default_player_ids));
 
     List<int> SelectedPlayers(List<int> proposed) =>
         Decision?.getIntList("selected_player_ids") is { Count: > 0 } selected ? selected : proposed;
 
-    IEnumerable<MatchEvent> chooseBattingAggression(bool over_starts, bool batsman_is_new)
+    IEnumerable<MatchEvent> ChooseBattingAggression(bool over_starts, bool batsman_is_new)
     {
         bool powerplay_is_offered = over_starts && match.canShowPowerPlayOption()
             && (!batsman_is_new || Innings.total_balls == 0);
-        yield return ask("SELECT_AGGRESSION", 6, new()
+        yield return Ask("SELECT_AGGRESSION", 6, new()
         {
             int_vals = { ["match_total_balls"] = Innings.total_balls },
             string_vals = { ["aggression_type"] = "BATTING" },
@@ -156,12 +156,12 @@ public sealed class LocalCaptModeServer : CaptModeServer
 
         match.setBatsmanAgression(DecidedLevel("batsman_1_aggression"), DecidedLevel("batsman_2_aggression"));
         bool is_asked_for = powerplay_is_offered && Decision?.getBool("has_taken_powerplay", false) == true;
-        if (is_asked_for || IsLastOver && !Innings.has_taken_powerplay) startPowerplay();
+        if (is_asked_for || IsLastOver && !Innings.has_taken_powerplay) StartPowerplay();
     }
 
-    IEnumerable<MatchEvent> chooseBowlingAggression()
+    IEnumerable<MatchEvent> ChooseBowlingAggression()
     {
-        yield return ask("SELECT_AGGRESSION", 6, new()
+        yield return Ask("SELECT_AGGRESSION", 6, new()
         {
             int_vals = { ["match_total_balls"] = Innings.total_balls },
             string_vals = { ["aggression_type"] = "BOWLING" },
@@ -176,7 +176,7 @@ public sealed class LocalCaptModeServer : CaptModeServer
 
     float DecidedLevel(string key) => Decision?.getFloat(key, Aggression.Neutral) ?? Aggression.Neutral;
 
-    protected override int decideBall()
+    protected override int DecideBall()
     {
         var innings = Innings;
         var batsman = match.getOnstrikeBatsmanBattingRecord()!;
@@ -209,14 +209,14 @@ public sealed class LocalCaptModeServer : CaptModeServer
         });
     }
 
-    protected override int chooseFieldSegment(int outcome) =>
-        wheel_decides ? wheel!.selected_sector : base.chooseFieldSegment(outcome);
+    protected override int ChooseFieldSegment(int outcome) =>
+        wheel_decides ? wheel!.selected_sector : base.ChooseFieldSegment(outcome);
 
     /// <summary>The wheel has stopped for a ball that it decides: the ball is settled, and enters the cards.</summary>
     public void StopRot(MatchEvent ball)
     {
         if (ball.runs != BallOutcome.Roulette || wheel == null) return;
-        settleBall(ball, wheel.StopRot());
-        enter(ball);
+        SettleBall(ball, wheel.StopRot());
+        Enter(ball);
     }
 }

@@ -27,20 +27,20 @@ public sealed class PhotonCaptModeServer : CaptModeServer
             timed = Awaited;
             seconds_left = timed.event_type is "runs" or "out" ? SecondsOfABall : timed.time_allocated;
         }
-        if (seconds_left-- == 0) goOn(null);
+        if (seconds_left-- == 0) GoOn(null);
     }
 
     int SecondsFor(bool user_decides) => user_decides ? SecondsToDecide : SecondsOfTheOpponent;
 
-    protected override IEnumerable<MatchEvent> play()
+    protected override IEnumerable<MatchEvent> Play()
     {
         var best = match.getHomeTeamPlayerIdsSortedBySkillIndexForPlayingXiSelection();
-        yield return ask("PLAYING_11_SELECTION", SecondsToDecide, Bundle.createFromOneIntList("default_player_ids", best));
+        yield return Ask("PLAYING_11_SELECTION", SecondsToDecide, Bundle.createFromOneIntList("default_player_ids", best));
         match.playing_xi_ids = SelectedTeam(best);
         match.removeNonPlayingElevenPlayeridsFromUsersIdModelDictionary();
 
-        foreach (var step in toss()) yield return step;
-        foreach (var step in playInnings()) yield return step;
+        foreach (var step in Toss()) yield return step;
+        foreach (var step in PlayInnings()) yield return step;
     }
 
     List<int> SelectedTeam(List<int> proposed)
@@ -50,10 +50,10 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         return selected?.Count == proposed.Count ? selected : proposed;
     }
 
-    IEnumerable<MatchEvent> toss()
+    IEnumerable<MatchEvent> Toss()
     {
         int proposed_call = dice.Between(0, 2);
-        yield return ask("TOSS_SELECTION", 2, new()
+        yield return Ask("TOSS_SELECTION", 2, new()
         {
             int_vals = { ["default_toss_preference"] = proposed_call, ["team_id"] = match.home_team_id },
         });
@@ -61,7 +61,7 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         int coin = dice.Between(0, 2);
         bool user_won = coin == (Decision?.getInt("toss_choice", proposed_call) ?? proposed_call);
         int winner = user_won ? match.home_team_id : match.away_team_id;
-        yield return ask("TOSS_COIN_FLIP_ANIMATION", 3, new()
+        yield return Ask("TOSS_COIN_FLIP_ANIMATION", 3, new()
         {
             int_vals =
             {
@@ -69,18 +69,18 @@ public sealed class PhotonCaptModeServer : CaptModeServer
             },
         });
 
-        yield return ask("INNING_SELECTION", 10, new()
+        yield return Ask("INNING_SELECTION", 10, new()
         {
             string_vals = { ["default_innings_preference"] = "BATTING" },
             int_vals = { ["team_id"] = winner },
         });
-        bool winner_bats = Decision?.getString("inning_choice", "BATTING") != "BOWLING";
+        bool winner_bats = !user_won || Decision?.getString("inning_choice", "BATTING") != "BOWLING";
         match.initializeFirstInnings(is_home_team_batting_first: winner_bats == user_won);
     }
 
-    protected override MatchEvent startInnings(string last_innings_commentary)
+    protected override MatchEvent StartInnings(string last_innings_commentary)
     {
-        var start = ask("PRE_INNINGS", 2, new()
+        var start = Ask("PRE_INNINGS", 2, new()
         {
             int_vals =
             {
@@ -92,13 +92,13 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         return start;
     }
 
-    protected override IEnumerable<MatchEvent> chooseBowler()
+    protected override IEnumerable<MatchEvent> ChooseBowler()
     {
         if (!UserBats && match.checkIfPowerPlayCanBeTaken() && dice.Chance(0.5f)) Innings.has_taken_powerplay = true;
 
         int best = match.getBestBowlerOutOfTheEligibleOnes().FirstOrDefault(-1);
         var cells = match.getDefaultPitchGridList();
-        yield return ask("BOWLER_SELECTION", SecondsFor(user_decides: !UserBats), new()
+        yield return Ask("BOWLER_SELECTION", SecondsFor(user_decides: !UserBats), new()
         {
             int_vals = { ["team_id"] = match.getOtherTeamId(Innings.batting_team_id), ["default_player_ids"] = best },
             int_list_vals = { ["default_pitch_grid_list"] = cells },
@@ -109,12 +109,12 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         if (decision?.getIntList("selected_pitch_grid_list") is { Count: 6 } selected
             && selected.TrueForAll(cell => cell is >= 0 and <= 8)) cells = selected;
         match.initializeBowlerBowlingRecords(decision?.getInt("selected_player_id", best) ?? best, cells);
-        placeFielders(decision);
+        PlaceFielders(decision);
         yield return buildEvent("new_bowler", 2);
     }
 
     /// <summary>The manager's choice has the player's id under the number of each position, written as text.</summary>
-    void placeFielders(Bundle? decision)
+    void PlaceFielders(Bundle? decision)
     {
         var field = match.getFieldingInformation();
         field.Clear();
@@ -123,42 +123,42 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         if (field.Count == 0) match.setDefaultFieldingData(dice);
     }
 
-    protected override IEnumerable<MatchEvent> chooseBatsmen()
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
     {
         if (Innings.total_balls == 0)
         {
             var best = match.getTopTwoBatsmanForOpenersSelection();
-            yield return ask("OPENERS_SELECTION", SecondsFor(UserBats), new()
+            yield return Ask("OPENERS_SELECTION", SecondsFor(UserBats), new()
             {
                 int_vals = { ["team_id"] = Innings.batting_team_id },
                 int_list_vals = { ["default_player_ids"] = best },
             });
             match.initializeOpenerBattingRecords(SelectedBatsmen(best));
-            yield return showBatsman(match.getOnstrikeBatsmanBattingRecord()!, 2);
-            yield return showBatsman(match.getOffstrikeBatsmanBattingRecord()!, 2);
+            yield return ShowBatsman(match.getOnstrikeBatsmanBattingRecord()!, 2);
+            yield return ShowBatsman(match.getOffstrikeBatsmanBattingRecord()!, 2);
         }
         else
         {
             var best = match.getNextBestAvailableBatsman();
-            yield return ask("NEXT_BATSMAN_SELECTION", SecondsFor(UserBats), new()
+            yield return Ask("NEXT_BATSMAN_SELECTION", SecondsFor(UserBats), new()
             {
                 int_vals = { ["team_id"] = Innings.batting_team_id, ["default_player_ids"] = best.FirstOrDefault(-1) },
             });
             match.initializeUserTeamsBattingRecord(SelectedBatsmen(best).FirstOrDefault(-1));
-            yield return showBatsman(NewestBatsman, 2);
+            yield return ShowBatsman(NewestBatsman, 2);
         }
     }
 
     List<int> SelectedBatsmen(List<int> proposed) =>
         UserBats && Decision?.getIntList("selected_player_ids") is { Count: > 0 } selected ? selected : proposed;
 
-    protected override IEnumerable<MatchEvent> prepareBall(bool over_starts, bool batsman_is_new)
+    protected override IEnumerable<MatchEvent> PrepareBall(bool over_starts, bool batsman_is_new)
     {
         var innings = Innings;
         int sector = match.getDefaultSectorIndex(dice);
         if (UserBats)
         {
-            yield return ask("BATSMAN_FIELD_SEGMENT_SELECTION", SecondsToDecide, new()
+            yield return Ask("BATSMAN_FIELD_SEGMENT_SELECTION", SecondsToDecide, new()
             {
                 int_vals = { ["default_segment_index"] = sector, ["team_id"] = innings.batting_team_id },
                 bool_vals =
@@ -176,15 +176,15 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         if (!over_starts) yield break;
         if (match.checkIfPowerPlayCanBeTaken() && (innings.has_taken_powerplay || IsLastOver))
         {
-            startPowerplay();
+            StartPowerplay();
             if (UserBats) match.setDefaultFieldingData(dice);
         }
-        yield return ask("pre_over", 2, Bundle.createFromOneBool("has_taken_powerplay", innings.powerplay_start));
+        yield return Ask("pre_over", 2, Bundle.createFromOneBool("has_taken_powerplay", innings.powerplay_start));
     }
 
-    protected override int decideBall() => match_engine.getEventOutCome(match);
+    protected override int DecideBall() => match_engine.getEventOutCome(match);
 
     /// <summary>The ball goes where the batsman aimed.</summary>
-    protected override int chooseFieldSegment(int outcome) =>
+    protected override int ChooseFieldSegment(int outcome) =>
         match.getCurrentlyBowlingPlayersMatchBowlingRecords()!.batsman_selected_sectors_list[^1];
 }

@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>One range of the roulette wheel, in whole degrees with both ends included, and what a ball that stops there brings.</summary>
+/// <summary>
+/// A range of the roulette wheel, in whole degrees with both ends included, and what a ball that stops there brings.
+/// </summary>
 public readonly record struct RiskDistribution(int start_angle, int end_angle, int result)
 {
     /// <summary>Every wheel has its ranges in this order; only their widths differ.</summary>

@@ -43,7 +43,7 @@ public sealed class RouletteWheel(Dice dice)
 
     public int getwicketRiskIndex() => field_to_wicket_risk_val_map[field_setting_type - 1, selected_sector - 1];
 
-    /// <summary>Degrees a second. The stronger the bowler, the faster; more than four stars either way count as four.</summary>
+    /// <summary>Degrees a second. The stronger the bowler, the faster; more than four stars count as four.</summary>
     public float getSpeedValue(float bat_power, float ball_power)
     {
         float lead = Math.Clamp(ball_power - bat_power, -4, 4);

@@ -18,9 +18,9 @@ public class MatchReportTests
         {
             var match = Played(seed);
             var report = new MatchReport(match);
-            var result = CaptainModeResult.Decipher(report.result().Encipher(cipher), cipher)!;
+            var result = CaptainModeResult.Decipher(report.Result().Encipher(cipher), cipher)!;
             var figures = ReportedFigures.Decipher(
-                report.encryptedBattingPositions(cipher), report.encryptedBowlingPositions(cipher), cipher)!;
+                report.EncryptedBattingPositions(cipher), report.EncryptedBowlingPositions(cipher), cipher)!;
 
             Assert.Equal(match.winner_team_id, result.winner_id);
             Assert.Equal(match.first_innings.batting_team_id, result.first_batting_team);
@@ -32,7 +32,7 @@ public class MatchReportTests
             Assert.Equal(Enumerable.Range(1, figures.home_batting.Count), figures.home_batting.Select(batsman => batsman.position));
             Assert.Equal(Math.Min(result.home_team_wickets + 2, match.max_number_of_players), figures.home_batting.Count);
 
-            var summary = report.summary(of_home_team: true);
+            var summary = report.Summary(of_home_team: true);
             Assert.Equal((result.home_team_total, result.home_team_wickets), (summary.total, summary.wickets));
             Assert.Equal(figures.home_batting.Max(batsman => batsman.runs_scored), summary.batsmen[0].runs_scored);
             Assert.Equal(figures.home_bowling.Max(bowler => bowler.wickets_taken), summary.bowlers[0].wickets);
@@ -45,7 +45,7 @@ public class MatchReportTests
         var stranger = new ApiHelper.Encryption(new string('x', 32), new string('y', 32));
         var report = new MatchReport(Played(1));
         Assert.Null(ReportedFigures.Decipher(
-            report.encryptedBattingPositions(stranger), report.encryptedBowlingPositions(stranger), cipher));
+            report.EncryptedBattingPositions(stranger), report.EncryptedBowlingPositions(stranger), cipher));
         Assert.Null(ReportedFigures.Decipher(cipher.encryptString("?"), cipher.encryptString(""), cipher));
     }
 
@@ -58,8 +58,8 @@ public class MatchReportTests
         innings.lr_combo_balls_played = 13;
 
         var report = new MatchReport(match);
-        Assert.Equal(2, report.result("consistency", points_to_complete: 20).quest_points_earned);
-        Assert.Equal(13, report.result("the_disruptor").quest_points_earned);
-        Assert.Equal(0, report.result("").quest_points_earned);
+        Assert.Equal(2, report.Result("consistency", points_to_complete: 20).quest_points_earned);
+        Assert.Equal(13, report.Result("the_disruptor").quest_points_earned);
+        Assert.Equal(0, report.Result("").quest_points_earned);
     }
 }

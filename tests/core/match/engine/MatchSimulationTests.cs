@@ -64,7 +64,6 @@ public class MatchSimulationTests
         match.home_team_players.RemoveAll(player => player.id is 1 or 10);
         match.home_team_players.Add(new() { id = 50, name = "New Man" });
         match.home_team_players.Add(new() { id = 51, name = "Other Man" });
-        match.user_player_id_model_dictionary.Clear();
         match.away_team_match_order.bowling_positions.Clear();
 
         MatchSimulation.simulateWholeMatch(match, CaptainFixture.Context(1), keeps_events: true);

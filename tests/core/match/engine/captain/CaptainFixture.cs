@@ -12,7 +12,7 @@ static class CaptainFixture
         {
             server.processInputs();
             int taken = 0;
-            while (server.takeEvent() is { } match_event)
+            while (server.TakeEvent() is { } match_event)
             {
                 taken++;
                 server.StopRot(match_event);
@@ -20,7 +20,7 @@ static class CaptainFixture
             }
             Assert.True(taken > 0, "The match waits for nothing");
         }
-        while (server.takeEvent() != null) { }
+        while (server.TakeEvent() != null) { }
     }
 
     /// <summary>Plays to the result, a second at a time.</summary>
@@ -30,13 +30,13 @@ static class CaptainFixture
         for (; !server.HasEnded; seconds++)
         {
             if (seconds % seconds_between_looks == 0)
-                while (server.takeEvent() is { } match_event)
+                while (server.TakeEvent() is { } match_event)
                     if (decide?.Invoke(match_event) is { } decision)
                         server.addInput(LocalCaptModeServerInput.create(match_event, decision));
             server.tick();
             Assert.InRange(seconds, 0, 10_000);
         }
-        while (server.takeEvent() != null) { }
+        while (server.TakeEvent() != null) { }
         return seconds;
     }
 

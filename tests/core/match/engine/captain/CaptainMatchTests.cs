@@ -88,6 +88,20 @@ public class CaptainMatchTests
     }
 
     [Fact]
+    public void A_side_short_of_players_is_all_out_sooner()
+    {
+        for (ulong seed = 0; seed < 50; seed++)
+        {
+            var match = MatchFixture.Create(101, 102, 101, 102, 103);
+            match.home_team_players.RemoveRange(3, 8);
+            LocalCaptModeServer.setup(match, 5, CaptainFixture.Context(seed)).Play(question => question.event_type == "SELECT_AGGRESSION"
+                ? new() { float_vals = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 4 } } : null);
+            var innings = match.first_innings.is_home_team ? match.first_innings : match.second_innings;
+            Assert.InRange(innings.total_wickets, 0, 2);
+        }
+    }
+
+    [Fact]
     public void Decisions_reach_the_field()
     {
         var match = MatchFixture.Create(101, 102, 101, 102, 103);

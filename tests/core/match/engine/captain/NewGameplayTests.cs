@@ -43,14 +43,14 @@ public class NewGameplayTests
     public void A_question_goes_on_by_itself_when_its_time_is_up()
     {
         var server = PhotonCaptModeServer.Setup(Create(), CaptainFixture.Context(1));
-        var question = server.takeEvent()!;
+        var question = server.TakeEvent()!;
         for (int second = 0; second < question.time_allocated; second++)
         {
             server.tick();
-            Assert.Null(server.takeEvent());
+            Assert.Null(server.TakeEvent());
         }
         server.tick();
-        Assert.Equal("TOSS_SELECTION", server.takeEvent()?.event_type);
+        Assert.Equal("TOSS_SELECTION", server.TakeEvent()?.event_type);
     }
 
     [Fact]

@@ -104,12 +104,12 @@ public class RouletteTests
         MatchEvent? ball = null;
         while (ball == null)
         {
-            var match_event = server.takeEvent()!;
+            var match_event = server.TakeEvent()!;
             if (match_event.event_type == "runs") ball = match_event;
             server.addInput(LocalCaptModeServerInput.createWithoutData(match_event));
             server.processInputs();
         }
-        Assert.Null(server.takeEvent());
+        Assert.Null(server.TakeEvent());
         Assert.Equal(0, match.first_innings.total_balls);
 
         server.StopRot(ball);

@@ -1,0 +1,52 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// What happens on a page or popup. It gets its game and its arguments before <see cref="start"/>, which runs before
+/// the page is first seen; all that it runs ends with its page.
+/// </summary>
+public abstract partial class BaseController
+{
+    GameManager? owner;
+
+    public GameManager game => owner ?? throw new InvalidOperationException("The page has not been opened");
+
+    /// <summary>The arguments with which the page was opened.</summary>
+    public Bundle bundle { get; private set; } = new();
+
+    /// <summary>The page's object in the tree.</summary>
+    public abstract View Page { get; }
+
+    public void setBundle(Bundle bundle) => this.bundle = bundle;
+
+    protected virtual void start() { }
+
+    /// <summary>The page is left for good.</summary>
+    protected virtual void ended() { }
+
+    internal void Open(GameManager game, string template, Bundle? arguments)
+    {
+        owner = game;
+        if (arguments != null) setBundle(arguments);
+        Page.Name = template[(template.LastIndexOf('/') + 1)..] + "(Clone)";
+        Page.Controller = this;
+        Page.Ended = ended;
+    }
+
+    internal void Start() => start();
+
+    protected Routine run(Func<Task> work) => Page.Run(work);
+
+    protected Wait seconds(double seconds) => Page.Screen!.Time.Seconds(seconds);
+
+    protected Wait realSeconds(double seconds) => Page.Screen!.Time.RealSeconds(seconds);
+
+    protected Wait nextFrame() => Page.Screen!.Time.NextFrame();
+}
+
+/// <summary>A controller of a page whose parts are typed fields.</summary>
+public abstract class BaseController<TView> : BaseController where TView : View, new()
+{
+    protected readonly TView view = new();
+
+    public override View Page => view;
+}

@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+/// <summary>What the machine lends to the game. Tests hand in their own.</summary>
+public sealed class Device
+{
+    public required IPreferences Preferences { get; init; }
+    public required ApiIdentity Identity { get; init; }
+    public required Http Http { get; init; }
+    public Sound Sound { get; init; } = new(Sounds.All, audible: false);
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public Dice Dice { get; init; } = new((ulong)DateTime.UtcNow.Ticks);
+
+    /// <summary>Where downloaded pictures are kept.</summary>
+    public string CacheFolder { get; init; } = Path.Combine(Path.GetTempPath(), "vantrel");
+
+    /// <summary>Opens a web page in the browser; it is only given http and https addresses.</summary>
+    public Action<Uri> OpenLink { get; init; } = _ => { };
+
+    /// <summary>Ends the program.</summary>
+    public Action Quit { get; init; } = () => { };
+
+    public Action<string> Log { get; init; } = _ => { };
+}

@@ -1,0 +1,25 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The game's own object: it lives from the start of the program to its end, survives every change of scene, and
+/// holds what all pages share. Its other files open pages, ask the manager, and talk to the server.
+/// </summary>
+public sealed partial class GameManager : Node
+{
+    readonly Device device;
+
+    public GameManager(Device device)
+    {
+        this.device = device;
+        Children = [parent_panel, popup_canvas];
+        scenes = new Scenes(this);
+    }
+
+    public IPreferences preferences => device.Preferences;
+    public Sound sound => device.Sound;
+    public Dice dice => device.Dice;
+    public TimeProvider clock => device.Clock;
+
+    /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
+    public CurrentUserData? current_user_data { get; set; }
+}
