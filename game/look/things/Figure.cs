@@ -30,7 +30,8 @@ public static class Figure
     }
 
     /// <param name="swing">The way of the bat: 0 is lifted behind, .5 meets the ball, 1 has swung through. Without it the bat rests on the ground.</param>
-    public static void Batsman(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null, float? swing = null, bool leftHanded = false)
+    public static void Batsman(
+        SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null, float? swing = null, bool leftHanded = false)
     {
         int hand = leftHanded ? -1 : 1;
         float turn = stride != null ? 1.2f : swing is { } way ? -2.5f + way * 5 : -.35f;

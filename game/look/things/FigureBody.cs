@@ -39,7 +39,8 @@ readonly ref struct FigureBody(SKCanvas canvas, PlayerLook look, float facing, S
     void Leg(int side)
     {
         var foot = side < 0 ? stance.LeftFoot : stance.RightFoot;
-        SKPoint hip = At(new(side * 6, 0, stance.Hip)), knee = At(new(side * 7 + foot.X * .2f, foot.Y * .5f + 6, (stance.Hip + foot.Z) * .52f)), ankle = At(foot + new Vector3(0, 0, 4));
+        SKPoint hip = At(new(side * 6, 0, stance.Hip)), ankle = At(foot + new Vector3(0, 0, 4));
+        var knee = At(new(side * 7 + foot.X * .2f, foot.Y * .5f + 6, (stance.Hip + foot.Z) * .52f));
         bool pads = gear is Gear.Pads or Gear.Gloves;
         canvas.Line(hip.X, hip.Y, knee.X, knee.Y, look.Trousers, 11);
         canvas.Line(knee.X, knee.Y, ankle.X, ankle.Y, pads ? white : look.Trousers, pads ? 11 : 9);

@@ -62,7 +62,8 @@ static class PortraitHair
 
     static void Turban(SKCanvas canvas, SKColor cloth)
     {
-        canvas.Shape("M-70 -22 C-88 -92 -48 -138 0 -138 C48 -138 88 -92 70 -22 C52 -56 26 -72 0 -84 C-26 -72 -52 -56 -70 -22 Z", Fill.Across(cloth.Lighter(.14f), cloth, cloth.Darker(.28f)));
+        canvas.Shape("M-70 -22 C-88 -92 -48 -138 0 -138 C48 -138 88 -92 70 -22 C52 -56 26 -72 0 -84 C-26 -72 -52 -56 -70 -22 Z",
+            Fill.Across(cloth.Lighter(.14f), cloth, cloth.Darker(.28f)));
         canvas.Shape("M0 -84 C-30 -100 -56 -84 -74 -52 M0 -84 C-24 -118 -54 -110 -76 -78 M0 -84 C30 -100 56 -84 74 -52 M0 -84 C24 -118 54 -110 76 -78 M0 -84 "
             + "C0 -104 -8 -124 -22 -132", cloth.Darker(.38f).Faint(.55f), 3.4f);
     }
@@ -70,7 +71,8 @@ static class PortraitHair
     static void Scarf(SKCanvas canvas, SKColor cloth)
     {
         canvas.Shape("M-74 -14 C-88 -98 -46 -128 0 -128 C46 -128 88 -98 74 -14 C82 40 66 92 40 134 L-40 134 C-66 92 -82 40 -74 -14 Z "
-            + "M0 -82 C-40 -82 -55 -50 -55 -10 C-55 40 -30 73 0 73 C30 73 55 40 55 -10 C55 -50 40 -82 0 -82 Z", Fill.Across(cloth.Lighter(.2f), cloth.Lighter(.06f), cloth.Darker(.24f)));
+            + "M0 -82 C-40 -82 -55 -50 -55 -10 C-55 40 -30 73 0 73 C30 73 55 40 55 -10 C55 -50 40 -82 0 -82 Z",
+                Fill.Across(cloth.Lighter(.2f), cloth.Lighter(.06f), cloth.Darker(.24f)));
         canvas.Shape("M-60 34 C-40 76 -6 92 46 84 M-58 62 C-36 96 -4 108 34 102 M-58 -70 C-36 -104 30 -106 56 -72", cloth.Darker(.4f).Faint(.45f), 3.4f);
     }
 

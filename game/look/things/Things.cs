@@ -42,7 +42,8 @@ public static class Things
         ["FigureOfFielder"] = (8, (canvas, r, look) => Figure.Fielder(canvas, r.MidX, r.Bottom, r.Width, blue, look * 45)),
         ["FigureRunning"] = (8, (canvas, r, look) => Figure.Fielder(canvas, r.MidX, r.Bottom, r.Width, blue, 90, look / 8f)),
         ["FigureOfBowler"] = (6, (canvas, r, look) => Figure.Bowler(canvas, r.MidX, r.Bottom, r.Width, blue, 0, look / 6f, look / 5f, ball: look < 4)),
-        ["FigureOfBatsman"] = (9, (canvas, r, look) => Figure.Batsman(canvas, r.MidX, r.Bottom, r.Width, blue, look < 7 ? 180 : 0, look is 6 or 8 ? .3f : null, look > 0 ? (look - 1) / 4f : null)),
+        ["FigureOfBatsman"] = (9, (canvas, r, look) =>
+            Figure.Batsman(canvas, r.MidX, r.Bottom, r.Width, blue, look < 7 ? 180 : 0, look is 6 or 8 ? .3f : null, look > 0 ? (look - 1) / 4f : null)),
         ["FigureOfKeeper"] = (2, (canvas, r, look) => Figure.Keeper(canvas, r.MidX, r.Bottom, r.Width, blue, 180, look == 1 ? .3f : null)),
         ["FigureOfUmpire"] = (2, (canvas, r, look) => Figure.Umpire(canvas, r.MidX, r.Bottom, r.Width, 180, look == 1 ? .3f : null)),
         ["Confetti"] = (20, (canvas, r, look) => Confetti.Draw(canvas, r.MidX, r.MidY, r.Width * .6f, look, look * .13f)),

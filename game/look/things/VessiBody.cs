@@ -12,7 +12,8 @@ static class VessiBody
 
     public static void Body(SKCanvas canvas)
     {
-        canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z", Fill.Between(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
+        canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z",
+            Fill.Between(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
         canvas.Shape("M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280", SkinDeep.Faint(.45f), 2);
         canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Down(SKColors.White, Hue.Of(0xB9C9FA)));
 
