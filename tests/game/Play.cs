@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using System.Text.RegularExpressions;
 
 namespace Vantrel.Game.Tests;
 
@@ -53,7 +52,10 @@ public sealed class Play
     /// <summary>A text can be read, alone or as part of another.</summary>
     public void See(string text) => Find(text);
 
-    public void DontSee(string text) => Until(() => !Reading.Of(Screen).Any(seen => seen.Says(text) && seen.Readable(Screen)), what: $"\"{text}\" is gone");
+    public void DontSee(string text) => Until(() => !Says(text), what: $"\"{text}\" is gone");
+
+    /// <summary>Whether a text can be read right now.</summary>
+    public bool Says(string text) => Reading.Of(Screen).Any(seen => seen.Says(text) && seen.Readable(Screen));
 
     public void Tap(string text)
     {
