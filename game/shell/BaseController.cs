@@ -39,8 +39,6 @@ public abstract partial class BaseController
 
     internal void Start() => start();
 
-    protected Routine run(Func<Task> work) => Page.Run(work);
-
     protected Wait seconds(double seconds) => Page.Screen!.Time.Seconds(seconds);
 
     protected Wait realSeconds(double seconds) => Page.Screen!.Time.RealSeconds(seconds);
