@@ -16,7 +16,7 @@ public sealed partial class ComingController(string template) : BaseController<C
 
     void back()
     {
-        if (Page.Parent == game.popup_canvas) Page.Destroy();
+        if (popup != null) popup.Close();
         else if (game.getCurrentPageLayoutController() is { CanGoBack: true } frame) frame.goBack();
         else game.gotoDashboard();
     }

@@ -1,67 +1,29 @@
 namespace Vantrel.Game;
 
-/// <summary>A short word to the manager that goes by itself. It is in nobody's way.</summary>
-sealed class Toast : Node
+/// <summary>The face of a short word to the manager.</summary>
+sealed class Toast : Row
 {
-    const float FromFoot = 150, Moving = .25f;
+    const float Face = 84;
 
-    readonly double seconds;
+    readonly bool spoken;
 
     /// <param name="spoken">Vessi says it, in a light bubble.</param>
-    public Toast(string message, double seconds, bool spoken)
+    public Toast(string message, bool spoken)
     {
-        this.seconds = seconds;
-        Name = spoken ? "BubbleToastMessage(Clone)" : "ToastMessage(Clone)";
-        (Untouchable, Anchor, Shift) = (true, new(.5f, 1), new(0, -FromFoot));
-        Add<Node>(spoken ? new Bubble(message) : new Plain(message));
+        this.spoken = spoken;
+        (Untouchable, Kept, Bleed) = (true, true, Space.Shadow);
+        (Anchor, Shift) = (new(.5f, 0), new(0, Space.TopBar + Space.Medium));
+        Padding = new Inset(spoken ? Face + Space.Medium : Space.Large, Space.Medium, Space.Large, Space.Medium);
+        Add(new Paragraph(message, Letter.Body.In(spoken ? Palette.Ink : Palette.Text)) { Lines = 5 });
     }
 
-    protected override SKSize Measure(float available) => Children[0].Want(available - 2 * Space.Edge);
+    protected override SKSize Measure(float available) => base.Measure(available - 2 * Space.Edge);
 
-    protected override void OnStart()
+    protected override void Draw(SKCanvas canvas)
     {
-        (Alpha, Offset) = (0, new(0, 40));
-        this.FadeTo(1, Moving);
-        this.MoveTo(default, Moving);
-        Run(async () =>
-        {
-            await Screen!.Time.RealSeconds(seconds);
-            await this.FadeTo(0, Moving).Ended();
-            Destroy();
-        });
-    }
-
-    sealed class Plain : Row
-    {
-        public Plain(string message)
-        {
-            (Padding, Bleed, Kept) = (new Inset(Space.Large, Space.Medium), Space.Shadow, true);
-            Add(new Paragraph(message, Letter.Body) { Align = .5f, Lines = 5 });
-        }
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            canvas.Shadow(Box, Space.Corner, Palette.Night, 28, 8);
-            canvas.Box(Box, Space.Corner, Fill.Down(Palette.RaisedLow.Darker(.35f), Palette.PanelLow.Darker(.35f)));
-            canvas.Outline(Box, Space.Corner, Fill.Down(SKColors.White.Faint(.5f), SKColors.White.Faint(.15f)));
-        }
-    }
-
-    sealed class Bubble : Row
-    {
-        const float Face = 84;
-
-        public Bubble(string message)
-        {
-            (Padding, Bleed, Kept) = (new Inset(Face + Space.Medium, Space.Medium, Space.Large, Space.Medium), Space.Shadow, true);
-            Add(new Paragraph(message, Letter.Body.In(Palette.Ink)) { Lines = 5 });
-        }
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            canvas.Shadow(Box, Space.Corner, Palette.Night, 28, 8);
-            canvas.Box(Box, Space.Corner, Fill.Down(SKColors.White, new SKColor(0xFFDCE6FF)));
-            Vessi.Face(canvas, Space.Small, H / 2 - Face / 2, Face, Mood.Normal);
-        }
+        canvas.Shadow(Box, Space.Corner, Palette.Night, 28, 8);
+        canvas.Box(Box, Space.Corner, spoken ? Fill.Down(SKColors.White, new SKColor(0xFFDCE6FF)) : Fill.Down(Palette.RaisedTop, Palette.RaisedLow));
+        canvas.Outline(Box, Space.Corner, Fill.Down(SKColors.White.Faint(.6f), SKColors.White.Faint(.2f)));
+        if (spoken) Vessi.Face(canvas, Space.Small, H / 2 - Face / 2, Face, Mood.Normal);
     }
 }
