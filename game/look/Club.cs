@@ -5,7 +5,7 @@ public sealed record Kit(JerseyPattern Pattern, SKColor Main, SKColor Trim)
 {
     static readonly SKColor[] skins = [new(0xFFB97A52), new(0xFFF0B48C), new(0xFF8A5637)];
 
-    public void Draw(SKCanvas canvas, float x, float y, float size, string number = "") => Jersey.Draw(canvas, x, y, size, Pattern, Main, Trim, number);
+    public void Draw(SKCanvas canvas, float x, float y, float size, string number = "") => Jersey.Draw(canvas, x, y, size, this, number);
 
     /// <summary>How the club's players look when they are seen from the side or from above.</summary>
     public PlayerLook Figure(int skin = 0) => new(Main, Trim, Main.Darker(.28f), skins[skin % skins.Length]);
@@ -27,7 +27,10 @@ public sealed class JerseyView(Kit kit, float size, string number = "") : Node
     public Kit Kit { get; set { field = value; Invalidate(); } } = kit;
     public string Number { get; set { field = value; Invalidate(); } } = number;
 
+    /// <summary>The colour of the number, where the club has chosen one.</summary>
+    public SKColor? Ink { get; set { field = value; Invalidate(); } }
+
     protected override SKSize Measure(float available) => new(size, size * .94f);
 
-    protected override void Draw(SKCanvas canvas) => Kit.Draw(canvas, W / 2, H / 2, size, Number);
+    protected override void Draw(SKCanvas canvas) => Jersey.Draw(canvas, W / 2, H / 2, size, Kit, Number, Ink);
 }

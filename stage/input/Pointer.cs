@@ -6,14 +6,17 @@ public sealed class Pointer(Screen screen)
     const float Slop = 9, LongPress = .5f;
     const double RestsAfter = .08;
 
-    Node? pressed, dragged, over;
+    Node? pressed, dragged;
     SKPoint start, last, speed;
     double lastAt;
     int press;
 
+    /// <summary>What the mouse rests on.</summary>
+    public Node? Over { get; private set; }
+
     public void Down(SKPoint at) => screen.Guarded(() =>
     {
-        Cancel();
+        Drop();
         press++;
         (pressed, start, last, speed, lastAt) = (screen.Hit(at), at, at, default, screen.Time.Real);
         var focus = pressed;
@@ -68,18 +71,23 @@ public sealed class Pointer(Screen screen)
     });
 
     /// <summary>The pointer has left the window, or something else has taken it.</summary>
-    public void Cancel()
+    public void Cancel() => screen.Guarded(() =>
+    {
+        Drop();
+        Hover(null);
+    });
+
+    void Drop()
     {
         Release();
         var drag = dragged;
         (pressed, dragged) = (null, null);
         drag?.OnDragEnd(drag.FromScreen(last), default);
-        Hover(null);
     }
 
     internal void Forget(Node node)
     {
-        if (over == node) over = null;
+        if (Over == node) Over = null;
         if (dragged == node) dragged = null;
         if (pressed == node) pressed = null;
     }
@@ -92,10 +100,10 @@ public sealed class Pointer(Screen screen)
 
     void Hover(Node? node)
     {
-        if (node == over) return;
-        var before = Chain(over).ToArray();
-        over = node;
-        var now = Chain(over).ToArray();
+        if (node == Over) return;
+        var before = Chain(Over).ToArray();
+        Over = node;
+        var now = Chain(Over).ToArray();
         foreach (var left in before.Except(now)) left.OnHover(false);
         foreach (var met in now.Except(before)) met.OnHover(true);
     }

@@ -51,7 +51,7 @@ public sealed class Screen : Node
     public Func<SKImageInfo, SKSurface> NewSurface { get; set; } = info => SKSurface.Create(info);
 
     /// <summary>Whether the next frame would differ, or something moves.</summary>
-    public bool Busy => touched.Count > 0 || awaitsArrange || soon.Count > 0 || !arrived.IsEmpty || Tweens.Any || frames.Any(step => step.Owner.Shown);
+    public bool Busy => touched.Count > 0 || awaitsArrange || soon.Count > 0 || !arrived.IsEmpty || Tweens.Any || frames.Exists(step => step.Owner.Shown && (step.RealTime || Time.Scale > 0));
 
     /// <summary>Hands an action over from another thread; it runs at the start of the next frame.</summary>
     public void Post(Action action)
@@ -78,7 +78,7 @@ public sealed class Screen : Node
         Time.Resume(Try);
         Tweens.Step(Try);
         foreach (var step in frames.ToArray())
-            if (frames.Contains(step) && step.Owner.Shown) Try(() => step.Action(step.RealTime ? seconds : seconds * Time.Scale));
+            if (step.Running && step.Owner.Shown) Try(() => step.Action(step.RealTime ? seconds : seconds * Time.Scale));
         while (soon.TryDequeue(out var action)) Try(action);
         Arrange();
     });
@@ -149,7 +149,7 @@ public sealed class Screen : Node
 
     internal void Forget(Node node)
     {
-        frames.RemoveAll(step => step.Owner == node);
+        foreach (var step in frames.FindAll(step => step.Owner == node)) step.Stop();
         Tweens.Forget(node);
         Pointer.Forget(node);
         Focus.Forget(node);

@@ -33,7 +33,6 @@ partial class Match
             case "runs" or "out":
                 innings.handleBallEvent(match_event);
                 innings.updatePartnershipRow(match_event);
-                innings.checkAndLRComboCalculate(this, match_event);
                 storeRunsScoredByBatsmanPerFieldSegments(match_event.batsman_id, SegmentOf(match_event), match_event.runs);
                 break;
             case "powerplay_start":

@@ -58,18 +58,15 @@ public sealed class MatchReport(Match match)
     /// <summary>The player who did most for the winners, or for either side of a tie.</summary>
     public (int id, string name) ManOfTheMatch()
     {
-        var candidates =
-            from innings in new[] { match.first_innings, match.second_innings }
-            from player in innings.batting_score_card.Select(batsman =>
-                    (batsman.player_id, batsman.player_name, points: batsman.runs_scored, team_id: innings.batting_team_id))
-                .Concat(innings.bowling_score_card.Select(bowler =>
-                    (bowler.player_id, bowler.player_name, points: RunsThatAWicketIsWorth * bowler.wickets,
-                        team_id: match.getOtherTeamId(innings.batting_team_id))))
-            where match.winner_team_id == Match.NoTeam || player.team_id == match.winner_team_id
-            group player by (player.player_id, player.player_name) into efforts
-            orderby efforts.Sum(effort => effort.points) descending
-            select efforts.Key;
-        return candidates.First();
+        (MatchInning bats, MatchInning bowls)[] sides =
+            [(match.first_innings, match.second_innings), (match.second_innings, match.first_innings)];
+        var best = (
+            from side in sides
+            where match.winner_team_id == Match.NoTeam || match.winner_team_id == side.bats.batting_team_id
+            from player in side.bats.batting_score_card
+            select (player, wickets: side.bowls.Bowler(player.player_id)?.wickets ?? 0)
+        ).MaxBy(efforts => efforts.player.runs_scored + RunsThatAWicketIsWorth * efforts.wickets).player;
+        return (best.player_id, best.player_name);
     }
 
     static MatchTeamSummaryPlayer Line(MatchBattingRecord batsman) => new()

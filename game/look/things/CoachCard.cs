@@ -17,7 +17,7 @@ public static class CoachCard
         var (frame, field) = levels[level >= 0 && level < levels.Length ? level : levels.Length - 1];
         using var _ = canvas.At(x, y, height / 210);
         var card = new SKRect(-75, -100, 75, 100);
-        canvas.Shadow(card, 16, Hue.Night.Faint(.55f), 10, 6);
+        canvas.Shadow(card, 16, Palette.Night.Faint(.55f), 10, 6);
         canvas.Box(card.Moved(0, 3), 16, frame.Deep);
         canvas.Box(card, 16, frame.Face);
         var inner = card.Grown(-8);
@@ -25,7 +25,7 @@ public static class CoachCard
         canvas.Save();
         using (var round = new SKRoundRect(inner, 10)) canvas.ClipRoundRect(round, antialias: true);
         for (int ray = -3; ray <= 3; ray++)
-            using (canvas.At(0, 44, turn: ray * 26)) canvas.Shape("M-3 0 L-16 -190 H16 L3 0 Z", Hue.White.Faint(.09f));
+            using (canvas.At(0, 44, turn: ray * 26)) canvas.Shape("M-3 0 L-16 -190 H16 L3 0 Z", SKColors.White.Faint(.09f));
         canvas.Oval(0, 84, 90, 34, Hue.Of(0x3FA552));
         canvas.Oval(0, 88, 90, 34, Hue.Of(0x2F8A44));
         Figure(canvas, tag, new(Hue.Of(0xEEF2FF), field.Darker(.15f), Hue.Of(0xD3DCF2), Hue.Of(0xB97A52)));

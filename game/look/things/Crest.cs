@@ -59,11 +59,11 @@ public static class Crest
         new(Flat, Field.Sash, Icon.Kangaroo, 0x14603A, 0xFFC845),
         new(Hexagon, Field.Plain, Icon.DiamondStone, 0x0B8F8A, 0xC8FFF2),
         new(Horned, Field.Plain, Icon.Bat, 0x2B2F45, 0xB79CFF),
-        new(Heater, Field.Half, Icon.Waves, 0x1D6FD8, 0xF2F6FF),
+        new(Heater, Field.Counter, Icon.Waves, 0xF2C53D, 0x1C2F6E),
         new(Round, Field.Ribbon, Icon.Turtle, 0x1B7F5A, 0xFFE9A8),
         new(Flat, Field.Stripes, Icon.Torch, 0x9E1B32, 0xFFFFFF),
         new(Cut, Field.Rays, Icon.CompassRose, 0x163F7A, 0x9FD2FF),
-        new(Heater, Field.Chevron, Icon.Wheat, 0x7A4A12, 0xFFD84A),
+        new(Arch, Field.Chevron, Icon.Wheat, 0x8A5A14, 0xFFE08A),
         new(Hexagon, Field.Counter, Icon.Spider, 0xC8202F, 0x1E2238),
 
         new(Heater, Field.Ribbon, Emblem.Lion, 0x1A3C9C, 0xFFC845),
@@ -86,8 +86,8 @@ public static class Crest
     {
         var (shape, field, emblem, main, second) = designs[(int)((uint)number % designs.Length)];
         using var _ = canvas.At(x, y, size / 104);
-        canvas.Soft(shape, Hue.Night.Faint(.55f), 3, 4);
-        canvas.Shape(shape, Fill.Down(Hue.White, Hue.Of(0xC9D4F0)));
+        canvas.Soft(shape, Palette.Night.Faint(.55f), 3, 4);
+        canvas.Shape(shape, Fill.Down(SKColors.White, Hue.Of(0xC9D4F0)));
         using (canvas.At(0, 0, .89f))
         {
             canvas.Shape(shape, Fill.Down(main.Lighter(.14f), main.Darker(.2f)));
@@ -95,7 +95,7 @@ public static class Crest
             canvas.Shape(shape, main.Darker(.45f).Faint(.55f), 1.6f);
         }
         DrawEmblem(canvas, field, emblem, main, second);
-        using (canvas.At(0, 0, .89f)) canvas.Shape(Pen.Within(shape, "M-50 -50 H50 V-22 C20 -26 -20 -12 -50 14 Z"), Hue.White.Faint(.13f));
+        using (canvas.At(0, 0, .89f)) canvas.Shape(Pen.Within(shape, "M-50 -50 H50 V-22 C20 -26 -20 -12 -50 14 Z"), SKColors.White.Faint(.13f));
         if (field == Field.Ribbon) Ribbon(canvas, main, second);
     }
 
@@ -103,14 +103,14 @@ public static class Crest
     {
         if (field >= Field.Half)
         {
-            canvas.Disc(0, 0, 28, Hue.White);
+            canvas.Disc(0, 0, 28, SKColors.White);
             canvas.Disc(0, 0, 25, Fill.Down(main, main.Darker(.3f)));
         }
         var (y, size) = field switch { Field.Top => (7, 50), Field.Base => (-5, 54), Field.Ribbon => (-8, 48), >= Field.Half => (0, 37), _ => (0, 54) };
         using var _ = canvas.At(0, y, size / 24f);
         using var middle = canvas.At(-12, -12);
-        using (canvas.At(0, .8f)) canvas.Shape(emblem, Hue.Night.Faint(.35f));
-        canvas.Shape(emblem, field == Field.Counter ? second : Hue.White.Mix(second, field == Field.Plain ? .3f : .12f));
+        using (canvas.At(0, .8f)) canvas.Shape(emblem, Palette.Night.Faint(.35f));
+        canvas.Shape(emblem, field == Field.Counter ? second : SKColors.White.Mix(second, field == Field.Plain ? .3f : .12f));
         if (field != Field.Counter) return;
         canvas.ClipRect(new(12, 0, 24, 24));
         canvas.Shape(emblem, main);
@@ -119,16 +119,17 @@ public static class Crest
     static void Ribbon(SKCanvas canvas, SKColor main, SKColor second)
     {
         const string Band = "M-49 16 C-20 24 20 24 49 16 L45 26 L49 36 C20 44 -20 44 -49 36 L-45 26 Z";
-        using (canvas.At(0, 2)) canvas.Shape(Band, Hue.Night.Faint(.4f));
+        using (canvas.At(0, 2)) canvas.Shape(Band, Palette.Night.Faint(.4f));
         canvas.Shape(Band, second.Darker(.12f));
-        canvas.Shape(Band, Hue.White, 2);
+        canvas.Shape(Band, SKColors.White, 2);
         for (int i = -2; i <= 2; i++) canvas.Star(i * 13, 32 - i * i * .9f, i == 0 ? 7 : 4.6f, main.Darker(.1f));
     }
 
     static string? Pattern(Field field) => field switch
     {
         Field.Top => "M-50 -50 H50 V-23 H-50 Z",
-        Field.Base => "M-50 20 C-36 12 -22 28 0 20 C22 12 36 28 50 20 V26 C36 34 22 18 0 26 C-22 34 -36 18 -50 26 Z M-50 34 C-36 26 -22 42 0 34 C22 26 36 42 50 34 V50 H-50 Z",
+        Field.Base => "M-50 20 C-36 12 -22 28 0 20 C22 12 36 28 50 20 V26 C36 34 22 18 0 26 C-22 34 -36 18 -50 26 Z M-50 34 C-36 26 -22 42 0 34 "
+            + "C22 26 36 42 50 34 V50 H-50 Z",
         Field.Seam => "M-36 -50 C-26 -20 -26 20 -36 50 H-32 C-22 20 -22 -20 -32 -50 Z M36 -50 C26 -20 26 20 36 50 H32 C22 20 22 -20 32 -50 Z "
             + "M-46 -50 C-34 -20 -34 20 -46 50 H-43 C-31 20 -31 -20 -43 -50 Z M46 -50 C34 -20 34 20 46 50 H43 C31 20 31 -20 43 -50 Z",
         Field.Half or Field.Counter => "M0 -50 H50 V50 H0 Z",
@@ -136,7 +137,8 @@ public static class Crest
         Field.Stripes => "M-45 -50 H-35 V50 H-45 Z M-25 -50 H-15 V50 H-25 Z M-5 -50 H5 V50 H-5 Z M15 -50 H25 V50 H15 Z M35 -50 H45 V50 H35 Z",
         Field.Quarters => "M0 -50 H50 V0 H0 Z M-50 0 H0 V50 H-50 Z",
         Field.Chevron => "M-50 26 L0 -22 L50 26 V50 L0 4 L-50 50 Z",
-        Field.Rays => "M0 0 L14 -70 L40 -60 Z M0 0 L60 -40 L70 -14 Z M0 0 L70 14 L60 40 Z M0 0 L40 60 L14 70 Z M0 0 L-14 70 L-40 60 Z M0 0 L-60 40 L-70 14 Z M0 0 L-70 -14 L-60 -40 Z M0 0 L-40 -60 L-14 -70 Z",
+        Field.Rays => "M0 0 L14 -70 L40 -60 Z M0 0 L60 -40 L70 -14 Z M0 0 L70 14 L60 40 Z M0 0 L40 60 L14 70 Z M0 0 L-14 70 L-40 60 Z M0 0 L-60 40 L-70 14 Z "
+            + "M0 0 L-70 -14 L-60 -40 Z M0 0 L-40 -60 L-14 -70 Z",
         _ => null,
     };
 }

@@ -16,7 +16,7 @@ public static class Cricketer
         float angle = pose.Bat * MathF.PI / 180;
         var lowerHand = new SKPoint(pose.FrontHand.X + 12 * MathF.Sin(angle), pose.FrontHand.Y + 12 * MathF.Cos(angle));
 
-        canvas.SoftOval(body.Ground, 5, 52, 6, Hue.Night.Faint(.45f), 3);
+        canvas.SoftOval(body.Ground, 5, 52, 6, Palette.Night.Faint(.45f), 3);
         Leg(canvas, look, body.BackHip, pose.BackFoot, pose.BackKnee, far: true, pads: true);
         Leg(canvas, look, body.FrontHip, pose.FrontFoot, 1, far: false, pads: true);
         Neck(canvas, look, body);
@@ -41,7 +41,7 @@ public static class Cricketer
         using var _ = canvas.At(x, groundY, height / 200);
         using var mirrored = canvas.Mirrored(toLeft);
         var body = new Skeleton(pose);
-        canvas.SoftOval(body.Ground, 5, 46, 6, Hue.Night.Faint(.45f), 3);
+        canvas.SoftOval(body.Ground, 5, 46, 6, Palette.Night.Faint(.45f), 3);
         Arm(canvas, look, body.BackShoulder, pose.BackHand, 1, far: true);
         Hand(canvas, look, body.BackShoulder, pose.BackHand, look.Skin.Darker(.12f), keeper);
         if (ball) Equipment.Ball(canvas, pose.BackHand.X + 2, pose.BackHand.Y - 6, 11);
@@ -92,7 +92,7 @@ public static class Cricketer
 
         using (canvas.At(foot.X, foot.Y, turn: foot.Y < -10 ? 35 : 0))
         {
-            canvas.Shape("M-8 -12 L3 -12 C6 -7 15 -7 17 -1 L17 0 L-9 0 C-11 -4 -10 -10 -8 -12 Z", far ? Hue.Of(0xC3CCE6) : Hue.White);
+            canvas.Shape("M-8 -12 L3 -12 C6 -7 15 -7 17 -1 L17 0 L-9 0 C-11 -4 -10 -10 -8 -12 Z", far ? Hue.Of(0xC3CCE6) : SKColors.White);
             canvas.Box(-9.5f, -2, 27, 3, 1.5f, look.Trim);
         }
         if (pads)
@@ -115,7 +115,7 @@ public static class Cricketer
     {
         using var _ = canvas.At(body.Hip.X, body.Hip.Y, turn: body.Lean);
         const string Shirt = "M-9 -61 C-20 -60 -25 -55 -25 -46 C-23 -28 -18 -14 -18 8 C-10 12 10 12 18 8 C18 -14 23 -28 25 -46 C25 -55 20 -60 9 -61 Z";
-        canvas.Shape(Shirt, Fill.Between(-20, -50, 22, 0, look.Shirt.Lighter(.16f), look.Shirt, look.Shirt.Darker(.22f)));
+        canvas.Shape(Shirt, Fill.Slant(look.Shirt.Lighter(.16f), look.Shirt, look.Shirt.Darker(.22f)));
         using (canvas.Inside(Shirt))
         {
             canvas.Shape("M-26 -22 C-8 -14 10 -14 26 -24", look.Trim, 4);
@@ -151,7 +151,7 @@ public static class Cricketer
             const string Web = "M-7 8 L-10 -6 C-11 -14 -5 -18 0 -17 C7 -18 12 -12 11 -4 L7 8 Z";
             canvas.Shape(Web, look.Trim.Darker(.35f), 2);
             canvas.Shape(Web, look.Trim);
-            canvas.Shape("M-7 5 H7 M-3 -14 L-2 -4 M3 -15 L2 -4", Hue.White, 1.8f);
+            canvas.Shape("M-7 5 H7 M-3 -14 L-2 -4 M3 -15 L2 -4", SKColors.White, 1.8f);
             return;
         }
         canvas.Shape("M-5 5 C-7 -1 -7 -8 -2 -10 C3 -11 7 -8 6.5 -2 C6.5 2 6 4 5 5 Z", skin);
@@ -163,7 +163,7 @@ public static class Cricketer
     {
         using var _ = canvas.At(hand.X, hand.Y, turn: -turn);
         canvas.Box(-8, -7, 16, 13, 5, Hue.Of(0xA7B4D8));
-        canvas.Box(-8, -7.5f, 16, 12, 5, Hue.White);
+        canvas.Box(-8, -7.5f, 16, 12, 5, SKColors.White);
         canvas.Line(-6, -3.5f, 6, -3.5f, look.Trim, 2);
         canvas.Line(-6, .5f, 6, .5f, look.Trim, 2);
     }
@@ -173,31 +173,28 @@ public static class Cricketer
 
     static void Helmet(SKCanvas canvas, PlayerLook look, Skeleton body)
     {
-        using (canvas.At(body.Head.X, body.Head.Y, 1.1f, body.Lean * .25f))
-        {
-            canvas.Shape("M-9 -8 L14 -8 L15 0 L18 4 L15 7 C15 14 10 17 4 17 C-3 17 -9 10 -9 2 Z", look.Skin);
-            canvas.Oval(10.5f, -1, 1.7f, 2.2f, Hue.Of(0x1C1430));
-            const string Shell = "M-18 6 C-22 -16 -8 -24 2 -23 C14 -22 18 -13 18 -6 L27 -3 C27 0 24 1 18 -1 L4 -3 C2 4 1 9 -2 13 C-9 14 -16 12 -18 6 Z";
-            canvas.Shape(Shell, Fill.Between(-14, -20, 14, 12, look.Shirt.Lighter(.25f), look.Shirt, look.Shirt.Darker(.35f)));
-            canvas.Shape("M-11 -12 C-7 -18 -1 -20 5 -19", Hue.White.Faint(.6f), 2.4f);
-            canvas.Disc(-5, 2, 3, look.Trim);
-            foreach (var bar in new[] { "M0 6 C8 8 16 8 22 5", "M-1 11 C6 14 14 14 20 11", "M22 -1 C24 4 22 9 19 13" }) canvas.Shape(bar, Hue.Of(0xD5DDF2), 1.9f);
-        }
+        using var _ = canvas.At(body.Head.X, body.Head.Y, 1.1f, body.Lean * .25f);
+        canvas.Shape("M-9 -8 L14 -8 L15 0 L18 4 L15 7 C15 14 10 17 4 17 C-3 17 -9 10 -9 2 Z", look.Skin);
+        canvas.Oval(10.5f, -1, 1.7f, 2.2f, Hue.Of(0x1C1430));
+        const string Shell = "M-18 6 C-22 -16 -8 -24 2 -23 C14 -22 18 -13 18 -6 L27 -3 C27 0 24 1 18 -1 L4 -3 C2 4 1 9 -2 13 C-9 14 -16 12 -18 6 Z";
+        canvas.Shape(Shell, Fill.Slant(look.Shirt.Lighter(.25f), look.Shirt, look.Shirt.Darker(.35f)));
+        canvas.Shape("M-11 -12 C-7 -18 -1 -20 5 -19", SKColors.White.Faint(.6f), 2.4f);
+        canvas.Disc(-5, 2, 3, look.Trim);
+        foreach (var bar in new[] { "M0 6 C8 8 16 8 22 5", "M-1 11 C6 14 14 14 20 11", "M22 -1 C24 4 22 9 19 13" })
+            canvas.Shape(bar, Hue.Of(0xD5DDF2), 1.9f);
     }
 
     static void Cap(SKCanvas canvas, PlayerLook look, Skeleton body)
     {
-        using (canvas.At(body.Head.X, body.Head.Y, 1.1f, body.Lean * .25f))
-        {
-            canvas.Disc(-3, -2, 15, Hue.Of(0x2A1A2C));
-            canvas.Shape("M-7 -8 L13 -8 L14 0 L17.5 4 L14 7 C14 14 10 17 4 17 C-3 17 -8 10 -8 2 Z", look.Skin);
-            canvas.Oval(9.5f, -1, 1.7f, 2.3f, Hue.Of(0x1C1430));
-            canvas.Shape("M6.5 -5.5 L12 -5", Hue.Of(0x2A1A2C), 1.7f);
-            canvas.SoftOval(6, 6, 4, 2.6f, Hue.Of(0xF2604A).Faint(.35f), 1.4f);
-            canvas.Shape("M8 9 C10 10 12 10 13 9", look.Skin.Darker(.45f), 1.6f);
-            canvas.Oval(-6, 2, 3.4f, 4.4f, look.Skin.Darker(.12f));
-            canvas.Shape("M-18 -4 C-20 -20 -6 -24 2 -22 C12 -21 15 -13 15 -8 L28 -6 C28 -3 24 -3 15 -4 Z", Fill.Between(-14, -20, 14, 0, look.Shirt.Lighter(.25f), look.Shirt));
-            canvas.Shape("M-17 -6 L14 -7", look.Trim, 2.4f);
-        }
+        using var _ = canvas.At(body.Head.X, body.Head.Y, 1.1f, body.Lean * .25f);
+        canvas.Disc(-3, -2, 15, Hue.Of(0x2A1A2C));
+        canvas.Shape("M-7 -8 L13 -8 L14 0 L17.5 4 L14 7 C14 14 10 17 4 17 C-3 17 -8 10 -8 2 Z", look.Skin);
+        canvas.Oval(9.5f, -1, 1.7f, 2.3f, Hue.Of(0x1C1430));
+        canvas.Shape("M6.5 -5.5 L12 -5", Hue.Of(0x2A1A2C), 1.7f);
+        canvas.SoftOval(6, 6, 4, 2.6f, Hue.Of(0xF2604A).Faint(.35f), 1.4f);
+        canvas.Shape("M8 9 C10 10 12 10 13 9", look.Skin.Darker(.45f), 1.6f);
+        canvas.Oval(-6, 2, 3.4f, 4.4f, look.Skin.Darker(.12f));
+        canvas.Shape("M-18 -4 C-20 -20 -6 -24 2 -22 C12 -21 15 -13 15 -8 L28 -6 C28 -3 24 -3 15 -4 Z", Fill.Slant(look.Shirt.Lighter(.25f), look.Shirt));
+        canvas.Shape("M-17 -6 L14 -7", look.Trim, 2.4f);
     }
 }

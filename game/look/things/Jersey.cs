@@ -16,75 +16,68 @@ public static class Jersey
     const string Folds = "M28 52 C29 40 27 30 24 22 C32 34 34 46 32 62 C31 84 31 100 34 116 L26 114 C28 94 29 72 28 52 Z "
         + "M92 52 C91 40 93 30 96 22 C88 34 86 46 88 62 C89 84 89 100 86 116 L94 114 C92 94 91 72 92 52 Z";
 
-    /// <summary>The club shirts that a manager can choose from, by their number.</summary>
-    static readonly (JerseyPattern Pattern, SKColor Main, SKColor Second)[] types =
+    /// <summary>The shirts that a club can choose from, by their number.</summary>
+    public static readonly Kit[] Kits =
     [
-        (JerseyPattern.Pinstripes, Hue.White, Hue.Of(0x59617A)), (JerseyPattern.Sash, Hue.White, Hue.Of(0x5F7BE0)),
-        (JerseyPattern.Chevron, Hue.White, Hue.Of(0x4AA3C7)), (JerseyPattern.SidePanels, Hue.White, Hue.Of(0xD24640)),
-        (JerseyPattern.Plain, Hue.Of(0x2F62E8), Hue.White), (JerseyPattern.ChestBand, Hue.Of(0x3E3E3E), Hue.Of(0x4ABD92)),
-        (JerseyPattern.Yoke, Hue.Of(0xC9CFDB), Hue.Of(0x3E3E3E)), (JerseyPattern.Fade, Hue.Of(0xDCEBFF), Hue.Of(0x2970C8)),
-        (JerseyPattern.DoubleSash, Hue.Of(0x10356D), Hue.Of(0xDEDEDD)), (JerseyPattern.Rays, Hue.Of(0x2B4A16), Hue.Of(0x4F7A1E)),
-        (JerseyPattern.Hoops, Hue.Of(0xB9D695), Hue.Of(0x5F8A3C)), (JerseyPattern.Quarters, Hue.Of(0xBB2F2F), Hue.Of(0x7E1717)),
-        (JerseyPattern.Halves, Hue.Of(0xF2C53D), Hue.Of(0xBB2F2F)), (JerseyPattern.Checks, Hue.Of(0x781313), Hue.Of(0x9C2C2C)),
-        (JerseyPattern.Diamonds, Hue.Of(0xE8A4D3), Hue.Of(0xF7D6EC)), (JerseyPattern.Stripes, Hue.Of(0xD9BA3D), Hue.Of(0xF6E7A6)),
+        new(JerseyPattern.Pinstripes, SKColors.White, Hue.Of(0x59617A)), new(JerseyPattern.Sash, SKColors.White, Hue.Of(0x5F7BE0)),
+        new(JerseyPattern.Chevron, SKColors.White, Hue.Of(0x4AA3C7)), new(JerseyPattern.SidePanels, SKColors.White, Hue.Of(0xD24640)),
+        new(JerseyPattern.Plain, Hue.Of(0x2F62E8), SKColors.White), new(JerseyPattern.ChestBand, Hue.Of(0x3E3E3E), Hue.Of(0x4ABD92)),
+        new(JerseyPattern.Yoke, Hue.Of(0xC9CFDB), Hue.Of(0x3E3E3E)), new(JerseyPattern.Fade, Hue.Of(0xDCEBFF), Hue.Of(0x2970C8)),
+        new(JerseyPattern.DoubleSash, Hue.Of(0x10356D), Hue.Of(0xDEDEDD)), new(JerseyPattern.Rays, Hue.Of(0x2B4A16), Hue.Of(0x4F7A1E)),
+        new(JerseyPattern.Hoops, Hue.Of(0xB9D695), Hue.Of(0x5F8A3C)), new(JerseyPattern.Quarters, Hue.Of(0xBB2F2F), Hue.Of(0x7E1717)),
+        new(JerseyPattern.Halves, Hue.Of(0xF2C53D), Hue.Of(0xBB2F2F)), new(JerseyPattern.Checks, Hue.Of(0x781313), Hue.Of(0x9C2C2C)),
+        new(JerseyPattern.Diamonds, Hue.Of(0xE8A4D3), Hue.Of(0xF7D6EC)), new(JerseyPattern.Stripes, Hue.Of(0xD9BA3D), Hue.Of(0xF6E7A6)),
     ];
 
-    public static int Types => types.Length;
-
-    /// <summary>A club shirt by its number, with the player's number in the colour that the club chose.</summary>
-    public static void Draw(SKCanvas canvas, float x, float y, float size, int type, string number = "", SKColor? ink = null)
+    /// <param name="ink">The colour of the number; without one it is chosen to be read well.</param>
+    public static void Draw(SKCanvas canvas, float x, float y, float size, Kit kit, string number = "", SKColor? ink = null)
     {
-        var (pattern, main, second) = types[Math.Clamp(type, 0, types.Length - 1)];
-        Draw(canvas, x, y, size, pattern, main, second);
-        Number(canvas, x, y, size, number, ink ?? Ink(pattern, main, second));
+        Cloth(canvas, x, y, size, kit);
+        if (number != "") Number(canvas, x, y, size, number, ink ?? Ink(kit));
     }
 
     /// <summary>A youth scout's shirt, by its rarity.</summary>
     public static void Scout(SKCanvas canvas, float x, float y, float size, int level)
     {
         var metal = Metal.OfRarity(level);
-        Draw(canvas, x, y, size, JerseyPattern.Rays, metal.Body, metal.Light);
+        Cloth(canvas, x, y, size, new(JerseyPattern.Rays, metal.Body, metal.Light));
         canvas.Star(x, y + size * .03f, size * .2f, metal.Deep);
-        canvas.Star(x, y + size * .02f, size * .16f, Hue.White);
+        canvas.Star(x, y + size * .02f, size * .16f, SKColors.White);
     }
 
-    public static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second, string number)
+    static void Cloth(SKCanvas canvas, float x, float y, float size, Kit kit)
     {
-        Draw(canvas, x, y, size, pattern, main, second);
-        Number(canvas, x, y, size, number, Ink(pattern, main, second));
-    }
-
-    static void Draw(SKCanvas canvas, float x, float y, float size, JerseyPattern pattern, SKColor main, SKColor second)
-    {
+        var (pattern, main, second) = kit;
+        var trim = pattern == JerseyPattern.Yoke ? main : second;
         using var _ = canvas.At(x, y, size / 126);
         using var corner = canvas.At(-60, -62);
-        var trim = pattern == JerseyPattern.Yoke ? main : second;
-        canvas.Soft(Shirt, Hue.Night.Faint(.5f), 4, 6);
+        canvas.Soft(Shirt, Palette.Night.Faint(.5f), 4, 6);
         canvas.Shape(Shirt, main);
         if (pattern == JerseyPattern.Yoke) canvas.Shape(Pen.Within(Shirt, "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z"), second);
         else if (pattern == JerseyPattern.Fade) canvas.Shape(Body, Fill.Down(second.Faint(0), second.Faint(0), second.Faint(.6f), second));
         else if (pattern != JerseyPattern.Plain) canvas.Shape(Pen.Within(Body, Lines(pattern)), second);
         canvas.Shape(Cuffs, trim);
-        canvas.Shape(Folds, Hue.Night.Faint(.17f));
-        canvas.Shape(Shirt, Fill.Across(Hue.White.Faint(.12f), Hue.White.Faint(.2f), Hue.White.Faint(0), Hue.Night.Faint(.26f)));
+        canvas.Shape(Folds, Palette.Night.Faint(.17f));
+        canvas.Shape(Shirt, Fill.Across(SKColors.White.Faint(.12f), SKColors.White.Faint(.2f), SKColors.White.Faint(0), Palette.Night.Faint(.26f)));
         canvas.Shape(Collar, trim);
-        canvas.Shape("M43 9 C49 20 71 20 77 9", Hue.Night.Faint(.35f), 1.4f);
+        canvas.Shape("M43 9 C49 20 71 20 77 9", Palette.Night.Faint(.35f), 1.4f);
         canvas.Shape(Shirt, main.Darker(.5f).Faint(.5f), 1);
     }
 
     static void Number(SKCanvas canvas, float x, float y, float size, string number, SKColor ink)
     {
-        if (number == "") return;
-        var edge = ink.Brightness() < .55f ? Hue.White : ink.Mix(Hue.Night, .85f);
+        var edge = ink.Brightness() < .55f ? SKColors.White : ink.Mix(Palette.Night, .85f);
         canvas.Text(number, x, y + size * .065f, new TextStyle(Face.Figures, size * (number.Length < 3 ? .36f : .27f), ink, Edge: edge), .5f);
     }
 
     /// <summary>White on dark shirts, and the darker of the two colours on light ones.</summary>
-    static SKColor Ink(JerseyPattern pattern, SKColor main, SKColor second)
+    static SKColor Ink(Kit kit)
     {
+        var (pattern, main, second) = kit;
         bool mixed = pattern is JerseyPattern.Halves or JerseyPattern.Quarters or JerseyPattern.Stripes or JerseyPattern.Checks or JerseyPattern.Hoops;
-        if ((mixed ? main.Mix(second, .5f) : main).Brightness() < .62f) return Hue.White;
-        return (main.Brightness() < second.Brightness() ? main : second).Darker(.25f);
+        if ((mixed ? main.Mix(second, .5f) : main).Brightness() < .62f) return SKColors.White;
+        var darker = main.Brightness() < second.Brightness() ? main : second;
+        return darker.Darker(darker.Brightness() > .5f ? .6f : .25f);
     }
 
     static string Lines(JerseyPattern pattern) => pattern switch
@@ -101,10 +94,12 @@ public static class Jersey
         JerseyPattern.SidePanels => "M24 40 C42 60 42 90 40 122 L20 122 Z M96 40 C78 60 78 90 80 122 L100 122 Z",
         JerseyPattern.ChestBand => "M20 30 h80 v14 h-80 Z M20 47 h80 v2.5 h-80 Z",
         // the columns run one way and the rows the other, so that they cancel where they cross
-        JerseyPattern.Checks => "M25 0 h14 v125 h-14 Z M53 0 h14 v125 h-14 Z M81 0 h14 v125 h-14 Z M20 18 v14 h80 v-14 Z M20 46 v14 h80 v-14 Z M20 74 v14 h80 v-14 Z M20 102 v14 h80 v-14 Z",
+        JerseyPattern.Checks => "M25 0 h14 v125 h-14 Z M53 0 h14 v125 h-14 Z M81 0 h14 v125 h-14 Z M20 18 v14 h80 v-14 Z M20 46 v14 h80 v-14 Z "
+            + "M20 74 v14 h80 v-14 Z M20 102 v14 h80 v-14 Z",
         JerseyPattern.Diamonds => "M60 6 l11 17 l-11 17 l-11 -17 Z M60 44 l11 17 l-11 17 l-11 -17 Z M60 82 l11 17 l-11 17 l-11 -17 Z "
             + "M36 6 l11 17 l-11 17 l-11 -17 Z M36 44 l11 17 l-11 17 l-11 -17 Z M36 82 l11 17 l-11 17 l-11 -17 Z "
             + "M84 6 l11 17 l-11 17 l-11 -17 Z M84 44 l11 17 l-11 17 l-11 -17 Z M84 82 l11 17 l-11 17 l-11 -17 Z",
-        _ => "M60 122 L-68 94 L-60 70 Z M60 122 L-45 45 L-28 25 Z M60 122 L-5 8 L19 -2 Z M60 122 L47 -8 L73 -8 Z M60 122 L101 -2 L125 8 Z M60 122 L148 25 L165 45 Z M60 122 L180 70 L188 94 Z",
+        _ => "M60 122 L-68 94 L-60 70 Z M60 122 L-45 45 L-28 25 Z M60 122 L-5 8 L19 -2 Z M60 122 L47 -8 L73 -8 Z M60 122 L101 -2 L125 8 Z "
+            + "M60 122 L148 25 L165 45 Z M60 122 L180 70 L188 94 Z",
     };
 }

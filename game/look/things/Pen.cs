@@ -107,11 +107,10 @@ public static class Pen
     public static float Brightness(this SKColor color) => (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
 }
 
-/// <summary>Colours that many of the drawn things share.</summary>
+/// <summary>Colours of the drawn things that say nothing, unlike those of the palette.</summary>
 static class Hue
 {
-    public static readonly SKColor Night = Of(0x0A1029), Navy = Of(0x24315F), Blue = Of(0x3E6BFF), Lime = Of(0xB9F53B), Gold = Of(0xFFC845), Red = Of(0xFF4F6E);
-    public static readonly SKColor White = SKColors.White, Black = SKColors.Black;
+    public static readonly SKColor Navy = Of(0x24315F), Blue = Of(0x3E6BFF);
 
     public static SKColor Of(uint rgb) => new(0xFF000000 | rgb);
 }

@@ -32,8 +32,9 @@ public static class Portrait
     public static int Count => people.Length;
 
     /// <param name="cap">Whether the club's cap covers the hair.</param>
-    public static void Draw(SKCanvas canvas, float x, float y, float size, int number, SKColor shirt, SKColor trim, bool cap = false)
+    public static void Draw(SKCanvas canvas, float x, float y, float size, int number, Kit kit, bool cap = false)
     {
+        var (_, shirt, trim) = kit;
         var person = people[(int)((uint)number % people.Length)];
         SKColor skin = Hue.Of(person.Skin), hair = Hue.Of(person.HairColor);
         var top = cap && person.Top is not (Headwear.Turban or Headwear.Scarf) ? Headwear.Cap : person.Top;
@@ -84,7 +85,7 @@ public static class Portrait
         if (!person.Glasses) return;
         foreach (int side in Pen.Sides)
         {
-            canvas.Box(side * 28 - 22, -15, 44, 38, 16, Hue.White.Faint(.16f));
+            canvas.Box(side * 28 - 22, -15, 44, 38, 16, SKColors.White.Faint(.16f));
             canvas.Outline(SKRect.Create(side * 28 - 23, -16, 46, 40), 17, Hue.Of(0x28304F), 4);
         }
         canvas.Shape("M-5 0 C-3 -4 3 -4 5 0 M-51 -2 L-62 -5 M51 -2 L62 -5", Hue.Of(0x28304F), 4);
@@ -95,10 +96,10 @@ public static class Portrait
         var dark = Hue.Of(0x24141F);
         using var at = canvas.At(side * 28, 3);
         using var mirrored = canvas.Mirrored(side < 0);
-        canvas.Shape("M-15 3 C-10 -12 9 -13 16 -1 C13 11 -9 13 -15 3 Z", Hue.White);
+        canvas.Shape("M-15 3 C-10 -12 9 -13 16 -1 C13 11 -9 13 -15 3 Z", SKColors.White);
         canvas.Disc(0, -.5f, 9.4f, Hue.Of(0x5A3322));
         canvas.Disc(0, -.5f, 5.4f, dark);
-        canvas.Disc(-3.4f * side, -4.5f, 3.2f, Hue.White);
+        canvas.Disc(-3.4f * side, -4.5f, 3.2f, SKColors.White);
         canvas.Shape(soft ? "M-16 3 C-10 -13 9 -14 17 -2 L22 -6" : "M-16 3 C-10 -13 9 -14 17 -1", dark, soft ? 4 : 3.2f);
         var brow = hair.Brightness() > .5f ? hair.Darker(.35f) : hair;
         canvas.Shape("M-14 -21 C-6 -28 9 -29 19 -20", brow, soft ? 4.6f : 7);
@@ -110,12 +111,12 @@ public static class Portrait
         {
             const string Open = "M-22 45 C-10 49 10 49 22 45 C20 61 10 67 0 67 C-10 67 -20 61 -22 45 Z";
             canvas.Shape(Open, Hue.Of(0x7A1F38));
-            canvas.Shape("M-20.500 47 C-10 50 10 50 20.500 47 C19 52 18 54 16 56 C8 58 -8 58 -16 56 C-18 54 -19 52 -20.500 47 Z", Hue.White);
+            canvas.Shape("M-20.5 47 C-10 50 10 50 20.5 47 C19 52 18 54 16 56 C8 58 -8 58 -16 56 C-18 54 -19 52 -20.5 47 Z", SKColors.White);
         }
         else if (person.Soft)
         {
-            canvas.Shape("M-15 49 C-8 46 -4 45.500 0 47 C4 45.500 8 46 15 49 C9 62 -9 62 -15 49 Z", Hue.Of(0xC9525A).Mix(skin, .2f));
-            canvas.Shape("M-20 46 C-10 54.500 10 54.500 20 46", Hue.Of(0x7E2A3C), 2.6f);
+            canvas.Shape("M-15 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 15 49 C9 62 -9 62 -15 49 Z", Hue.Of(0xC9525A).Mix(skin, .2f));
+            canvas.Shape("M-20 46 C-10 54.5 10 54.5 20 46", Hue.Of(0x7E2A3C), 2.6f);
         }
         else canvas.Shape("M-21 47 C-10 58 10 58 21 47", Hue.Of(0x7E2A3C).Mix(skin, .15f), 4.4f);
     }
@@ -125,7 +126,9 @@ public static class Portrait
         const string Full = "M-62 -8 C-64 42 -50 88 0 90 C50 88 64 42 62 -8 C56 18 50 32 36 36 C22 32 10 37 0 38 C-10 37 -22 32 -36 36 C-50 32 -56 18 -62 -8 Z";
         switch (beard)
         {
-            case Beard.Stubble: canvas.Shape("M-61 0 C-60 40 -46 80 0 80 C46 80 60 40 61 0 C56 22 48 34 36 37 C22 33 10 38 0 39 C-10 38 -22 33 -36 37 C-48 34 -56 22 -61 0 Z", hair.Faint(.22f)); break;
+            case Beard.Stubble:
+                canvas.Shape("M-61 0 C-60 40 -46 80 0 80 C46 80 60 40 61 0 C56 22 48 34 36 37 C22 33 10 38 0 39 C-10 38 -22 33 -36 37 "
+                + "C-48 34 -56 22 -61 0 Z", hair.Faint(.22f)); break;
             case Beard.Full: canvas.Shape(Full, Fill.Down(hair.Lighter(.06f), hair, hair.Darker(.2f))); break;
             case Beard.Goatee: canvas.Shape("M-27 40 C-30 68 -18 88 0 88 C18 88 30 68 27 40 C12 34 -12 34 -27 40 Z", hair); break;
             case Beard.Moustache: canvas.Shape("M0 39 C-8 32 -26 36 -32 50 C-20 47 -8 49 0 46 C8 49 20 47 32 50 C26 36 8 32 0 39 Z", hair); break;

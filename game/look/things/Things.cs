@@ -5,14 +5,12 @@ public static class Things
 {
     public delegate void Sample(SKCanvas canvas, SKRect area, int look);
 
-    static readonly PlayerLook blue = new(Hue.Of(0x2F62E8), Hue.Lime, Hue.Of(0x1E3FA8), Hue.Of(0xB97A52));
+    static readonly Kit kit = new(JerseyPattern.Chevron, Hue.Of(0x2F62E8), Palette.Lime);
+    static readonly PlayerLook blue = kit.Figure();
 
-    static readonly Action<SKCanvas, float, float, float>[] coins = 
-    [
-        Coins.Money, Coins.Glintcoin, Coins.Reputation,
-        (canvas, x, y, size) => Coins.Scout(canvas, x, y, size, 1), (canvas, x, y, size) => Coins.Scout(canvas, x, y, size, 2), (canvas, x, y, size) => Coins.Scout(canvas, x, y, size, 3),
-        (canvas, x, y, size) => Jersey.Scout(canvas, x, y, size, 1), (canvas, x, y, size) => Jersey.Scout(canvas, x, y, size, 2), (canvas, x, y, size) => Jersey.Scout(canvas, x, y, size, 3),
-    ];
+    static readonly Action<SKCanvas, float, float, float>[] coins = [Coins.Money, Coins.Glintcoin, Coins.Reputation];
+    static readonly string[] countries = [.. Flag.Countries, "Atlantis"];
+    static readonly Metal[] medals = [Metal.Gold, Metal.Silver, Metal.Bronze];
     static readonly string[] skills = ["RHB", "SEAM", "FIELD", "LHB", "SPIN", "WKT"];
     static readonly string[] trophies =
     [
@@ -23,25 +21,29 @@ public static class Things
     public static readonly IReadOnlyDictionary<string, (int Looks, Sample Draw)> All = new Dictionary<string, (int, Sample)>
     {
         ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
-        ["Jersey"] = (16, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, (JerseyPattern)look, Hue.Of(0x2F62E8), Hue.Lime, $"{look * 7 + 3}")),
-        ["ClubJersey"] = (Jersey.Types, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, look, $"{look + 7}")),
-        ["Flag"] = (Flag.Countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, Flag.Countries[look])),
+        ["Jersey"] = (16, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, kit with { Pattern = (JerseyPattern)look }, $"{look * 7 + 3}")),
+        ["ClubJersey"] = (Jersey.Kits.Length, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, Jersey.Kits[look], $"{look + 7}")),
+        ["Flag"] = (countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, countries[look])),
         ["Coin"] = (coins.Length, (canvas, r, look) => coins[look](canvas, r.MidX, r.MidY, r.Width)),
+        ["ScoutPoints"] = (3, (canvas, r, look) => Coins.Scout(canvas, r.MidX, r.MidY, r.Width, look + 1)),
+        ["ScoutJersey"] = (3, (canvas, r, look) => Jersey.Scout(canvas, r.MidX, r.MidY, r.Width, look + 1)),
         ["Trophy"] = (trophies.Length + 1, (canvas, r, look) => Trophy.Draw(canvas, r.MidX, r.MidY, r.Width, trophies[look % trophies.Length], won: look < trophies.Length)),
+        ["Medal"] = (3, (canvas, r, look) => Trophy.Medal(canvas, r.MidX, r.MidY, r.Width, medals[look], $"{look + 1}")),
         ["RewardKit"] = (10, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (Tier)(look / 2), look % 2)),
         ["CoachCard"] = (CoachCard.Levels, (canvas, r, look) => CoachCard.Draw(canvas, r.MidX, r.MidY, r.Height, look, skills[look])),
         ["LevelBadge"] = (LevelBadge.Ranks, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
         ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
         ["Vessi"] = (7, (canvas, r, look) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
-        ["Portrait"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, blue.Shirt, blue.Trim)),
-        ["PortraitWithCap"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, blue.Shirt, blue.Trim, cap: true)),
+        ["Portrait"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, kit)),
+        ["PortraitWithCap"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, kit, cap: true)),
         ["Batsman"] = (Pose.Batting.Length, (canvas, r, look) => Cricketer.Batsman(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Batting[look])),
         ["Fielder"] = (Pose.Fielding.Length, (canvas, r, look) => Cricketer.Fielder(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, Pose.Fielding[look], ball: look < 3)),
         ["Keeper"] = (2, (canvas, r, look) => Cricketer.Keeper(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, look == 0 ? Pose.Crouch : Pose.Catch, ball: look == 1)),
         ["FigureOfFielder"] = (8, (canvas, r, look) => Figure.Fielder(canvas, r.MidX, r.Bottom, r.Width, blue, look * 45)),
         ["FigureRunning"] = (8, (canvas, r, look) => Figure.Fielder(canvas, r.MidX, r.Bottom, r.Width, blue, 90, look / 8f)),
         ["FigureOfBowler"] = (6, (canvas, r, look) => Figure.Bowler(canvas, r.MidX, r.Bottom, r.Width, blue, 0, look / 6f, look / 5f, ball: look < 4)),
-        ["FigureOfBatsman"] = (9, (canvas, r, look) => Figure.Batsman(canvas, r.MidX, r.Bottom, r.Width, blue, look < 7 ? 180 : 0, look is 6 or 8 ? .3f : null, look > 0 ? (look - 1) / 4f : null)),
+        ["FigureOfBatsman"] = (9, (canvas, r, look) =>
+            Figure.Batsman(canvas, r.MidX, r.Bottom, r.Width, blue, look < 7 ? 180 : 0, look is 6 or 8 ? .3f : null, look > 0 ? (look - 1) / 4f : null)),
         ["FigureOfKeeper"] = (2, (canvas, r, look) => Figure.Keeper(canvas, r.MidX, r.Bottom, r.Width, blue, 180, look == 1 ? .3f : null)),
         ["FigureOfUmpire"] = (2, (canvas, r, look) => Figure.Umpire(canvas, r.MidX, r.Bottom, r.Width, 180, look == 1 ? .3f : null)),
         ["Confetti"] = (20, (canvas, r, look) => Confetti.Draw(canvas, r.MidX, r.MidY, r.Width * .6f, look, look * .13f)),

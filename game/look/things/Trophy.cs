@@ -9,7 +9,7 @@ public static class Trophy
         if (won) Draw(canvas, x, y, size, code);
         else
         {
-            using var dark = SKColorFilter.CreateBlendMode(Hue.Night, SKBlendMode.SrcIn);
+            using var dark = SKColorFilter.CreateBlendMode(Palette.Night, SKBlendMode.SrcIn);
             using var paint = new SKPaint { ColorFilter = dark };
             canvas.SaveLayer(Drawing.Around(x, y, size * .6f), paint);
             Draw(canvas, x, y, size, code);
@@ -78,7 +78,7 @@ public static class Trophy
         canvas.Shape(Board, Hue.Of(0xE2A06A).Faint(.55f), 2.5f);
         using (canvas.At(0, -5, .78f))
         {
-            canvas.Soft(Board, Hue.Night.Faint(.6f), 3, 4);
+            canvas.Soft(Board, Palette.Night.Faint(.6f), 3, 4);
             canvas.Shape(Board, metal.Face);
             canvas.Shape(Board, metal.Deep.Faint(.6f), 2);
         }
@@ -100,10 +100,11 @@ public static class Trophy
         var sea = Metal.Sapphire;
         canvas.Disc(0, -56, 42, Fill.Round(-14, -72, 66, sea.Light, sea.Body, sea.Deep));
         const string Lands = "M-34 -76 C-24 -92 -8 -96 0 -92 C2 -84 -8 -80 -6 -72 C-10 -64 -22 -62 -26 -54 C-32 -58 -38 -66 -34 -76 Z "
-            + "M8 -82 C18 -90 30 -82 36 -70 C40 -60 34 -50 28 -52 C22 -46 26 -38 18 -32 C10 -38 12 -50 6 -56 C0 -64 2 -76 8 -82 Z M-18 -44 C-10 -48 -2 -42 -6 -32 C-8 -24 -16 -24 -18 -32 Z";
+            + "M8 -82 C18 -90 30 -82 36 -70 C40 -60 34 -50 28 -52 C22 -46 26 -38 18 -32 C10 -38 12 -50 6 -56 C0 -64 2 -76 8 -82 Z M-18 -44 "
+            + "C-10 -48 -2 -42 -6 -32 C-8 -24 -16 -24 -18 -32 Z";
         canvas.Shape(Lands, metal.Deep.Faint(.5f), 2);
         canvas.Shape(Lands, Fill.Down(metal.Shine, metal.Light, metal.Body));
-        canvas.Shape("M-30 -78 C-24 -90 -12 -95 -2 -95", Hue.White.Faint(.75f), 4);
+        canvas.Shape("M-30 -78 C-24 -90 -12 -95 -2 -95", SKColors.White.Faint(.75f), 4);
         if (leaves) Leaves(canvas, metal);
         Coins.Sparkle(canvas, 30, -84, 14);
     }
@@ -131,8 +132,8 @@ public static class Trophy
         using var _ = canvas.At(x, y, size / 210);
         canvas.Shape("M-62 -100 L-24 -100 L18 0 L-14 12 Z", Fill.Down(Hue.Of(0x5675E4), Hue.Of(0x2A43A8)));
         canvas.Shape("M62 -100 L24 -100 L-18 0 L14 12 Z", Fill.Down(Hue.Of(0x3A55BE), Hue.Of(0x1C2B70)));
-        canvas.Shape("M-43 -100 L2 6 M43 -100 L-2 6", Hue.Lime, 7);
-        canvas.SoftOval(0, 50, 56, 54, Hue.Night.Faint(.5f), 6);
+        canvas.Shape("M-43 -100 L2 6 M43 -100 L-2 6", Palette.Lime, 7);
+        canvas.SoftOval(0, 50, 56, 54, Palette.Night.Faint(.5f), 6);
         canvas.Disc(0, 46, 55, metal.Deep);
         canvas.Disc(0, 42, 55, metal.Face);
         canvas.Disc(0, 42, 44, metal.Deep.Mix(metal.Body, .4f));
@@ -161,7 +162,7 @@ public static class Trophy
 
     static void Plinth(SKCanvas canvas, float half)
     {
-        canvas.SoftOval(0, 98, half + 20, 8, Hue.Night.Faint(.6f), 5);
+        canvas.SoftOval(0, 98, half + 20, 8, Palette.Night.Faint(.6f), 5);
         canvas.Box(-half - 12, 80, 2 * half + 24, 18, 5, Fill.Across(Hue.Of(0x3A55BE), Hue.Of(0x141F54)));
         canvas.Box(-half, 52, 2 * half, 30, 4, Fill.Across(Hue.Of(0x5675E4), Hue.Of(0x1C2B70)));
         canvas.Box(-half + 12, 60, 2 * half - 24, 14, 3, Metal.Gold.Face);

@@ -12,9 +12,10 @@ static class VessiBody
 
     public static void Body(SKCanvas canvas)
     {
-        canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z", Fill.Between(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
+        canvas.Shape("M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z",
+            Fill.Between(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
         canvas.Shape("M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280", SkinDeep.Faint(.45f), 2);
-        canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Between(0, 290, 0, 410, SKColors.White, Hue.Of(0xB9C9FA)));
+        canvas.Shape("M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z", Fill.Down(SKColors.White, Hue.Of(0xB9C9FA)));
 
         const string Jacket = "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
             + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
@@ -33,24 +34,24 @@ static class VessiBody
         }
         using (canvas.At(250, 350))
         {
-            canvas.Shape("M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z", Hue.Gold);
-            canvas.Shape("M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z", Hue.White);
+            canvas.Shape("M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z", Palette.Gold);
+            canvas.Shape("M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z", SKColors.White);
         }
-        canvas.Disc(208, 424, 5, Hue.Gold);
+        canvas.Disc(208, 424, 5, Palette.Gold);
     }
 
     static void Lapel(SKCanvas canvas, bool far)
     {
         const string Shape = "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
-        canvas.Soft(Shape, Hue.Night.Faint(.3f), 4, 4);
+        canvas.Soft(Shape, Palette.Night.Faint(.3f), 4, 4);
         canvas.Shape(Shape, far ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
-        canvas.Shape("M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404", Hue.Lime, 3.2f);
+        canvas.Shape("M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404", Palette.Lime, 3.2f);
     }
 
     static void Collar(SKCanvas canvas, bool far)
     {
         const string Shape = "M-24 240 C-34 248 -42 258 -44 270 L-28 308 L0 314 C-14 294 -24 268 -24 240 Z";
-        canvas.Shape(Shape, far ? Hue.Of(0xDCE5FF) : Hue.White);
+        canvas.Shape(Shape, far ? Hue.Of(0xDCE5FF) : SKColors.White);
         canvas.Shape("M-44 270 L-28 308 L0 314", Hue.Of(0x8FA4E6).Faint(.6f), 2);
     }
 
@@ -61,7 +62,7 @@ static class VessiBody
         if (inFront)
         {
             using var forearm = Limb.Straight(elbow, wrist, 18, 13);
-            canvas.Soft(forearm, Hue.Night.Faint(.45f), 6, 6);
+            canvas.Soft(forearm, Palette.Night.Faint(.45f), 6, 6);
         }
         canvas.Shape(arm, BlazerShade.Faint(.55f), 3);
         canvas.Shape(arm, Cloth());
@@ -71,7 +72,7 @@ static class VessiBody
         {
             canvas.Box(-15, -17, 30, 10, 4, Hue.Of(0xE6EDFF));
             canvas.Box(-17, -10, 34, 12, 4, BlazerShade);
-            canvas.Box(-17, -8, 34, 4, 2, Hue.Lime);
+            canvas.Box(-17, -8, 34, 4, 2, Palette.Lime);
         }
     }
 
@@ -85,10 +86,10 @@ static class VessiBody
     {
         using (canvas.At(206, 452, turn: -12))
         {
-            canvas.Box(-52, -66, 104, 136, 11, Hue.Night.Faint(.35f));
+            canvas.Box(-52, -66, 104, 136, 11, Palette.Night.Faint(.35f));
             canvas.Box(-54, -70, 104, 136, 11, Hue.Of(0xD9E2FF));
-            canvas.Box(-49, -65, 94, 126, 7, Fill.Between(-46, -60, 46, 60, Hue.Of(0x2A3F92), Hue.Of(0x121C4C)));
-            canvas.Shape("M-36 -22 L-16 -40 L4 -30 L32 -54", Hue.Lime, 5);
+            canvas.Box(-49, -65, 94, 126, 7, Fill.Slant(Hue.Of(0x2A3F92), Hue.Of(0x121C4C)));
+            canvas.Shape("M-36 -22 L-16 -40 L4 -30 L32 -54", Palette.Lime, 5);
             canvas.Shape("M-36 -4 L20 -4", Hue.Of(0x6C86D8), 4);
         }
         using (canvas.At(222, 474, 1.1f, -74)) VessiHand.Relaxed(canvas);

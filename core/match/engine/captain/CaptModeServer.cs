@@ -79,7 +79,11 @@ public abstract class CaptModeServer : MatchCourse
     protected void Enter(MatchEvent match_event)
     {
         match.Enter(match_event);
-        if (match.show_elixir_in_f5 && match_event.event_type is "runs" or "out") GatherElixir(Innings);
+        if (match_event.event_type is "runs" or "out")
+        {
+            Innings.checkAndLRComboCalculate(match, match_event);
+            if (match.show_elixir_in_f5) GatherElixir(Innings);
+        }
         if (IsAnswered(match_event)) Awaited = match_event;
     }
 

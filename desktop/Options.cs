@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Vantrel.Desktop;
+
+/// <summary>What the program is told on its command line.</summary>
+sealed class Options
+{
+    public const string Help = """
+        Vantrel: run a cricket club.
+
+          --data FOLDER   keeps settings and saved games there
+          --size WxH      opens the window in this size, for example 540x960
+          --gl            draws with the graphics card
+          --help          shows this text
+        """;
+
+    public string Data { get; private set; } = UserFolder.Of("Vantrel");
+    public (int Width, int Height)? Size { get; private set; }
+    public bool Gl { get; private set; }
+    public bool AsksForHelp { get; private set; }
+
+    /// <exception cref="FormatException">An option that there is not, or one without its value.</exception>
+    public static Options Read(IEnumerable<string> words)
+    {
+        var options = new Options();
+        using var word = words.GetEnumerator();
+        while (word.MoveNext())
+            switch (word.Current)
+            {
+                case "--data": options.Data = Path.GetFullPath(Value()); break;
+                case "--size": options.Size = Measure(Value()); break;
+                case "--gl": options.Gl = true; break;
+                case "--help" or "-h": options.AsksForHelp = true; break;
+                default: throw new FormatException($"There is no option {word.Current}");
+            }
+        return options;
+
+        string Value()
+        {
+            string option = word.Current;
+            return word.MoveNext() ? word.Current : throw new FormatException($"{option} needs a value");
+        }
+    }
+
+    static (int, int) Measure(string text) =>
+        text.Split('x') is [var width, var height]
+        && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out int w) && w is >= 180 and <= 8000
+        && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out int h) && h is >= 320 and <= 8000
+            ? (w, h) : throw new FormatException($"{text} is no size such as 540x960");
+}

@@ -1,0 +1,43 @@
+using System.Runtime.InteropServices;
+
+namespace Vantrel.Desktop;
+
+static class Program
+{
+    static int Main(string[] words)
+    {
+        try
+        {
+            var options = Options.Read(words);
+            if (options.AsksForHelp) Console.WriteLine(Options.Help);
+            else Play(options);
+            return 0;
+        }
+        catch (Exception e) when (e is FormatException or WindowException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    static void Play(Options options)
+    {
+        using var folder = UserFolder.Hold(options.Data) ?? throw new IOException("Vantrel is already running");
+        using var preferences = new Preferences(folder.Path, Console.Error.WriteLine);
+        var screen = new Screen();
+        screen.Failed += Console.Error.WriteLine;
+        using var window = new Window(screen, "Vantrel", WindowPlace.From(preferences), options.Gl);
+        window.Moved += place => place.SaveTo(preferences);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+
+        screen.Add(new FirstPage());
+        window.Run();
+
+        void Close(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            screen.Post(window.Close);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Net;
+using Vantrel.Server;
+
+const string usage = """
+    The Vantrel game server.
+
+      --folder PATH    where the world lies (default: ./world)
+      --port NUMBER    (default: 7283)
+      --listen ADDRESS an address of this machine, or 0.0.0.0 for all (default: only this machine reaches the server)
+      --pace NUMBER    how many times faster the world's clock goes (default: 96, a league match every 15 minutes)
+      --seed NUMBER    what a new world is made from
+    """;
+
+string folder = "world";
+int port = 7283;
+var address = IPAddress.Loopback;
+double pace = 96;
+ulong seed = (ulong)Random.Shared.NextInt64();
+try
+{
+    for (int i = 0; i < args.Length; i += 2)
+        switch (args[i])
+        {
+            case "--folder": folder = args[i + 1]; break;
+            case "--port": port = int.Parse(args[i + 1]); break;
+            case "--listen": address = IPAddress.Parse(args[i + 1]); break;
+            case "--pace": pace = double.Parse(args[i + 1], CultureInfo.InvariantCulture); break;
+            case "--seed": seed = ulong.Parse(args[i + 1]); break;
+            default: throw new FormatException();
+        }
+}
+catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
+{
+    Console.Error.WriteLine(usage);
+    return 2;
+}
+
+var server = new GameServer(new()
+{
+    Folder = folder, Port = port, Address = address, Pace = pace, Seed = seed, WaitsForManagers = false,
+    Log = Console.Error.WriteLine,
+});
+try
+{
+    server.Start();
+}
+catch (IOException fault)
+{
+    Console.Error.WriteLine(fault.Message);
+    return 1;
+}
+Console.WriteLine(server.Url);
+
+using var stop = new ManualResetEventSlim();
+Console.CancelKeyPress += (_, pressed) =>
+{
+    pressed.Cancel = true;
+    stop.Set();
+};
+AppDomain.CurrentDomain.ProcessExit += (_, _) => server.Stop();
+stop.Wait();
+return 0;

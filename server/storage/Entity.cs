@@ -1,0 +1,10 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Something in the world that is stored: a row of its kind's table, with its public fields as JSON. Entities name each
+/// other by their ids.
+/// </summary>
+public abstract class Entity
+{
+    public int id;
+}
