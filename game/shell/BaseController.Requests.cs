@@ -7,23 +7,27 @@ public abstract partial class BaseController
     /// Asks the server: a GET or, with a form, a POST. The button whose press led here is locked until the answer is
     /// there. Answers null when nothing can be done with it; the manager has already been told why then.
     /// </summary>
-    /// <param name="loading">Shown over the page for as long as it takes.</param>
+    /// <param name="loading">Said over the pages for as long as it takes.</param>
+    /// <param name="loader">A part of the page that is shown for as long as it takes.</param>
     /// <param name="show_error_toast">Off where the page tells errors in its own words.</param>
-    protected async Task<T?> request<T>(Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", bool show_error_toast = true)
+    protected async Task<T?> request<T>(
+        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", Node? loader = null, bool show_error_toast = true)
         where T : _ResponseDataModel, new()
     {
         var pressed = Page.Screen?.PressedNow;
         await Page.UntilShown();
-        if (pressed != null) pressed.Enabled = false;
-        if (loading != "") game.showLoadingDialog(loading);
         HttpAnswer answer;
         try
         {
+            if (pressed != null) pressed.Enabled = false;
+            if (loader != null) loader.Active = true;
+            if (loading != "") game.showLoadingDialog(loading);
             answer = await Page.Screen!.Result(game.Send(address, form));
         }
         finally
         {
             if (pressed != null) pressed.Enabled = true;
+            if (loader != null) loader.Active = false;
             if (loading != "") game.hideLoadingDialog();
         }
         if (!checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer) is not { } data) return null;

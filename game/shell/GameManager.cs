@@ -12,7 +12,6 @@ public sealed partial class GameManager : Node
     {
         this.device = device;
         Children = [parent_panel, popup_canvas];
-        scenes = new Scenes(this);
     }
 
     public IPreferences preferences => device.Preferences;

@@ -32,6 +32,9 @@ public sealed class Screen : Node
     public Pointer Pointer { get; }
     public Focus Focus { get; }
 
+    /// <summary>The layer above all pages: the game's, or one of the screen's own.</summary>
+    public TopLayer Above { get => field ??= Add(new TopLayer()); internal set; }
+
     /// <summary>What the window lends: none in tests.</summary>
     public Clipboard Clipboard { get; set; } = new();
 
