@@ -1,0 +1,35 @@
+using System.Runtime.InteropServices;
+
+namespace Vantrel.Game;
+
+/// <summary>Who plays here: a manager whom the server knows, or one whose club lives on this machine until it does.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>The new manager's club.</summary>
+    public OffLineDataHelper offline => field ??= new(preferences, dice);
+
+    /// <summary>None for a manager with an account.</summary>
+    public UserOfflineData? user_offline_data => offline.getUserOfflineData();
+
+    /// <summary>
+    /// From now on the manager is signed in. The token comes to disk in the same moment in which the club of a new
+    /// manager leaves it: however the game ends, the next start finds one of them.
+    /// </summary>
+    public void rememberManager(string auth_token)
+    {
+        preferences.setString("auth_token", auth_token);
+        device.Identity.AuthToken = auth_token;
+        offline.clearUserOfflineDataFromPlayerPrefs();
+    }
+
+    /// <summary>What signing up and in tell of the device.</summary>
+    public List<KeyValuePair<string, string>> getCommomLoginSignupData() =>
+    [
+        new("device_type", device.Identity.DeviceType),
+        new("device_name", ""),
+        new("device_id", device.Identity.DeviceId),
+        new("screen_width", $"{Screen!.W * Screen.PixelScale:0}"),
+        new("screen_height", $"{Screen.H * Screen.PixelScale:0}"),
+        new("android_version", RuntimeInformation.OSDescription),
+    ];
+}
