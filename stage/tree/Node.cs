@@ -179,7 +179,7 @@ public partial class Node
     {
         Screen?.Forget(this);
         Screen = null;
-        DropPicture();
+        DropPictures();
         foreach (var child in children) child.Leave();
     }
 
@@ -188,7 +188,7 @@ public partial class Node
         if (shown) OnShown();
         else
         {
-            DropPicture();
+            DropPictures();
             OnHidden();
         }
         foreach (var child in children.ToArray())
