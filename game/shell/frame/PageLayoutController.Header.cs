@@ -1,0 +1,81 @@
+namespace Vantrel.Game;
+
+/// <summary>What stands over the pages: the manager's figures, and the ways from there.</summary>
+public sealed partial class PageLayoutController
+{
+    /// <summary>From this level on, managers are told where something waits for them.</summary>
+    const int FirstLevelWithNews = 4;
+
+    string Referral => active_content_panel_instance?.Template ?? "";
+
+    void wireHeader()
+    {
+        var home = view.HomeHeader;
+        home.Crest.Pressed = view.LeftMenu.Crest.Pressed = () => game.gotoTeam(game.current_user_data?.team_id ?? 0);
+        foreach (var purse in new[] { home.Money, view.Money })
+        {
+            purse.Pressed = () => Go("CLICKED_HUD_FINANCE", game.gotoTeamFinances);
+            purse.More!.Pressed = () => openShopPopup("top_hud_buy_finances");
+        }
+        foreach (var purse in new[] { home.Glintcoins, view.Glintcoins })
+        {
+            purse.Pressed = () => Go("CLICKED_HUD_CREDITS", () => game.gotoCreditsPage(Referral), sells: true);
+            purse.More!.Pressed = () => Go("CLICKED_HUD_BUY_CREDITS", () => openShopPopup("top_hud_buy_credits"), sells: true);
+        }
+        home.Reputation.Pressed = () => Go("CLICKED_HUD_MRP", () => game.gotoMRPPage());
+        home.Notifications.Pressed = () => game.openNotificationsPopup();
+        home.MatchTracker.Pressed = () => Go("MATCH_TRACKER_CLICKED", game.openMatchTrackersPopup);
+        home.Settings.Pressed = () => Go("CLICKED_HUD_SETTINGS", () => game.openPopup("SettingsPanel"));
+        view.TopBar.BackButton.Pressed = () => goBack();
+    }
+
+    /// <param name="sells">Something can be bought there.</param>
+    void Go(string event_type, Action there, bool sells = false)
+    {
+        if (sells) game.logPurchaseEventOnServer(event_type);
+        game.logEventOnServerNewUser(event_type);
+        there();
+    }
+
+    /// <summary>Shows the manager's figures as the last answer of the server gave them. Those that can be seen count.</summary>
+    public void UpdateTopMenuForNewDashboard()
+    {
+        if (game.current_user_data is not { user_id: not -1 } manager) return;
+        var home = view.HomeHeader;
+        home.ClubName = manager.team_name;
+        home.ShowWay(manager.percentage_for_next_mrp_level / 100f, $"{manager.points_for_next_mrp_level} to level {manager.manager_level + 1}");
+        (home.Crest.Crest, home.Crest.Level) = (Crest.Of(manager.club_logo_url), manager.manager_level);
+        foreach (var (purse, amount) in new (Purse, double)[]
+        {
+            (home.Money, manager.current_balance), (view.Money, manager.current_balance), (home.Glintcoins, manager.credits),
+            (view.Glintcoins, manager.credits), (home.Reputation, manager.reputation_points),
+        })
+            if (purse.Value != amount) purse.CountTo(amount);
+
+        home.MatchTracker.Active = manager is { manager_level: >= 2, match_tracker_count: > 0 };
+        home.MatchTracker.News = manager.match_tracker_count;
+        int news = Math.Max(0, manager.notification_counter);
+        if (news == 0 || manager.manager_level >= FirstLevelWithNews) home.Notifications.News = news;
+
+        var menu = view.LeftMenu;
+        (menu.Crest.Crest, menu.Crest.Level) = (home.Crest.Crest, manager.manager_level);
+        (menu.Club.Text, menu.Manager.Text) = (manager.team_name, $"{manager.user_name} · {AppHelper.getManagerLevelName(manager.manager_level)}");
+        menu.Networth.Text = AppHelper.formatMoney(manager.networth);
+    }
+
+    void renderHead()
+    {
+        var page = active_content_panel_instance!.Page as PageView;
+        (view.HomeHeader.Active, view.TopBar.Active) = (AtHome, !AtHome);
+        (view.TopBar.Title, view.TopBar.Note) = (page?.Title ?? "", page?.Note ?? "");
+        view.Money.Active = page?.Purses.Contains(Currency.Money) != false;
+        view.Glintcoins.Active = page?.Purses.Contains(Currency.Glintcoins) != false;
+        view.BottomMenu.Active = page?.HasFoot != true;
+    }
+
+    /// <summary>The shop lies over the page, which waits for the manager to come back, whatever page it is.</summary>
+    public void openShop(Bundle bundle)
+    {
+        if (active_content_panel_instance?.Template != Shop) Open(Shop, bundle, keepsLast: true);
+    }
+}
