@@ -25,6 +25,9 @@ public abstract partial class BaseController
 
     protected virtual void start() { }
 
+    /// <summary>The page was kept, and is shown again with new arguments.</summary>
+    protected virtual void shownAgain() { }
+
     /// <summary>The page is left for good.</summary>
     protected virtual void ended() { }
 
@@ -39,7 +42,7 @@ public abstract partial class BaseController
 
     internal void Start() => start();
 
-    protected Routine run(Func<Task> work) => Page.Run(work);
+    internal void ShowAgain() => shownAgain();
 
     protected Wait seconds(double seconds) => Page.Screen!.Time.Seconds(seconds);
 

@@ -9,16 +9,15 @@ public sealed partial class ComingController(string template) : BaseController<C
 
     protected override void start()
     {
-        view.Bar.Title = Title(template);
-        view.Words.Text = $"\"{Title(template)}\" is still being built, manager. I'll tell you as soon as you can come in!";
-        view.Back.Pressed = view.Bar.BackButton.Pressed = back;
+        view.Title = Title(template);
+        view.Words.Text = $"\"{view.Title}\" is still being built, manager. I'll tell you as soon as you can come in!";
+        view.Back.Pressed = back;
     }
 
     void back()
     {
         if (Page.Parent == game.popup_canvas) Page.Destroy();
-        else if (game.getCurrentPageLayoutController() is { CanGoBack: true } frame) frame.goBack();
-        else game.gotoDashboard();
+        else if (game.getCurrentPageLayoutController()?.goBack() != true) game.gotoDashboard();
     }
 
     /// <summary>"AlliancePageNew": "Alliance".</summary>
@@ -31,11 +30,21 @@ public sealed partial class ComingController(string template) : BaseController<C
     private static partial Regex Humps();
 }
 
-public sealed class ComingView : View
+public sealed class ComingView : PageView
 {
-    public readonly TopBar Bar = new("", "Coming soon");
     public readonly Message Words = new("", Mood.Thinking);
-    public readonly Button Back = new("Back") { Grow = 1 };
+    public readonly Button Back = new("Back");
 
-    protected override Node Build() => Look.Page.Of(Bar, Look.Page.Foot(Back), new Spacer(), Words, new Spacer());
+    public ComingView() => Note = "Coming soon";
+
+    /// <summary>Otherwise it stands alone, in place of a popup.</summary>
+    public bool Framed => Parent?.Name == nameof(PageLayoutView.MainContainer);
+
+    public override bool Modal => !Framed;
+
+    protected override Node Build()
+    {
+        var words = Look.Page.Body(new Spacer(), Words, Back, new Spacer());
+        return Framed ? words : new Node { Children = [new Backdrop(), words] };
+    }
 }

@@ -118,7 +118,7 @@ public sealed partial class GameManager
     public void gotoAuctionPage()
     {
         loadContentPanel("AuctionPage");
-        device.Track("VISITED_AUCTIONS_PAGE", "");
+        firebaseTracker("VISITED_AUCTIONS_PAGE");
     }
 
     /// <summary>The members' house; others are shown what membership gives.</summary>

@@ -54,14 +54,14 @@ public sealed class CrestButton : Pressable
 
     public CrestButton(float size) => (this.size, Kept, Bleed) = (size, true, Space.Small);
 
-    public int Crest { get; set { field = value; Invalidate(); } }
+    public string Logo { get; set { field = value; Invalidate(); } } = "";
     public int Level { get; set { field = value; Invalidate(); } }
 
     protected override SKSize Measure(float available) => new(size, size);
 
     protected override void Draw(SKCanvas canvas)
     {
-        Look.Crest.Draw(canvas, W / 2, H / 2, size * (Held ? .96f : 1), Crest);
+        Sprites.Find(Logo)?.Invoke(canvas, Held ? Box.Grown(-3) : Box);
         var r = new SKRect(W - 40, H - 30, W + 4, H);
         canvas.Box(r, 14, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
         canvas.Outline(r, 14, Marked ? SKColors.White : Palette.PanelLow, 2.5f);

@@ -15,12 +15,12 @@ public sealed partial class PageLayoutController
         foreach (var purse in new[] { home.Money, view.Money })
         {
             purse.Pressed = () => Go("CLICKED_HUD_FINANCE", game.gotoTeamFinances);
-            purse.More!.Pressed = () => openShopPopup("top_hud_buy_finances");
+            purse.More!.Pressed = () => OpenShop("top_hud_buy_finances");
         }
         foreach (var purse in new[] { home.Glintcoins, view.Glintcoins })
         {
             purse.Pressed = () => Go("CLICKED_HUD_CREDITS", () => game.gotoCreditsPage(Referral), sells: true);
-            purse.More!.Pressed = () => Go("CLICKED_HUD_BUY_CREDITS", () => openShopPopup("top_hud_buy_credits"), sells: true);
+            purse.More!.Pressed = () => Go("CLICKED_HUD_BUY_CREDITS", () => OpenShop("top_hud_buy_credits"), sells: true);
         }
         home.Reputation.Pressed = () => Go("CLICKED_HUD_MRP", () => game.gotoMRPPage());
         home.Notifications.Pressed = () => game.openNotificationsPopup();
@@ -44,7 +44,7 @@ public sealed partial class PageLayoutController
         var home = view.HomeHeader;
         home.ClubName = manager.team_name;
         home.ShowWay(manager.percentage_for_next_mrp_level / 100f, $"{manager.points_for_next_mrp_level} to level {manager.manager_level + 1}");
-        (home.Crest.Crest, home.Crest.Level) = (Crest.Of(manager.club_logo_url), manager.manager_level);
+        (home.Crest.Logo, home.Crest.Level) = (manager.club_logo_url, manager.manager_level);
         foreach (var (purse, amount) in new (Purse, double)[]
         {
             (home.Money, manager.current_balance), (view.Money, manager.current_balance), (home.Glintcoins, manager.credits),
@@ -58,7 +58,7 @@ public sealed partial class PageLayoutController
         if (news == 0 || manager.manager_level >= FirstLevelWithNews) home.Notifications.News = news;
 
         var menu = view.LeftMenu;
-        (menu.Crest.Crest, menu.Crest.Level) = (home.Crest.Crest, manager.manager_level);
+        (menu.Crest.Logo, menu.Crest.Level) = (manager.club_logo_url, manager.manager_level);
         (menu.Club.Text, menu.Manager.Text) = (manager.team_name, $"{manager.user_name} · {AppHelper.getManagerLevelName(manager.manager_level)}");
         menu.Networth.Text = AppHelper.formatMoney(manager.networth);
     }
@@ -72,6 +72,8 @@ public sealed partial class PageLayoutController
         view.Glintcoins.Active = page?.Purses.Contains(Currency.Glintcoins) != false;
         view.BottomMenu.Active = page?.HasFoot != true;
     }
+
+    void OpenShop(string referral) => openShop(Bundle.createFromOneString("referral", referral));
 
     /// <summary>The shop lies over the page, which waits for the manager to come back, whatever page it is.</summary>
     public void openShop(Bundle bundle)

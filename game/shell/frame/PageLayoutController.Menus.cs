@@ -87,7 +87,7 @@ public sealed partial class PageLayoutController
                 game.goToTournamentListPage(bottom_menu: true);
                 break;
             case ShopTab:
-                openShopPopup("dashboard_shop_button");
+                OpenShop("dashboard_shop_button");
                 break;
         }
     }
@@ -157,7 +157,7 @@ public sealed partial class PageLayoutController
             Shop or "AuctionPage" => ShopTab,
             _ => -1,
         };
-        menu.Lock(TournamentTab, game.current_user_data is not { manager_level: >= TournamentsOpenAt });
+        menu.Close(TournamentTab, game.current_user_data is not { manager_level: >= TournamentsOpenAt });
         menu.ShowNews(MenuTab, view.LeftMenu.Tiles.Count(Waits));
     }
 
