@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// An operation that takes a <see cref="Manager"/> is only reached by one who is signed in. All run one at a time; what
 /// they change is stored before the answer leaves, and undone when they fail.
 /// </summary>
-public abstract class Area(World world)
+abstract class Area(World world)
 {
     internal readonly Dictionary<string, Func<Call, _ResponseDataModel>> Operations = [];
     protected readonly World world = world;

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// What a request brings along by name, in its address or in its form. Whatever is missing or broken reads as nothing:
 /// an empty text, 0, false.
 /// </summary>
-public sealed class Fields(IEnumerable<KeyValuePair<string, StringValues>> fields)
+sealed class Fields(IEnumerable<KeyValuePair<string, StringValues>> fields)
 {
     readonly Dictionary<string, StringValues> values = new(fields);
 

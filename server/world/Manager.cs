@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Somebody who runs a club: a player with an account, or the computer.</summary>
-public sealed class Manager : Entity
+sealed class Manager : Entity
 {
     public string Name = "";
     public int ClubId;
@@ -9,4 +9,8 @@ public sealed class Manager : Entity
 
     /// <summary>Where he is signed in.</summary>
     public List<Session> Sessions = [];
+
+    /// <summary>What his actions have earned him; his level comes from it.</summary>
+    public int Reputation;
+    public int Glintcoins;
 }
