@@ -11,6 +11,7 @@ public sealed partial class GameManager : Node
     public GameManager(Device device)
     {
         this.device = device;
+        images = new(device.CacheFolder, device.Http);
         Children = [parent_panel, popup_canvas];
     }
 
