@@ -20,6 +20,9 @@ public sealed class Purse : Pressable
 
     public double Value { get; private set; }
 
+    /// <summary>Where rewards fly to.</summary>
+    public SKPoint CoinOnScreen => World.MapPoint(new SKPoint(Coin / 2, H / 2));
+
     public void Show(double value)
     {
         Value = value;

@@ -42,9 +42,12 @@ public sealed partial class GameManager
         else sound.Music.Stop();
     }
 
-    public void playButtonClick()
+    public void playButtonClick() => playOneShot(Sounds.Click);
+
+    /// <summary>Plays a sound of the pages, if the manager wants to hear any.</summary>
+    public void playOneShot(string clip)
     {
-        if (click_sound_enabled) sound.Play(Sounds.Click);
+        if (click_sound_enabled) sound.Play(clip);
     }
 
     protected override void OnStart() => Screen!.SomethingPressed += _ => playButtonClick();

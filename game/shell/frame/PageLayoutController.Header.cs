@@ -22,7 +22,7 @@ public sealed partial class PageLayoutController
             purse.Pressed = () => Go("CLICKED_HUD_CREDITS", () => game.gotoCreditsPage(Referral), sells: true);
             purse.More!.Pressed = () => Go("CLICKED_HUD_BUY_CREDITS", () => OpenShop("top_hud_buy_credits"), sells: true);
         }
-        home.Reputation.Pressed = () => Go("CLICKED_HUD_MRP", () => game.gotoMRPPage());
+        home.Reputation.Pressed = view.Reputation.Pressed = () => Go("CLICKED_HUD_MRP", () => game.gotoMRPPage());
         home.Notifications.Pressed = () => game.openNotificationsPopup();
         home.MatchTracker.Pressed = () => Go("MATCH_TRACKER_CLICKED", game.openMatchTrackersPopup);
         home.Settings.Pressed = () => Go("CLICKED_HUD_SETTINGS", () => game.openPopup("SettingsPanel"));
@@ -48,7 +48,7 @@ public sealed partial class PageLayoutController
         foreach (var (purse, amount) in new (Purse, double)[]
         {
             (home.Money, manager.current_balance), (view.Money, manager.current_balance), (home.Glintcoins, manager.credits),
-            (view.Glintcoins, manager.credits), (home.Reputation, manager.reputation_points),
+            (view.Glintcoins, manager.credits), (home.Reputation, manager.reputation_points), (view.Reputation, manager.reputation_points),
         })
             if (purse.Value != amount) purse.CountTo(amount);
 
@@ -63,6 +63,20 @@ public sealed partial class PageLayoutController
         menu.Networth.Text = AppHelper.formatMoney(manager.networth);
     }
 
+    /// <summary>The counter to which rewards fly. One that the page does without comes up for it.</summary>
+    public Purse purseOf(Currency currency)
+    {
+        var (atHome, elsewhere) = currency switch
+        {
+            Currency.Money => (view.HomeHeader.Money, view.Money),
+            Currency.Glintcoins => (view.HomeHeader.Glintcoins, view.Glintcoins),
+            _ => (view.HomeHeader.Reputation, view.Reputation),
+        };
+        if (AtHome) return atHome;
+        elsewhere.Active = true;
+        return elsewhere;
+    }
+
     void renderHead()
     {
         var page = active_content_panel_instance!.Page as PageView;
@@ -70,6 +84,7 @@ public sealed partial class PageLayoutController
         (view.TopBar.Title, view.TopBar.Note) = (page?.Title ?? "", page?.Note ?? "");
         view.Money.Active = page?.Purses.Contains(Currency.Money) != false;
         view.Glintcoins.Active = page?.Purses.Contains(Currency.Glintcoins) != false;
+        view.Reputation.Active = page?.Purses.Contains(Currency.Reputation) == true;
         view.BottomMenu.Active = page?.HasFoot != true;
     }
 
