@@ -20,6 +20,9 @@ public sealed class Purse : Pressable
 
     public double Value { get; private set; }
 
+    /// <summary>How much of the way to the next level is done, from 0 to 1; none: it isn't shown.</summary>
+    public float? Part { get; set { if (field != value) { field = value; Invalidate(); } } }
+
     /// <summary>Where rewards fly to.</summary>
     public SKPoint CoinOnScreen => World.MapPoint(new SKPoint(Coin / 2, H / 2));
 
@@ -51,9 +54,10 @@ public sealed class Purse : Pressable
     {
         canvas.Box(Box, H / 2, Palette.Night.Faint(Hovered ? .35f : .55f));
         canvas.Outline(Box, H / 2, Marked ? SKColors.White : Palette.Edge, Marked ? 3 : 1.5f);
+        if (Part is { } part) Bar.Paint(canvas, new SKRect(Coin, H - 13, W - 16, H - 7), part, Palette.Gold);
         Amount.Paint(canvas, currency, 25, H / 2, 38);
         var (shown, style) = Texts.Fit(Text, Letter.SmallFigure, W - Coin - (More == null ? 12 : Sign - 4));
-        canvas.Text(shown, Coin, H / 2, style);
+        canvas.Text(shown, Coin, H / 2 - (Part == null ? 0 : 5), style);
     }
 
     sealed class Plus : Pressable

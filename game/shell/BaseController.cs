@@ -21,6 +21,9 @@ public abstract partial class BaseController
     /// <summary>The name of the page's template: by it pages are told apart.</summary>
     public virtual string Template => GetType().GetCustomAttribute<TemplateAttribute>()?.Name ?? GetType().Name;
 
+    /// <summary>The popup that the page is in, if it was opened as one: it can be closed, or kept open until it is.</summary>
+    public PopUp? popup { get; internal set; }
+
     public void setBundle(Bundle bundle) => this.bundle = bundle;
 
     protected virtual void start() { }

@@ -16,7 +16,7 @@ public sealed partial class ComingController(string template) : BaseController<C
 
     void back()
     {
-        if (Page.Parent == game.popup_canvas) Page.Destroy();
+        if (popup != null) popup.Close();
         else if (game.getCurrentPageLayoutController()?.goBack() != true) game.gotoDashboard();
     }
 
@@ -33,18 +33,14 @@ public sealed partial class ComingController(string template) : BaseController<C
 public sealed class ComingView : PageView
 {
     public readonly Message Words = new("", Mood.Thinking);
-    public readonly Button Back = new("Back");
+    public readonly Button Back = new("Back") { Grow = 1 };
 
     public ComingView() => Note = "Coming soon";
 
-    /// <summary>Otherwise it stands alone, in place of a popup.</summary>
-    public bool Framed => Parent?.Name == nameof(PageLayoutView.MainContainer);
-
-    public override bool Modal => !Framed;
-
-    protected override Node Build()
+    protected override Node Build() => new Column
     {
-        var words = Look.Page.Body(new Spacer(), Words, Back, new Spacer());
-        return Framed ? words : new Node { Children = [new Backdrop(), words] };
-    }
+        Anchor = new(.5f, .5f),
+        Width = Screen.PageWidth - 2 * Space.Edge,
+        Children = [Words, new Dialog("", "", null, Back)],
+    };
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Movements that many pages share: rewards that fly to the manager's purse, and lists whose rows come in one by one.</summary>
 public sealed class TweensController(GameManager game)
 {
-    const float BetweenRows = .1f, RowMoves = .3f;
+    const float CountsAfter = 1.5f, BetweenSteps = .1f, BetweenRows = .1f, RowMoves = .3f;
 
     /// <summary>Club money flies from where it was won to the header, where the purse counts up.</summary>
     /// <param name="from_position">The coin or sign of the reward.</param>
@@ -18,19 +18,22 @@ public sealed class TweensController(GameManager game)
         Node from_position, long init_value, long target_value, int max_value, Action? onEnd = null, int no_of_trails = 10, Purse? end_position = null) =>
         Collect(Currency.Glintcoins, from_position, init_value, target_value, max_value, onEnd, no_of_trails, end_position);
 
-    /// <summary>Reputation fills the way to the next level; its values are percents of that way.</summary>
-    public void collectMRPReward(Node from_position, long init_value, long target_value, Action? onEnd = null, int no_of_trails = 10, Purse? end_position = null) =>
-        Collect(Currency.Reputation, from_position, init_value, target_value, 1, onEnd, no_of_trails, end_position);
+    /// <summary>Reputation fills the way to the next level: its values are percents of that way.</summary>
+    public void collectMRPReward(Node from_position, long init_value, long target_value, Action? onEnd = null, int no_of_trails = 10)
+    {
+        var frame = game.getCurrentPageLayoutController();
+        frame?.fillBar(init_value, target_value, (target_value - init_value) * BetweenSteps, CountsAfter);
+        game.Run(() => Fly(Currency.Reputation, from_position, frame?.purseOf(Currency.Reputation), no_of_trails, onEnd));
+    }
 
     void Collect(Currency currency, Node from, long init, long target, int step, Action? onEnd, int coins, Purse? purse)
     {
         purse ??= game.getCurrentPageLayoutController()?.purseOf(currency);
         if (purse != null && init <= target)
         {
-            const float before = 1.5f, betweenSteps = .1f;
             int steps = (int)((target - init + step - 1) / step);
             purse.Show(init);
-            purse.CountTo(target, steps * betweenSteps, steps, before);
+            purse.CountTo(target, steps * BetweenSteps, steps, CountsAfter);
         }
         game.Run(() => Fly(currency, from, purse, coins, onEnd));
     }

@@ -7,7 +7,6 @@ public sealed class HomeHeader : TopGround
 
     readonly Label name = new("", Letter.Heading) { Grow = 1 };
     readonly Label toNextLevel = new("", Letter.SmallNote.Sized(16)) { Align = 1 };
-    readonly Bar level = new(0, Palette.Gold);
 
     public HomeHeader()
     {
@@ -22,7 +21,7 @@ public sealed class HomeHeader : TopGround
                 new Row
                 {
                     Gap = Space.Small,
-                    Children = [name, new Column { Width = 126, Gap = Space.Tiny, Children = [toNextLevel, level] }, MatchTracker, Notifications, Settings],
+                    Children = [name, new Column { Width = 126, Gap = Space.Tiny, Children = [toNextLevel, Way] }, MatchTracker, Notifications, Settings],
                 },
                 new Row { Gap = Space.Small, Children = [Money, Glintcoins, Reputation] },
             ],
@@ -37,31 +36,30 @@ public sealed class HomeHeader : TopGround
     public IconButton Notifications { get; } = new(Icon.Bell, IconSize) { TouchReach = 10 };
     public IconButton Settings { get; } = new(Icon.Cog, IconSize) { TouchReach = 10 };
 
-    public string ClubName { set => name.Text = value; }
+    /// <summary>The way to the manager's next level.</summary>
+    public Bar Way { get; } = new(0, Palette.Gold);
 
-    /// <param name="part">How much of the way is done, from 0 to 1.</param>
-    public void ShowWay(float part, string toNextLevel)
-    {
-        this.toNextLevel.Text = toNextLevel;
-        level.FillTo(part);
-    }
+    public string ToNextLevel { set => toNextLevel.Text = value; }
+    public string ClubName { set => name.Text = value; }
 }
 
 /// <summary>The club's crest with the manager's level on it.</summary>
 public sealed class CrestButton : Pressable
 {
-    readonly float size;
+    readonly Picture crest;
 
-    public CrestButton(float size) => (this.size, Kept, Bleed) = (size, true, Space.Small);
+    public CrestButton(float size)
+    {
+        (Kept, Bleed) = (true, Space.Small);
+        crest = Add(new Picture("", size) { Otherwise = "logo_11" });
+    }
 
-    public string Logo { get; set { field = value; Invalidate(); } } = "";
+    public string Logo { set => crest.Source = value; }
     public int Level { get; set { field = value; Invalidate(); } }
 
-    protected override SKSize Measure(float available) => new(size, size);
-
-    protected override void Draw(SKCanvas canvas)
+    protected override void DrawOver(SKCanvas canvas)
     {
-        Sprites.Find(Logo)?.Invoke(canvas, Held ? Box.Grown(-3) : Box);
+        if (Hovered || Held) canvas.Box(Box, Space.Corner, SKColors.White.Faint(Held ? .16f : .08f));
         var r = new SKRect(W - 40, H - 30, W + 4, H);
         canvas.Box(r, 14, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
         canvas.Outline(r, 14, Marked ? SKColors.White : Palette.PanelLow, 2.5f);

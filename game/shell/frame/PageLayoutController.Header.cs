@@ -43,7 +43,8 @@ public sealed partial class PageLayoutController
         if (game.current_user_data is not { user_id: not -1 } manager) return;
         var home = view.HomeHeader;
         home.ClubName = manager.team_name;
-        home.ShowWay(manager.percentage_for_next_mrp_level / 100f, $"{manager.points_for_next_mrp_level} to level {manager.manager_level + 1}");
+        home.ToNextLevel = $"{manager.points_for_next_mrp_level} to level {manager.manager_level + 1}";
+        fillBar(home.Way.Value * 100, manager.percentage_for_next_mrp_level, .6f);
         (home.Crest.Logo, home.Crest.Level) = (manager.club_logo_url, manager.manager_level);
         foreach (var (purse, amount) in new (Purse, double)[]
         {
@@ -62,6 +63,10 @@ public sealed partial class PageLayoutController
         (menu.Club.Text, menu.Manager.Text) = (manager.team_name, $"{manager.user_name} · {AppHelper.getManagerLevelName(manager.manager_level)}");
         menu.Networth.Text = AppHelper.formatMoney(manager.networth);
     }
+
+    /// <summary>Fills the way to the manager's next level; its values are percents.</summary>
+    public void fillBar(float init_value, float target_value, float seconds, float delay = 0) =>
+        view.Change("Way", init_value, target_value, seconds, percent => view.HomeHeader.Way.Value = (view.Reputation.Part = percent / 100).Value, Ease.Linear, delay);
 
     /// <summary>The counter to which rewards fly. One that the page does without comes up for it.</summary>
     public Purse purseOf(Currency currency)
