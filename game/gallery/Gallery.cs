@@ -5,6 +5,8 @@ public sealed class Gallery
 {
     readonly Dictionary<string, Func<Node>> pages = new()
     {
+        ["create-club"] = () => new CreateClubScreen(),
+        ["dashboard"] = () => new DashboardScreen(),
         ["match-wheel"] = () => new MatchWheelScreen(),
     };
 

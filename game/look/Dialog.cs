@@ -7,7 +7,6 @@ public sealed class Dialog : Column
     {
         (Gap, Padding) = (Space.Large, new Inset(Space.Edge + 4, Space.Edge + 8, Space.Edge + 4, Space.Edge + 4));
         (Kept, Bleed, Solid) = (true, 80, true);
-        (Anchor, Width) = (new(.5f, .5f), Screen.PageWidth - 2 * Space.Edge);
         if (title != "") Add(new Label(title, Letter.Title) { Align = .5f });
         if (text != "") Add(new Paragraph(text, Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 14 });
         if (body != null) Add(body);

@@ -21,9 +21,6 @@ public abstract partial class BaseController
     /// <summary>The name of the page's template: by it pages are told apart.</summary>
     public virtual string Template => GetType().GetCustomAttribute<TemplateAttribute>()?.Name ?? GetType().Name;
 
-    /// <summary>The popup that the page is in, if it was opened as one: it can be closed, or kept open until it is.</summary>
-    public PopUp? popup { get; internal set; }
-
     public void setBundle(Bundle bundle) => this.bundle = bundle;
 
     protected virtual void start() { }
@@ -46,6 +43,13 @@ public abstract partial class BaseController
     internal void Start() => start();
 
     internal void ShowAgain() => shownAgain();
+
+    /// <summary>Closes what was opened above the pages.</summary>
+    public void close()
+    {
+        if (Page is Popup popup) popup.Leave();
+        else Page.Destroy();
+    }
 
     protected Wait seconds(double seconds) => Page.Screen!.Time.Seconds(seconds);
 

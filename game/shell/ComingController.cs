@@ -16,7 +16,7 @@ public sealed partial class ComingController(string template) : BaseController<C
 
     void back()
     {
-        if (popup != null) popup.Close();
+        if (Page.Parent == game.popup_canvas) close();
         else if (game.getCurrentPageLayoutController()?.goBack() != true) game.gotoDashboard();
     }
 
@@ -35,7 +35,23 @@ public sealed class ComingView : PageView
     public readonly Message Words = new("", Mood.Thinking);
     public readonly Button Back = new("Back") { Grow = 1 };
 
-    public ComingView() => Note = "Coming soon";
+    public ComingView() => (Note, Solid) = ("Coming soon", true);
+
+    bool Framed => Parent?.Name == nameof(PageLayoutView.MainContainer);
+
+    public override bool Modal => !Framed;
+
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape) return false;
+        Back.Press();
+        return true;
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (!Framed) canvas.Box(Box, 0, Palette.Night.Faint(.8f));
+    }
 
     protected override Node Build() => new Column
     {

@@ -7,7 +7,7 @@ public sealed partial class GameManager
     public readonly Node parent_panel = new() { Name = "ParentPanel" };
 
     /// <summary>Above all pages: dialogs, toasts and popups, the last one on top.</summary>
-    public readonly PopUps popup_canvas = new() { Name = "PopupCanvas", Shade = Palette.Night.Faint(.8f) };
+    public readonly TopLayer popup_canvas = new() { Name = "PopupCanvas" };
 
     /// <summary>The root page, or none.</summary>
     public BaseController? active_panel_instance { get; private set; }
@@ -35,9 +35,9 @@ public sealed partial class GameManager
     /// <summary>Opens a popup above all pages.</summary>
     public BaseController openPopup(string template, Bundle? bundle = null)
     {
-        var controller = instantiate(template, bundle);
-        controller.popup = popup_canvas.Show(controller.Page);
-        return controller;
+        var popup = instantiate(template, bundle);
+        popup_canvas.Add(popup.Page);
+        return popup;
     }
 
     /// <summary>Makes a page or popup of a template. It starts once the code that runs now is done, so that its arguments can still be added to.</summary>

@@ -70,6 +70,7 @@ public sealed partial class GameManager
         if (data.user_id == -1) return;
         current_user_data = data;
         device.Identity.UserId = data.user_id;
+        getCurrentPageLayoutController()?.UpdateTopMenuForNewDashboard();
     }
 
     /// <summary>Forgets who played here: the next start is a first start.</summary>

@@ -124,9 +124,9 @@ public static class Texts
     }
 
     /// <summary>A text of several lines, from its top left corner.</summary>
-    public static void Paint(this SKCanvas canvas, TextBlock block, float x = 0, float y = 0)
+    public static void Paint(this SKCanvas canvas, TextBlock block, float x = 0, float y = 0, TextPaintOptions? options = null)
     {
         if (Reader?.Invoke(canvas, block.ToString(), SKRect.Create(x + block.MeasuredPadding.Left, y, block.MeasuredWidth, block.MeasuredHeight)) == false) return;
-        block.Paint(canvas, new SKPoint(x, y), options);
+        block.Paint(canvas, new SKPoint(x, y), options ?? Texts.options);
     }
 }

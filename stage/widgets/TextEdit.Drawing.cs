@@ -193,7 +193,7 @@ public abstract partial class TextEdit : ITextInput
         canvas.Translate(origin.X, origin.Y);
         canvas.Scale(Style.Narrow, 1);
         if (whole == "") canvas.Paint(Texts.Block(Hint, Style.In(HintColor), Room.Width / Style.Narrow, Lines));
-        else Laid(whole).Paint(canvas, new SKPoint(), Options());
+        else canvas.Paint(Laid(whole), options: Options());
         canvas.Restore();
         if (composed != "") Underline(canvas, origin);
         if (Focused && caretSeen && Enabled) canvas.Box(CaretBox, 1, CaretColor);

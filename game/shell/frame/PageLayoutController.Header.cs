@@ -6,6 +6,9 @@ public sealed partial class PageLayoutController
     /// <summary>From this level on, managers are told where something waits for them.</summary>
     const int FirstLevelWithNews = 4;
 
+    /// <summary>The figures have been shown once; from then on they count.</summary>
+    bool top_huds_rendered;
+
     string Referral => active_content_panel_instance?.Template ?? "";
 
     void wireHeader()
@@ -51,7 +54,11 @@ public sealed partial class PageLayoutController
             (home.Money, manager.current_balance), (view.Money, manager.current_balance), (home.Glintcoins, manager.credits),
             (view.Glintcoins, manager.credits), (home.Reputation, manager.reputation_points), (view.Reputation, manager.reputation_points),
         })
-            if (purse.Value != amount) purse.CountTo(amount);
+        {
+            if (!top_huds_rendered) purse.Show(amount);
+            else if (purse.Value != amount) purse.CountTo(amount);
+        }
+        top_huds_rendered = true;
 
         home.MatchTracker.Active = manager is { manager_level: >= 2, match_tracker_count: > 0 };
         home.MatchTracker.News = manager.match_tracker_count;

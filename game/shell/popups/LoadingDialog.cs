@@ -9,7 +9,7 @@ sealed class LoadingDialog : Node
 
     public LoadingDialog(string message)
     {
-        (Solid, Alpha) = (true, 0);
+        (Solid, Modal, Alpha) = (true, true, 0);
         words = new Label(message, Letter.Name) { Align = .5f };
         Add(new Column { Anchor = new(.5f, .5f), Gap = Space.Large, Cross = Cross.Center, Children = [new Spinning(), words] });
     }
@@ -19,6 +19,9 @@ sealed class LoadingDialog : Node
     protected override void OnStart() => this.FadeTo(1, .2f, delay: Unseen);
 
     protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(.75f));
+
+    // there is nothing to go back from yet
+    protected override bool OnKey(KeyPress key) => key.Key == Key.Escape;
 
     sealed class Spinning : Node
     {
