@@ -53,7 +53,7 @@ public sealed class SideMenu : View
 
     public void SlideIn()
     {
-        (Open, Active) = (true, true);
+        (Open, Active, Untouchable) = (true, true, false);
         drawer.Offset = new(-DrawerWidth, 0);
         drawer.MoveTo(default, Slide);
         Shade(1);
@@ -61,7 +61,7 @@ public sealed class SideMenu : View
 
     public void SlideOut()
     {
-        Open = false;
+        (Open, Untouchable) = (false, true);
         Shade(0);
         drawer.MoveTo(new(-DrawerWidth, 0), Slide).Then(() => Active = Open);
     }
