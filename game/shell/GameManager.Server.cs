@@ -71,6 +71,7 @@ public sealed partial class GameManager
         if (data.user_id == -1) return;
         current_user_data = data;
         device.Identity.UserId = data.user_id;
+        getCurrentPageLayoutController()?.UpdateTopMenuForNewDashboard();
     }
 
     /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
