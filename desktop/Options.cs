@@ -11,6 +11,8 @@ sealed class Options
           --data FOLDER   keeps settings and saved games there
           --size WxH      opens the window in this size, for example 540x960
           --gl            draws with the graphics card
+          --pictures FOLDER [NAME ...]
+                          writes pictures of all pages and drawn things, or of those named, and ends
           --help          shows this text
         """;
 
@@ -18,6 +20,10 @@ sealed class Options
     public (int Width, int Height)? Size { get; private set; }
     public bool Gl { get; private set; }
     public bool AsksForHelp { get; private set; }
+
+    /// <summary>Where to write pictures of the pages, in place of playing.</summary>
+    public string? Pictures { get; private set; }
+    public IReadOnlyList<string> PictureNames { get; private set; } = [];
 
     /// <exception cref="FormatException">An option that there is not, or one without its value.</exception>
     public static Options Read(IEnumerable<string> words)
@@ -30,6 +36,10 @@ sealed class Options
                 case "--data": options.Data = Path.GetFullPath(Value()); break;
                 case "--size": options.Size = Measure(Value()); break;
                 case "--gl": options.Gl = true; break;
+                case "--pictures":
+                    options.Pictures = Path.GetFullPath(Value());
+                    options.PictureNames = Rest();
+                    break;
                 case "--help" or "-h": options.AsksForHelp = true; break;
                 default: throw new FormatException($"There is no option {word.Current}");
             }
@@ -39,6 +49,13 @@ sealed class Options
         {
             string option = word.Current;
             return word.MoveNext() ? word.Current : throw new FormatException($"{option} needs a value");
+        }
+
+        List<string> Rest()
+        {
+            var rest = new List<string>();
+            while (word.MoveNext()) rest.Add(word.Current);
+            return rest;
         }
     }
 

@@ -10,6 +10,7 @@ static class Program
         {
             var options = Options.Read(words);
             if (options.AsksForHelp) Console.WriteLine(Options.Help);
+            else if (options.Pictures is { } folder) new Gallery().WritePictures(folder, options.PictureNames, Console.WriteLine);
             else Play(options);
             return 0;
         }

@@ -32,7 +32,7 @@ public sealed class GameServer(ServerOptions options)
             NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         web.StartAsync(new Reception(World, Areas(World), options.Log), default).GetAwaiter().GetResult();
         Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First();
-        clockwork = options.Clock.CreateTimer(_ => MoveOn(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+        clockwork = options.Clock.CreateTimer(_ => Tick(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         clockwork.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
     }
 
@@ -45,6 +45,8 @@ public sealed class GameServer(ServerOptions options)
         {
             clockwork?.Dispose();
             clockwork = null;
+            World.StoreTime();
+            World.Commit();
             World.Dispose();
         }
     }
@@ -52,22 +54,21 @@ public sealed class GameServer(ServerOptions options)
     static Area[] Areas(World world) =>
     [
         new SessionArea(world),
+        new SiteArea(world),
+        new RewardsArea(world),
+        new InboxArea(world),
+        new AccountArea(world),
     ];
 
-    void MoveOn()
+    void Tick()
     {
         lock (World.Gate)
         {
             if (clockwork == null) return;
-            try
-            {
-                clockwork.Change(World.MoveOn(), Timeout.InfiniteTimeSpan);
-            }
-            catch (Exception fault)
-            {
-                World.Undo();
-                options.Log($"The world has stopped: {fault}");
-            }
+            var wait = World.MoveOn(somebody_asks: false);
+            if (!World.Clock.IsAsleep) World.StoreTime();
+            World.Commit();
+            clockwork.Change(wait, Timeout.InfiniteTimeSpan);
         }
     }
 }

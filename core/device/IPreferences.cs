@@ -14,4 +14,7 @@ public interface IPreferences
     bool hasKey(string key);
     void deleteKey(string key);
     void deleteAll();
+
+    /// <summary>Returns when all that was set is on disk.</summary>
+    void save();
 }

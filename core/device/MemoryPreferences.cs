@@ -29,4 +29,5 @@ public sealed class MemoryPreferences : IPreferences
     public bool hasKey(string key) => values.ContainsKey(key);
     public void deleteKey(string key) => values.Remove(key);
     public void deleteAll() => values.Clear();
+    public void save() { }
 }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantrel.Game;
 
 /// <summary>
@@ -16,25 +18,38 @@ public abstract partial class BaseController
     /// <summary>The page's object in the tree.</summary>
     public abstract View Page { get; }
 
+    /// <summary>The name of the page's template: by it pages are told apart.</summary>
+    public virtual string Template => GetType().GetCustomAttribute<TemplateAttribute>()?.Name ?? GetType().Name;
+
     public void setBundle(Bundle bundle) => this.bundle = bundle;
 
     protected virtual void start() { }
 
+    /// <summary>The page was kept, and is shown again with new arguments.</summary>
+    protected virtual void shownAgain() { }
+
     /// <summary>The page is left for good.</summary>
     protected virtual void ended() { }
 
-    internal void Open(GameManager game, string template, Bundle? arguments)
+    internal void Open(GameManager game, Bundle? arguments)
     {
         owner = game;
         if (arguments != null) setBundle(arguments);
-        Page.Name = template[(template.LastIndexOf('/') + 1)..] + "(Clone)";
+        Page.Name = Template + "(Clone)";
         Page.Controller = this;
         Page.Ended = ended;
     }
 
     internal void Start() => start();
 
-    protected Routine run(Func<Task> work) => Page.Run(work);
+    internal void ShowAgain() => shownAgain();
+
+    /// <summary>Closes what was opened above the pages.</summary>
+    public void close()
+    {
+        if (Page is Popup popup) popup.Leave();
+        else Page.Destroy();
+    }
 
     protected Wait seconds(double seconds) => Page.Screen!.Time.Seconds(seconds);
 

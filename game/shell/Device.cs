@@ -19,5 +19,8 @@ public sealed class Device
     /// <summary>Ends the program.</summary>
     public Action Quit { get; init; } = () => { };
 
+    /// <summary>Takes the names of events, and what was done with them, for those who study how the game is played.</summary>
+    public Action<string, string> Track { get; init; } = (_, _) => { };
+
     public Action<string> Log { get; init; } = _ => { };
 }

@@ -5,13 +5,29 @@ namespace Vantrel.Server;
 /// An operation that takes a <see cref="Manager"/> is only reached by one who is signed in. All run one at a time; what
 /// they change is stored before the answer leaves, and undone when they fail.
 /// </summary>
-public abstract class Area(World world)
+abstract class Area(World world)
 {
     internal readonly Dictionary<string, Func<Call, _ResponseDataModel>> Operations = [];
     protected readonly World world = world;
 
     /// <summary>The request that is being answered.</summary>
     protected Call call { get; private set; } = null!;
+
+    /// <summary>Does long work while others use the world, before anything has been changed.</summary>
+    protected T Aside<T>(Func<T> work)
+    {
+        var asking = call;
+        world.Gate.Exit();
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            world.Gate.Enter();
+            call = asking;
+        }
+    }
 
     protected void On(Func<Address> address, Func<_ResponseDataModel> answer) => Add(address(), answer);
 

@@ -47,11 +47,12 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
     {
         try
         {
-            world.MoveOn();
+            world.MoveOn(somebody_asks: true);
             call.Manager = Session.Find(world.Managers, call.Query["auth_token"]);
+            if (call.Manager is { FoundersMark: not "" } founder) world.Managers.Change(founder).FoundersMark = "";
             var answer = operation(call);
             answer.status ??= "SUCCESS";
-            if (call.Manager != null) answer.current_user_data = world.SummaryOf(call.Manager);
+            if (call.Manager != null) answer.current_user_data = Summaries.Create(call.Manager, world);
             world.Commit();
             return answer;
         }

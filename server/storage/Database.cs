@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// The file in which the world lies. What has been committed survives whatever happens to the program or the machine.
 /// One server at a time can have it open.
 /// </summary>
-public sealed class Database : IDisposable
+sealed class Database : IDisposable
 {
     const int Version = 1;
     const int Damaged = 11, NoDatabase = 26, Busy = 5;
@@ -82,10 +82,11 @@ public sealed class Database : IDisposable
         return table;
     }
 
+    public bool HasChanged => tables.Exists(table => table.IsChanged);
+
     /// <summary>Stores all that has been changed since the last time, or nothing of it.</summary>
     public void Commit()
     {
-        if (!tables.Exists(table => table.IsChanged)) return;
         using (var transaction = connection.BeginTransaction())
         {
             foreach (var table in tables) table.Write(transaction);

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Something in the world that is stored: a row of its kind's table, with its public fields as JSON. Entities name each
 /// other by their ids.
 /// </summary>
-public abstract class Entity
+abstract class Entity
 {
     public int id;
 }

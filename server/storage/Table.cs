@@ -9,7 +9,7 @@ namespace Vantrel.Server;
 /// The entities of one kind, all in memory and each in a row. Before an entity is changed, <see cref="Change"/> has to
 /// hear of it: then it is stored with the action that changes it, or put back as it was when the action fails.
 /// </summary>
-public sealed class Table<T> : ITable, IEnumerable<T> where T : Entity, new()
+sealed class Table<T> : ITable, IEnumerable<T> where T : Entity, new()
 {
     static readonly FieldInfo[] fields =
         typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
@@ -46,10 +46,11 @@ public sealed class Table<T> : ITable, IEnumerable<T> where T : Entity, new()
 
     public T? Find(int id) => entities.GetValueOrDefault(id);
 
-    /// <summary>Takes in a new entity and gives it its id.</summary>
+    /// <summary>Takes in a new entity, and gives it an id unless it has one.</summary>
     public T Add(T entity)
     {
-        entity.id = ++last_id;
+        if (entity.id == 0) entity.id = last_id + 1;
+        last_id = Math.Max(last_id, entity.id);
         entities.Add(entity.id, entity);
         return Change(entity);
     }

@@ -1,29 +1,128 @@
 namespace Vantrel.Server;
 
 /// <summary>All that there is. Whoever reads or changes it holds <see cref="Gate"/>.</summary>
-public sealed class World : IDisposable
+sealed class World : IDisposable
 {
+    /// <summary>Real seconds after which the time is stored, even when nothing has happened.</summary>
+    const int LongestWait = 60;
+
     readonly Database database;
+    readonly Action<string> log;
+    readonly IHappening[] happenings;
 
     public readonly Lock Gate = new();
+    public readonly WorldClock Clock;
+    public readonly Dice Dice;
+
     public readonly Table<Manager> Managers;
+    public readonly Table<Club> Clubs;
+    public readonly Table<Cricketer> Cricketers;
+    public readonly Table<ClubLeague> Leagues;
+    public readonly Table<LeagueMatch> Matches;
+    public readonly Table<Scorecard> Scorecards;
+    public readonly Table<Payment> Payments;
+    public readonly Table<Notice> Inbox;
+    public readonly Table<Popup> PopupQueue;
+    public readonly Table<Calendar> Calendars;
+
+    public readonly Bank Bank;
+    public readonly Notices Notices;
+    public readonly Popups Popups;
+    public readonly Reputations Reputations;
+    public readonly Names Names;
+    public readonly DailyGoal DailyGoal;
+    public readonly LoginRewards LoginRewards;
+    public readonly VictoryKits VictoryKits;
+    public readonly Seasons Seasons;
 
     World(Database database, ServerOptions options)
     {
         this.database = database;
+        log = options.Log;
         Managers = database.Table<Manager>();
+        Clubs = database.Table<Club>();
+        Cricketers = database.Table<Cricketer>();
+        Leagues = database.Table<ClubLeague>();
+        Matches = database.Table<LeagueMatch>();
+        Scorecards = database.Table<Scorecard>();
+        Payments = database.Table<Payment>();
+        Inbox = database.Table<Notice>();
+        PopupQueue = database.Table<Popup>();
+        Calendars = database.Table<Calendar>();
+
+        Bank = new(this);
+        Notices = new(this);
+        Popups = new(this);
+        Reputations = new(this);
+        Names = new(this);
+        DailyGoal = new(this);
+        LoginRewards = new(this);
+        VictoryKits = new(this);
+        Seasons = new(this);
+        happenings = [Seasons, new Days(this)];
+
+        Clock = new(options.Clock, options.Pace, options.WaitsForManagers);
+        bool is_new = Calendars.Count == 0;
+        if (is_new) Calendars.Add(new());
+        else Clock.Continue(Calendar.Clock, Calendar.StoredAt);
+
+        Dice = new(options.Seed + (ulong)Now);
+        if (!is_new) return;
+        new Leagues(this).CreateAll();
+        Seasons.Start();
+        Commit();
     }
 
     public static World Open(ServerOptions options) =>
         Database.Open(options.Folder, database => new World(database, options), options.Log);
 
-    /// <summary>Lets happen what is due, and tells how long it is to the next event.</summary>
-    public TimeSpan MoveOn() => Timeout.InfiniteTimeSpan;
+    public Calendar Calendar => Calendars[1];
 
-    /// <summary>The facts about a manager that go with every answer to him.</summary>
-    public CurrentUserData SummaryOf(Manager manager) => new() { user_id = manager.id, user_name = manager.Name };
+    /// <summary>The time of the world; times in entities are meant on its clock.</summary>
+    public long Now => Clock.Now;
 
-    public void Commit() => database.Commit();
+    public bool IsManaged(int club_id) => !Managers[Clubs[club_id].ManagerId].IsComputer;
+
+    public List<Player> SquadOf(Club club) => club.PlayerIds.ConvertAll(id => PlayerCards.Create(Cricketers[id], club, Now));
+
+    /// <summary>Lets happen what has become due, and tells in how long to look again.</summary>
+    public TimeSpan MoveOn(bool somebody_asks)
+    {
+        long until = Clock.Read();
+        if (somebody_asks) Clock.Wake();
+        try
+        {
+            for (var next = Next; next.Due <= until; next = Next)
+            {
+                Clock.Now = next.Due;
+                next.Happen();
+                Commit();
+            }
+        }
+        catch (Exception fault)
+        {
+            Undo();
+            log($"The world is stuck: {fault}");
+        }
+        Clock.Now = until;
+        return TimeSpan.FromSeconds(Math.Clamp(Clock.SecondsTo(Next.Due), 1, LongestWait));
+    }
+
+    IHappening Next => happenings.MinBy(happening => happening.Due)!;
+
+    /// <summary>Stores what has changed, and what time it is.</summary>
+    public void Commit()
+    {
+        if (!database.HasChanged) return;
+        StoreTime();
+        database.Commit();
+    }
+
+    public void StoreTime()
+    {
+        var calendar = Calendars.Change(Calendar);
+        (calendar.Clock, calendar.StoredAt) = (Now, Clock.Unix);
+    }
 
     public void Undo() => database.Undo();
 

@@ -16,7 +16,7 @@ public sealed class Pointer(Screen screen)
 
     public void Down(SKPoint at) => screen.Guarded(() =>
     {
-        Cancel();
+        Drop();
         press++;
         (pressed, start, last, speed, lastAt) = (screen.Hit(at), at, at, default, screen.Time.Real);
         var focus = pressed;
@@ -71,13 +71,18 @@ public sealed class Pointer(Screen screen)
     });
 
     /// <summary>The pointer has left the window, or something else has taken it.</summary>
-    public void Cancel()
+    public void Cancel() => screen.Guarded(() =>
+    {
+        Drop();
+        Hover(null);
+    });
+
+    void Drop()
     {
         Release();
         var drag = dragged;
         (pressed, dragged) = (null, null);
         drag?.OnDragEnd(drag.FromScreen(last), default);
-        Hover(null);
     }
 
     internal void Forget(Node node)

@@ -14,6 +14,12 @@ public static class Texts
     static readonly Fonts fonts = new();
     static readonly TextPaintOptions options = new() { Edging = SKFontEdging.Antialias };
 
+    /// <summary>Gets a text that is about to be drawn and its place on the canvas, and says whether to draw it.</summary>
+    public delegate bool TextReader(SKCanvas canvas, string text, SKRect place);
+
+    /// <summary>Reads along with all that this thread draws. So tests see what a person sees.</summary>
+    [field: ThreadStatic] public static TextReader? Reader { get; set; }
+
     /// <summary>A text laid out in a width, wrapped into at most so many lines. It is only read as markup where that is asked for.</summary>
     public static TextBlock Block(string text, TextStyle style, float width = float.MaxValue, int lines = 1, float align = 0, bool markup = false)
     {
@@ -85,6 +91,11 @@ public static class Texts
     public static void Text(this SKCanvas canvas, string text, float x, float y, TextStyle style, float align = 0, bool shadow = false)
     {
         if (text == "") return;
+        if (Reader != null)
+        {
+            float width = Width(text, style), left = x - width * align;
+            if (!Reader(canvas, text, new(left, y - style.Size / 2, left + width, y + style.Size / 2))) return;
+        }
         if (shadow) canvas.Text(text, x, y + Math.Max(2, style.Size * .05f), style.In(SKColors.Black.Faint(.35f)) with { Edge = default }, align);
         canvas.Save();
         canvas.Translate(x - Width(text, style) * align, y + style.Size * CapitalsMiddle);
@@ -113,5 +124,9 @@ public static class Texts
     }
 
     /// <summary>A text of several lines, from its top left corner.</summary>
-    public static void Paint(this SKCanvas canvas, TextBlock block, float x = 0, float y = 0) => block.Paint(canvas, new SKPoint(x, y), options);
+    public static void Paint(this SKCanvas canvas, TextBlock block, float x = 0, float y = 0, TextPaintOptions? options = null)
+    {
+        if (Reader?.Invoke(canvas, block.ToString(), SKRect.Create(x + block.MeasuredPadding.Left, y, block.MeasuredWidth, block.MeasuredHeight)) == false) return;
+        block.Paint(canvas, new SKPoint(x, y), options ?? Texts.options);
+    }
 }

@@ -3,17 +3,26 @@ namespace Vantrel.Stage;
 /// <summary>A step that a node does in each frame in which it is shown.</summary>
 public sealed class Frames
 {
+    readonly Screen screen;
+
     internal Frames(Node owner, Action<float> action, bool realTime)
     {
-        (Owner, Action, RealTime) = (owner, action, realTime);
-        (owner.Screen ?? throw new InvalidOperationException($"{owner.Name} is on no screen")).AddFrames(this);
+        (Owner, Action, RealTime) = (owner, action, realTime || owner.MovesInRealTime);
+        screen = owner.Screen ?? throw new InvalidOperationException($"{owner.Name} is on no screen");
+        screen.AddFrames(this);
     }
 
     internal Node Owner { get; }
     internal Action<float> Action { get; }
     internal bool RealTime { get; }
 
-    public void Stop() => Owner.Screen?.RemoveFrames(this);
+    public bool Running { get; private set; } = true;
+
+    public void Stop()
+    {
+        Running = false;
+        screen.RemoveFrames(this);
+    }
 }
 
 public static class FramesOfNode

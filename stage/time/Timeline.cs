@@ -64,14 +64,10 @@ public sealed class Timeline(Node owner)
     {
         (Current, at) = (name, 0);
         states[name].Pose(0);
-        frames ??= owner.EachFrame(Step);
+        if (frames is not { Running: true }) frames = owner.EachFrame(Step);
     }
 
-    public void Stop()
-    {
-        frames?.Stop();
-        frames = null;
-    }
+    public void Stop() => frames?.Stop();
 
     void Step(float seconds)
     {

@@ -14,13 +14,13 @@ public sealed class Tween
     {
         (Target, Value, this.seconds, this.apply, this.delay) = (target, value, seconds, apply, delay);
         this.ease = ease ?? Ease.Out;
-        for (var node = target; node != null && !InRealTime; node = node.Parent) InRealTime = node.InRealTime;
+        InRealTime = target.MovesInRealTime;
         start = Time(clock);
     }
 
     internal Node Target { get; }
     internal string Value { get; }
-    bool InRealTime { get; }
+    internal bool InRealTime { get; }
 
     public bool Running { get; private set; } = true;
 
@@ -61,7 +61,8 @@ public sealed class Tweens(Clock clock)
 {
     readonly List<Tween> running = [];
 
-    internal bool Any => running.Count > 0;
+    /// <summary>Whether something moves: what waits for a game that stands still doesn't.</summary>
+    internal bool Any => running.Exists(tween => tween.InRealTime || clock.Scale > 0);
 
     /// <param name="value">The name of what changes: a new tween on it ends the old one.</param>
     /// <param name="apply">Gets the eased progress from 0 to 1.</param>

@@ -24,6 +24,8 @@ public partial class Node
     /// <summary>Movements in the node go on in real time while the game's time stands still.</summary>
     public bool InRealTime { get; init; }
 
+    internal bool MovesInRealTime => InRealTime || Parent is { MovesInRealTime: true };
+
     protected virtual void Draw(SKCanvas canvas) { }
 
     /// <summary>Drawn above the children.</summary>
@@ -55,6 +57,14 @@ public partial class Node
         }
     }
 
+    /// <summary>Where the node is in one of those that it lies in.</summary>
+    public SKRect Within(Node outer)
+    {
+        var place = Box;
+        for (var node = this; node != null && node != outer; node = node.Parent) place = node.Local.MapRect(place);
+        return place;
+    }
+
     /// <summary>Where the node is on the screen.</summary>
     public SKRect OnScreen => World.MapRect(Box);
 
@@ -65,20 +75,28 @@ public partial class Node
         InvalidatePlace();
     }
 
+    /// <summary>A part of the node has to be drawn again.</summary>
+    protected void Invalidate(SKRect part)
+    {
+        Change();
+        Touch(part);
+    }
+
     /// <summary>The node looks the same, but its place on the parent, or how it shines through, is another.</summary>
     void InvalidatePlace()
     {
+        if (Screen != null && Active) Touch(Extent());
+    }
+
+    void Touch(SKRect area)
+    {
         if (Screen is not { } screen || !Active) return;
-        var area = Local.MapRect(Extent());
+        area = Local.MapRect(area);
         for (var node = Parent; node != null; node = node.Parent)
         {
-            if (!node.Active) return;
+            if (!node.Active || node.Clips && !area.IntersectsWith(node.Box)) return;
+            if (node.Clips) area.Intersect(node.Box);
             node.Stir();
-            if (node.Clips)
-            {
-                if (!area.IntersectsWith(node.Box)) return;
-                area.Intersect(node.Box);
-            }
             area = node.Local.MapRect(area);
         }
         screen.Touch(area);
@@ -136,8 +154,13 @@ public partial class Node
             if (ClipCorner > 0) canvas.ClipRoundRect(new SKRoundRect(Box, ClipCorner), antialias: true);
             else canvas.ClipRect(Box);
         }
-        foreach (var child in children) child.Render(canvas);
+        DrawChildren(canvas);
         if (Clips) canvas.Restore();
         DrawOver(canvas);
+    }
+
+    protected virtual void DrawChildren(SKCanvas canvas)
+    {
+        foreach (var child in children) child.Render(canvas);
     }
 }

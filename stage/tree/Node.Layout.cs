@@ -74,16 +74,18 @@ public partial class Node
     protected virtual void Arrange()
     {
         foreach (var child in children)
+            if (child.Active) PlaceFree(child);
+    }
+
+    /// <summary>Puts a child where its own anchor, size and shift want it, whatever lies beside it.</summary>
+    protected void PlaceFree(Node child)
+    {
+        if (child.Anchor is { } at)
         {
-            if (!child.Active) continue;
-            if (child.Anchor is not { } at)
-            {
-                child.Place(child.Shift.X, child.Shift.Y, child.Width ?? W, child.Height ?? H);
-                continue;
-            }
             var size = child.Want(W);
             child.Place((W - size.Width) * at.X + child.Shift.X, (H - size.Height) * at.Y + child.Shift.Y, size.Width, size.Height);
         }
+        else child.Place(child.Shift.X, child.Shift.Y, child.Width ?? W, child.Height ?? H);
     }
 
     /// <summary>The content is another one: drawn anew, and laid out anew only if it wants another size.</summary>

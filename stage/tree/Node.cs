@@ -100,6 +100,13 @@ public partial class Node
         while (children.Count > 0) children[^1].Destroy();
     }
 
+    /// <summary>Whether another node is this one or lies in it.</summary>
+    public bool Holds(Node? node)
+    {
+        while (node != null && node != this) node = node.Parent;
+        return node != null;
+    }
+
     /// <summary>The first node at a path such as "Overview/ShareButton" below this one, active or not.</summary>
     public Node? Find(string path)
     {

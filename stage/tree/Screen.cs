@@ -32,6 +32,9 @@ public sealed class Screen : Node
     public Pointer Pointer { get; }
     public Focus Focus { get; }
 
+    /// <summary>The layer above all pages: the game's, or one of the screen's own.</summary>
+    public TopLayer Above { get => field ??= Add(new TopLayer()); internal set; }
+
     /// <summary>What the window lends: none in tests.</summary>
     public Clipboard Clipboard { get; set; } = new();
 
@@ -63,7 +66,7 @@ public sealed class Screen : Node
     public Func<SKImageInfo, SKSurface> NewSurface { get; set; } = info => SKSurface.Create(info);
 
     /// <summary>Whether the next frame would differ, or something moves.</summary>
-    public bool Busy => touched.Count > 0 || awaitsArrange || soon.Count > 0 || !arrived.IsEmpty || Tweens.Any || frames.Any(step => step.Owner.Shown);
+    public bool Busy => touched.Count > 0 || awaitsArrange || soon.Count > 0 || !arrived.IsEmpty || Tweens.Any || frames.Exists(step => step.Owner.Shown && (step.RealTime || Time.Scale > 0));
 
     /// <summary>Hands an action over from another thread; it runs at the start of the next frame.</summary>
     public void Post(Action action)
@@ -90,7 +93,7 @@ public sealed class Screen : Node
         Time.Resume(Try);
         Tweens.Step(Try);
         foreach (var step in frames.ToArray())
-            if (frames.Contains(step) && step.Owner.Shown) Try(() => step.Action(step.RealTime ? seconds : seconds * Time.Scale));
+            if (step.Running && step.Owner.Shown) Try(() => step.Action(step.RealTime ? seconds : seconds * Time.Scale));
         while (soon.TryDequeue(out var action)) Try(action);
         Arrange();
     });
@@ -161,7 +164,7 @@ public sealed class Screen : Node
 
     internal void Forget(Node node)
     {
-        frames.RemoveAll(step => step.Owner == node);
+        foreach (var step in frames.FindAll(step => step.Owner == node)) step.Stop();
         Tweens.Forget(node);
         Pointer.Forget(node);
         Focus.Forget(node);

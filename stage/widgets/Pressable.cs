@@ -1,55 +1,30 @@
 namespace Vantrel.Stage;
 
-/// <summary>Something to press, by pointer or keys. It has one action at a time, and code can press it too.</summary>
-public abstract class Pressable : Node
+/// <summary>Something to press. It has one action at a time, and code can press it too.</summary>
+public abstract class Pressable : Control
 {
-    protected Pressable() => Solid = true;
-
     /// <summary>What pressing does. Setting it replaces what was bound before.</summary>
     public Action? Pressed { get; set; }
 
     /// <summary>The button that Enter presses when nothing else uses the key.</summary>
     public bool IsDefault { get; init; }
 
-    public bool Enabled
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            if (!value && Focused) Screen!.Focus.Set(null);
-            Invalidate();
-        }
-    } = true;
+    /// <summary>While what it did last is still going on, it can't be pressed again; it looks as ever.</summary>
+    public bool Locked { get; set; }
 
-    /// <summary>Whether a finger or the mouse holds it down.</summary>
-    public bool Held { get; private set; }
-
-    public bool Hovered { get; private set; }
-
-    public override bool Focusable => Enabled;
+    protected bool CanPress => Enabled && !Locked;
 
     /// <summary>What pressing means, whoever presses.</summary>
     public virtual void Press()
     {
-        if (Enabled) Screen?.Press(this);
+        if (CanPress) Screen?.Press(this);
+        if (Pressed == null || !Enabled) ShowTip();
     }
-
-    protected internal override void OnPress(SKPoint at) => Hold(Enabled);
-
-    protected internal override void OnRelease() => Hold(false);
 
     protected internal override bool OnTap(SKPoint at)
     {
         Press();
         return true;
-    }
-
-    protected internal override void OnHover(bool over)
-    {
-        Hovered = over;
-        Invalidate();
     }
 
     protected internal override bool OnKey(KeyPress key)
@@ -59,10 +34,10 @@ public abstract class Pressable : Node
         return true;
     }
 
-    void Hold(bool held)
+    protected internal override bool OnLooseKey(KeyPress key)
     {
-        if (Held == held) return;
-        Held = held;
-        Invalidate();
+        if (!IsDefault || !Enabled || key.Key != Key.Enter) return false;
+        Press();
+        return true;
     }
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <summary>
 /// A device on which a manager is signed in. It holds a token that nobody else has; the world only knows the token's hash.
 /// </summary>
-public sealed class Session
+sealed class Session
 {
     const int MostOfAManager = 20;
 

@@ -1,0 +1,32 @@
+namespace Vantrel.Game;
+
+/// <summary>The balls of the over: what came of each, and how many are left.</summary>
+sealed class OverBalls : Node
+{
+    const int Balls = 6;
+
+    IReadOnlyList<string> outcomes = [];
+
+    public OverBalls() => Kept = true;
+
+    public void Show(IEnumerable<string> outcomes)
+    {
+        this.outcomes = [.. outcomes];
+        Invalidate();
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Box(Box, 0, Palette.PanelLow.Darker(.25f));
+        canvas.Text("This over", Space.Edge, H / 2, Letter.Label);
+        for (int i = 0; i < Balls; i++)
+        {
+            float x = 142 + i * 48;
+            string outcome = i < outcomes.Count ? outcomes[i] : "";
+            canvas.Disc(x, H / 2, 19, outcome switch { "4" => Palette.Blue, "6" => Palette.Violet, "W" => Palette.Red, "" => Palette.Night.Faint(.5f), _ => Palette.Off });
+            if (i == outcomes.Count) canvas.Circle(x, H / 2, 20, Palette.Lime, 3);
+            canvas.Text(outcome, x, H / 2, Letter.SmallFigure, .5f);
+        }
+        canvas.Text("Quill to Mehra", W - Space.Edge, H / 2, Letter.Note.In(Palette.Text), 1);
+    }
+}

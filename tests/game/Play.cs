@@ -1,0 +1,125 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>
+/// Plays the game as a person does, without a window: reads what can be read on the screen, taps, types, and lets time
+/// pass. What isn't there yet is waited for; what doesn't come fails the test, with a picture.
+/// </summary>
+public sealed class Play
+{
+    const float Frame = 1 / 60f;
+    const double Patience = 6;
+
+    readonly string test;
+    Exception? error;
+
+    public Play(Node page, [CallerMemberName] string test = "")
+    {
+        this.test = test;
+        Screen.Failed += thrown => error ??= thrown;
+        Screen.Guarded(() => Screen.Add(page));
+        Wait(0);
+    }
+
+    public Screen Screen { get; } = new();
+
+    /// <summary>Lets seconds of real time pass, and at least one frame.</summary>
+    public void Wait(double seconds)
+    {
+        do
+        {
+            Screen.Step(Frame);
+            if (error != null) throw Failure($"The game failed: {error.Message}", error);
+            seconds -= Frame;
+        }
+        while (seconds > 0);
+    }
+
+    public void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => Until(condition, Patience, what);
+
+    public void Until(Func<bool> condition, double seconds, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        var real = Stopwatch.StartNew();
+        for (double passed = 0; !condition(); passed += Frame)
+        {
+            if (passed > seconds && real.Elapsed.TotalSeconds > seconds) throw Failure($"It never came to this: {what}");
+            // other threads, such as a server's, need real time
+            Thread.Sleep(1);
+            Wait(0);
+        }
+    }
+
+    /// <summary>A text can be read, alone or as part of another.</summary>
+    public void See(string text) => Find(text);
+
+    public void DontSee(string text) => Until(() => !Says(text), what: $"\"{text}\" is gone");
+
+    /// <summary>Whether a text can be read right now.</summary>
+    public bool Says(string text) => Reading.Of(Screen).Any(seen => seen.Says(text) && seen.Readable(Screen));
+
+    public void Tap(string text)
+    {
+        var place = Find(text);
+        Until(() => !Screen.All().OfType<Pressable>().Any(button => !button.Enabled && button.Shown && button.OnScreen.Contains(place)), what: $"\"{text}\" can be pressed");
+        Tap(place);
+    }
+
+    public void Tap(Node node) => Tap(Middle(node.OnScreen));
+
+    public void Tap(SKPoint at)
+    {
+        Screen.Pointer.Down(at);
+        Wait(.05);
+        Screen.Pointer.Up(at);
+        Wait(0);
+    }
+
+    public void Drag(SKPoint from, SKPoint to, double seconds = .2)
+    {
+        Screen.Pointer.Down(from);
+        int steps = (int)Math.Ceiling(seconds / Frame);
+        for (int i = 1; i <= steps; i++)
+        {
+            float part = (float)i / steps;
+            Screen.Pointer.Move(new(from.X + (to.X - from.X) * part, from.Y + (to.Y - from.Y) * part));
+            Wait(0);
+        }
+        Screen.Pointer.Up(to);
+        Wait(0);
+    }
+
+    public void Type(string text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+        {
+            Screen.Focus.Type(letter.ToString());
+            Wait(0);
+        }
+    }
+
+    public void Press(Key key, bool shift = false, bool command = false)
+    {
+        Screen.Focus.Press(new(key, shift, command));
+        Wait(0);
+    }
+
+    SKPoint Find(string text)
+    {
+        SKRect? place = null;
+        // what says it and nothing else goes before what has it in it, and the topmost before the others
+        Until(() => (place = Reading.Of(Screen).Reverse().OrderByDescending(seen => seen.Is(text))
+            .FirstOrDefault(seen => seen.Says(text) && seen.Readable(Screen))?.Place) != null, what: $"\"{text}\" can be read");
+        return Middle(place!.Value);
+    }
+
+    static SKPoint Middle(SKRect place) => new(place.MidX, place.MidY);
+
+    Exception Failure(string what, Exception? cause = null)
+    {
+        string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
+        Pictures.Save(Pictures.Take(Screen), path);
+        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{string.Join('\n', Reading.Of(Screen).Select(seen => seen.Text).Distinct())}\n", cause);
+    }
+}
