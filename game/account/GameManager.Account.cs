@@ -5,15 +5,15 @@ namespace Vantrel.Game;
 /// <summary>Who plays here: a manager whom the server knows, or one whose club lives on this machine until it does.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>The new manager's club.</summary>
+    /// <summary>Keeps the new manager's club.</summary>
     public OffLineDataHelper offline => field ??= new(preferences, dice);
 
     /// <summary>None for a manager with an account.</summary>
     public UserOfflineData? user_offline_data => offline.getUserOfflineData();
 
     /// <summary>
-    /// From now on the manager is signed in. The token comes to disk in the same moment in which the club of a new
-    /// manager leaves it: however the game ends, the next start finds one of them.
+    /// From now on the manager is signed in. The token comes to disk in the same moment in which a new manager's club
+    /// leaves it: however the game ends, the next start finds one of them.
     /// </summary>
     public void rememberManager(string auth_token)
     {
@@ -22,14 +22,23 @@ public sealed partial class GameManager
         offline.clearUserOfflineDataFromPlayerPrefs();
     }
 
-    /// <summary>What signing up and in tell of the device.</summary>
-    public List<KeyValuePair<string, string>> getCommomLoginSignupData() =>
+    /// <summary>Forgets who played here: the next start is a first start.</summary>
+    public void forgetManager()
+    {
+        preferences.deleteAll();
+        offline.clearUserOfflineDataFromPlayerPrefs();
+        current_user_data = null;
+        (device.Identity.AuthToken, device.Identity.UserId) = (null, -1);
+    }
+
+    /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
+    public IEnumerable<KeyValuePair<string, string>> getCommomLoginSignupData() =>
     [
         new("device_type", device.Identity.DeviceType),
         new("device_name", ""),
         new("device_id", device.Identity.DeviceId),
-        new("screen_width", $"{Screen!.W * Screen.PixelScale:0}"),
-        new("screen_height", $"{Screen.H * Screen.PixelScale:0}"),
+        new("screen_width", $"{Screen.PageWidth * Screen!.PixelScale:0}"),
+        new("screen_height", $"{Screen.PageHeight * Screen!.PixelScale:0}"),
         new("android_version", RuntimeInformation.OSDescription),
     ];
 }
