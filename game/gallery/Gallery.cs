@@ -7,6 +7,7 @@ public sealed class Gallery
     {
         ["create-club"] = () => new CreateClubScreen(),
         ["dashboard"] = () => new DashboardScreen(),
+        ["league"] = () => new LeagueScreen(),
         ["match-wheel"] = () => new MatchWheelScreen(),
     };
 
