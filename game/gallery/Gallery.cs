@@ -8,6 +8,7 @@ public sealed class Gallery
         ["create-club"] = () => new CreateClubScreen(),
         ["dashboard"] = () => new DashboardScreen(),
         ["league"] = () => new LeagueScreen(),
+        ["player-profile"] = () => new PlayerProfileScreen(),
         ["match-wheel"] = () => new MatchWheelScreen(),
     };
 
