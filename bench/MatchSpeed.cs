@@ -27,7 +27,7 @@ static class MatchSpeed
             var watch = Stopwatch.StartNew();
             for (; watch.Elapsed < time; matches++)
                 MatchSimulation.simulateWholeMatch(clubs.NewMatch(), context, keeps_events);
-            Console.WriteLine($"{GC.GetAllocatedBytesForCurrentThread()/matches} bytes {GC.CollectionCount(0)}");return matches / watch.Elapsed.TotalSeconds;
+            return matches / watch.Elapsed.TotalSeconds;
         }
     }
 }

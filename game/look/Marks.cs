@@ -25,11 +25,14 @@ public sealed class Medal(Icon icon, SKColor color, float size = 56) : Node
 
     protected override SKSize Measure(float available) => new(size, size);
 
-    protected override void Draw(SKCanvas canvas)
+    protected override void Draw(SKCanvas canvas) => Paint(canvas, Box, Icon, Color);
+
+    public static void Paint(SKCanvas canvas, SKRect r, Icon icon, SKColor color)
     {
-        canvas.Box(Box, size * .3f, Fill.Down(Color.Lighter(.15f), Color.Darker(.3f)));
-        canvas.Outline(Box, size * .3f, SKColors.White.Faint(.25f), 1.5f);
-        canvas.Icon(Icon, W / 2, H / 2, size * .6f, SKColors.White);
+        float corner = r.Height * .3f;
+        canvas.Box(r, corner, Fill.Down(color.Lighter(.15f), color.Darker(.3f)));
+        canvas.Outline(r, corner, SKColors.White.Faint(.25f), 1.5f);
+        canvas.Icon(icon, r.MidX, r.MidY, r.Height * .6f, SKColors.White);
     }
 }
 

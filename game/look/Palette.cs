@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantrel.Look;
 
 /// <summary>Every colour of the game, named by what it says.</summary>
@@ -19,4 +21,13 @@ public static class Palette
     public static readonly SKColor Gold = Rgb(0xFFC93C), GoldLight = Rgb(0xFFE899), GoldDeep = Rgb(0xE8940F), Bronze = Rgb(0xA4500F);
     public static readonly SKColor Red = Rgb(0xFF4D67), RedDeep = Rgb(0xC9243F);
     public static readonly SKColor Blue = Rgb(0x3D8BFF), Cyan = Rgb(0x4FD2FF), Violet = Rgb(0xA46BFF), Orange = Rgb(0xFF9838), Green = Rgb(0x35C46A);
+
+    /// <summary>The colour of a text such as "#0E903AFF": red, green, blue and, if given, how solid it is. White if it is none.</summary>
+    public static SKColor hexToColor(string hex)
+    {
+        hex = hex.Replace("0x", "").Replace("#", "");
+        if (hex.Length < 6 || !uint.TryParse(hex.AsSpan(0, 6), NumberStyles.HexNumber, null, out uint rgb)) return Text;
+        byte solid = hex.Length == 8 && byte.TryParse(hex.AsSpan(6), NumberStyles.HexNumber, null, out byte alpha) ? alpha : (byte)255;
+        return Rgb(rgb).WithAlpha(solid);
+    }
 }

@@ -3,6 +3,16 @@ namespace Vantrel.Game;
 /// <summary>The one road of every request to the server.</summary>
 public abstract partial class BaseController
 {
+    /// <summary>The button whose press started the running routine.</summary>
+    static readonly AsyncLocal<Pressable?> pressed = new();
+
+    /// <summary>Starts a routine that ends with the page.</summary>
+    protected Routine run(Func<Task> work) => Page.Run(() =>
+    {
+        pressed.Value = Page.Screen!.PressedNow;
+        return work();
+    });
+
     /// <summary>
     /// Asks the server: a GET or, with a form, a POST. The button whose press led here is locked until the answer is
     /// there. Answers null when nothing can be done with it; the manager has already been told why then.
@@ -14,29 +24,54 @@ public abstract partial class BaseController
         Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", Node? loader = null, bool show_error_toast = true)
         where T : _ResponseDataModel, new()
     {
-        var pressed = Page.Screen?.PressedNow;
         await Page.UntilShown();
         HttpAnswer answer;
+        Wait(true);
         try
         {
-            if (pressed != null) pressed.Enabled = false;
-            if (loader != null) loader.Active = true;
-            if (loading != "") game.showLoadingDialog(loading);
             answer = await Page.Screen!.Result(game.Send(address, form));
         }
         finally
         {
-            if (pressed != null) pressed.Enabled = true;
-            if (loader != null) loader.Active = false;
-            if (loading != "") game.hideLoadingDialog();
+            Wait(false);
         }
-        if (!checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer) is not { } data) return null;
+        if (!game.checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer) is not { } data) return null;
         return processServerResponse(data, show_error_toast) ? data : null;
+
+        void Wait(bool on)
+        {
+            if (pressed.Value is { } button) button.Locked = on;
+            if (loader != null) loader.Active = on;
+            if (loading == "") return;
+            if (on) game.showLoadingDialog(loading);
+            else game.hideLoadingDialog();
+        }
     }
 
-    /// <summary>Whether there is an answer at all; if not, the manager is told.</summary>
-    protected bool checkServerResponseAndHandleErrors(HttpAnswer answer) => game.checkServerResponseAndHandleErrors(answer);
-
     /// <summary>Acts on the answer's status. Only "SUCCESS" leaves something for the page to do.</summary>
-    protected bool processServerResponse(_ResponseDataModel data, bool show_error_toast = true) => game.processServerResponse(data, show_error_toast);
+    bool processServerResponse(_ResponseDataModel data, bool show_error_toast)
+    {
+        switch (data.status)
+        {
+            case "MANAGER_LEVEL_UP": Leads(() => game.showLevelUpPopup()); break;
+            case "FORCED_JOIN_LEAGUE": Leads(() => game.loadPanelInParentPanel("OnboardingFakeLeaguePage")); break;
+            case "FORCED_MATCH_SUMMARY": Leads(() => game.gotoMatch(data.forced_match_id, show_summary_page: true)); break;
+            case "RECLAIM_LEAGUE": Leads(game.gotoReclaimLeague); break;
+            case "UPDATE_REQUIRED": game.gotoUpdateRequired(); break;
+            case "SITE_UNDER_MAINTENANCE": game.gotoUnderMaintenancePage(data.getErrorMessage()); break;
+            case "STATUS_DEACTIVATED":
+                game.forgetManager();
+                game.showToast(data.getErrorMessage());
+                game.gotoLoginPage();
+                break;
+            default: return game.processServerResponse(data, show_error_toast, GetType().Name);
+        }
+        return false;
+
+        void Leads(Action go)
+        {
+            game.updateWithCurrentUserData(data.current_user_data, GetType().Name);
+            go();
+        }
+    }
 }

@@ -39,7 +39,12 @@ public abstract partial class BaseController
 
     internal void Start() => start();
 
-    protected Routine run(Func<Task> work) => Page.Run(work);
+    /// <summary>Closes what was opened above the pages.</summary>
+    public void close()
+    {
+        if (Page is Popup popup) popup.Leave();
+        else Page.Destroy();
+    }
 
     protected Wait seconds(double seconds) => Page.Screen!.Time.Seconds(seconds);
 

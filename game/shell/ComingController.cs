@@ -16,7 +16,7 @@ public sealed partial class ComingController(string template) : BaseController<C
 
     void back()
     {
-        if (Page.Parent == game.popup_canvas) Page.Destroy();
+        if (Page.Parent == game.popup_canvas) close();
         else if (game.getCurrentPageLayoutController() is { CanGoBack: true } frame) frame.goBack();
         else game.gotoDashboard();
     }
@@ -36,6 +36,13 @@ public sealed class ComingView : View
     public readonly TopBar Bar = new("", "Coming soon");
     public readonly Message Words = new("", Mood.Thinking);
     public readonly Button Back = new("Back") { Grow = 1 };
+
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape) return false;
+        Back.Press();
+        return true;
+    }
 
     protected override Node Build() => Look.Page.Of(Bar, Look.Page.Foot(Back), new Spacer(), Words, new Spacer());
 }

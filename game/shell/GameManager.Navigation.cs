@@ -118,7 +118,7 @@ public sealed partial class GameManager
     public void gotoAuctionPage()
     {
         loadContentPanel("AuctionPage");
-        device.Track("VISITED_AUCTIONS_PAGE", "");
+        firebaseTracker("VISITED_AUCTIONS_PAGE");
     }
 
     /// <summary>The members' house; others are shown what membership gives.</summary>
@@ -161,8 +161,7 @@ public sealed partial class GameManager
     public void gotoUpdateRequired() => openPopup("UpdateRequiredPage");
 
     /// <summary>The way on is the way in: the server may be back.</summary>
-    public void gotoUnderMaintenancePage(string message) =>
-        popup_canvas.Add(new Question("UnderMaintenancePage", "Back soon", message, false, new Answer("Try again", () => gotoLandingPage(), ButtonKind.Primary)) { Dismissed = null });
+    public void gotoUnderMaintenancePage(string message) => Tell("Back soon", message, "Try again", () => gotoLandingPage());
 
     /// <summary>Named arguments as a page reads them. They are added to the caller's bundle if there is one, and win over what it holds.</summary>
     static Bundle With(object arguments, Bundle? bundle = null)

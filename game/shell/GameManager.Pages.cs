@@ -7,7 +7,7 @@ public sealed partial class GameManager
     public readonly Node parent_panel = new() { Name = "ParentPanel" };
 
     /// <summary>Above all pages: dialogs, toasts and popups, the last one on top.</summary>
-    public readonly Node popup_canvas = new() { Name = "PopupCanvas", InRealTime = true };
+    public readonly TopLayer popup_canvas = new() { Name = "PopupCanvas" };
 
     /// <summary>The root page, or none.</summary>
     public BaseController? active_panel_instance { get; private set; }

@@ -8,11 +8,20 @@ public sealed partial class GameManager
     const string SomethingWentWrong = "Something went wrong, please try again later!";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
 
-    internal Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form)
+    /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
+    public CurrentUserData? current_user_data { get; set; }
+
+    /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
+    public bool SignedIn => device.Identity.AuthToken != null;
+
+    internal Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
     {
         string url = ApiHelper.getUrl(address, device.Identity);
         return form == null ? device.Http.Get(url) : device.Http.Post(url, form);
     }
+
+    /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
+    public void callURL(Address address) => _ = Send(address);
 
     /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
     internal T? Read<T>(HttpAnswer answer) where T : class, new()
@@ -29,21 +38,45 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>Whether there is an answer at all; if not, the manager is told.</summary>
     public bool checkServerResponseAndHandleErrors(HttpAnswer answer)
     {
         if (answer.Ok) return true;
-        showToast(answer.Fault == HttpFault.NoConnection ? NotConnected : SomethingWentWrong);
+        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NotConnected);
+        else showToast(SomethingWentWrong);
         return false;
     }
 
-    public bool processServerResponse(_ResponseDataModel data, bool show_error_toast = true)
+    /// <summary>Takes the manager's summary over from an answer; an error is told.</summary>
+    /// <param name="controller_name">Who asked.</param>
+    public bool processServerResponse(_ResponseDataModel data, bool show_error_toast = true, string controller_name = nameof(GameManager))
     {
         if (data.status == "SUCCESS")
         {
-            if (data.current_user_data.user_id != -1) current_user_data = data.current_user_data;
+            updateWithCurrentUserData(data.current_user_data, controller_name);
             return true;
         }
-        if (show_error_toast && data.getErrorMessage() is { Length: > 0 } error) showToast(error);
+        if (show_error_toast && data.getErrorMessage() is { Length: > 0 } error)
+        {
+            logEventOnServerNewUser("ERROR_TOAST: " + error);
+            showToast(error);
+        }
         return false;
+    }
+
+    /// <summary>Takes over the manager's summary that came with an answer, if one did.</summary>
+    public void updateWithCurrentUserData(CurrentUserData data, string controller_name)
+    {
+        if (data.user_id == -1) return;
+        current_user_data = data;
+        device.Identity.UserId = data.user_id;
+    }
+
+    /// <summary>Forgets who played here: the next start is a first start.</summary>
+    public void forgetManager()
+    {
+        preferences.deleteAll();
+        current_user_data = null;
+        (device.Identity.AuthToken, device.Identity.UserId) = (null, -1);
     }
 }

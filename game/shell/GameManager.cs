@@ -11,6 +11,7 @@ public sealed partial class GameManager : Node
     public GameManager(Device device)
     {
         this.device = device;
+        images = new(device.CacheFolder, device.Http);
         Children = [parent_panel, popup_canvas];
     }
 
@@ -18,7 +19,4 @@ public sealed partial class GameManager : Node
     public Sound sound => device.Sound;
     public Dice dice => device.Dice;
     public TimeProvider clock => device.Clock;
-
-    /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
-    public CurrentUserData? current_user_data { get; set; }
 }

@@ -32,8 +32,8 @@ public sealed class Screen : Node
     public Pointer Pointer { get; }
     public Focus Focus { get; }
 
-    /// <summary>The layer for all that comes up above the pages: the game's own, or one of the screen's.</summary>
-    public PopUps PopUps { get => field ??= Add(new PopUps()); internal set; }
+    /// <summary>The layer above all pages: the game's, or one of the screen's own.</summary>
+    public TopLayer Above { get => field ??= Add(new TopLayer()); internal set; }
 
     /// <summary>What the window lends: none in tests.</summary>
     public Clipboard Clipboard { get; set; } = new();

@@ -9,10 +9,13 @@ public abstract class Pressable : Control
     /// <summary>The button that Enter presses when nothing else uses the key.</summary>
     public bool IsDefault { get; init; }
 
+    /// <summary>While what it did last is still going on, it can't be pressed again; it looks as ever.</summary>
+    public bool Locked { get; set; }
+
     /// <summary>What pressing means, whoever presses.</summary>
     public virtual void Press()
     {
-        if (Enabled) Screen?.Press(this);
+        if (Enabled && !Locked) Screen?.Press(this);
     }
 
     protected internal override bool OnTap(SKPoint at)

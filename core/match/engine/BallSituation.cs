@@ -33,4 +33,19 @@ public struct BallSituation()
 
     /// <summary>The score that the first innings of the 20-over match is led towards; -1 leaves it alone.</summary>
     public int first_innings_expected_score = -1;
+
+    /// <summary>A chase on the device is won or lost: where the ball would end it level, it brings something else.</summary>
+    /// <param name="balls">Balls of a whole innings.</param>
+    public readonly int PreventTie(int outcome, int balls)
+    {
+        int runs_to_level = target_for_second_innings - current_innings_total_score;
+        if (target_for_second_innings <= 0) return outcome;
+
+        bool last = total_ball_number == balls - 1;
+        if (last && outcome == runs_to_level && outcome != BallOutcome.Wicket) return outcome == 6 ? 4 : 6;
+        if (runs_to_level != 0) return outcome;
+
+        bool last_wicket = current_inning_wickets == max_no_of_wickets_allowed - 1;
+        return outcome == 2 || outcome == BallOutcome.Wicket && (last || last_wicket) ? 1 : outcome;
+    }
 }

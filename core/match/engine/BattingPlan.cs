@@ -5,9 +5,9 @@ static class BattingPlan
 {
     const int OversOfAGroup = 4;
 
-    // by aggression, what a ball costs and brings on average between equal sides
-    static readonly double[] wickets = [0, 0.03, 0.05, 0.062, 0.08];
-    static readonly double[] runs = [0.68, 0.95, 1.23, 1.33, 1.46];
+    /// <summary>By aggression, what a ball costs and brings between equal sides.</summary>
+    static readonly (double wickets, double runs)[] average =
+        [.. Enumerable.Range(0, 5).Select(level => TwentyOverMatchEngine.GetAverage(star_difference: 0, level))];
 
     /// <summary>The level that the order sets for the over that starts, or the one that the score calls for.</summary>
     public static int Aggression(Match match, MatchInning innings, MatchOrder order)
@@ -27,7 +27,7 @@ static class BattingPlan
     static int Chase(int runs_needed, int balls_left)
     {
         int level = Core.Aggression.Defensive;
-        while (level < Core.Aggression.UltraAggressive && runs[level] * balls_left < runs_needed) level++;
+        while (level < Core.Aggression.UltraAggressive && average[level].runs * balls_left < runs_needed) level++;
         return level;
     }
 
@@ -35,7 +35,7 @@ static class BattingPlan
     static int Last(int wickets_left, int balls_left)
     {
         int level = Core.Aggression.UltraAggressive;
-        while (level > Core.Aggression.Defensive && wickets[level] * balls_left > wickets_left - 1) level--;
+        while (level > Core.Aggression.Defensive && average[level].wickets * balls_left > wickets_left - 1) level--;
         return level;
     }
 }

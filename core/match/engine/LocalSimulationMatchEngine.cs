@@ -4,11 +4,10 @@ namespace Vantrel.Core;
 /// Decides the balls of the matches that are played on the device: it draws each from <see cref="BallWeights"/>, and
 /// steers the first matches of a new manager towards a close win. An engine serves one match.
 /// </summary>
-public class LocalSimulationMatchEngine(Dice dice)
+public sealed class LocalSimulationMatchEngine(Dice dice)
 {
     static readonly int[] userTargets = [55, 59, 61, 62], opponentTargets = [24, 26, 28, 30];
 
-    protected readonly Dice dice = dice;
     int first_innings_target = -1;
 
     public static string f5MatchTypeNameForEngine(bool has_completed_tutorial, int count_of_completed_f5_matches_by_user) =>
@@ -28,9 +27,6 @@ public class LocalSimulationMatchEngine(Dice dice)
         return (Math.Clamp(weights.prob_4_and_6, 2, 50), Math.Clamp(weights.prob_w, 2, 50));
     }
 
-    /// <summary>The next ball of a match whose outcome hangs on more than <see cref="BallSituation"/> can tell.</summary>
-    public virtual int getEventOutCome(Match given_match_data) => 0;
-
     /// <summary>Decides a ball of a five-over match.</summary>
     public int runScoredPerball(in BallSituation ball)
     {
@@ -46,7 +42,7 @@ public class LocalSimulationMatchEngine(Dice dice)
         if (ball.make_user_win && ball.total_ball_number is >= 7 and < balls) outcome = Steer(outcome, ball);
         if (ball.run_f5_automated_runs_script) outcome = ScriptedInnings.FiveOvers[ball.total_ball_number];
         if (ball.make_user_win) outcome = ball.is_user_bowling ? KeepOpponentInReach(outcome, ball) : KeepWicket(outcome);
-        return PreventTie(outcome, balls, ball);
+        return ball.PreventTie(outcome, balls);
     }
 
     /// <summary>Decides a ball of the 20-over match that a new manager plays first.</summary>
@@ -73,7 +69,7 @@ public class LocalSimulationMatchEngine(Dice dice)
                 && dice.Between(0, ball.current_inning_wickets + 2) == ball.current_inning_wickets - 1) outcome = 1;
             outcome = HoldBack(outcome, RunRates(outcome, ball, ball.first_innings_expected_score, balls));
         }
-        return PreventTie(outcome, balls, ball);
+        return ball.PreventTie(outcome, balls);
     }
 
     /// <summary>Draws the score that both innings are led towards.</summary>
@@ -127,23 +123,4 @@ public class LocalSimulationMatchEngine(Dice dice)
     }
 
     static int KeepWicket(int outcome) => outcome == BallOutcome.Wicket ? 2 : outcome;
-
-    /// <summary>A chase is won or lost, never drawn level at its end.</summary>
-    protected static int PreventTie(int outcome, int balls, in BallSituation ball)
-    {
-        int target = ball.target_for_second_innings, score = ball.current_innings_total_score;
-        if (target <= 0) return outcome;
-
-        bool last = ball.total_ball_number == balls - 1, level = score == target;
-        if (last && outcome != BallOutcome.Wicket && score + outcome == target) outcome = outcome == 6 ? 4 : 6;
-        if (!level) return outcome;
-
-        bool allOut = ball.current_inning_wickets == ball.max_no_of_wickets_allowed - 1;
-        return outcome switch
-        {
-            BallOutcome.Wicket when last || allOut => 1,
-            2 => 1,
-            _ => outcome,
-        };
-    }
 }

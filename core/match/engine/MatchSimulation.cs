@@ -134,7 +134,7 @@ public sealed class MatchSimulation : MatchCourse
     protected override IEnumerable<MatchEvent> PrepareBall(bool over_starts, bool batsman_is_new) => [];
 
     protected override int DecideBall() =>
-        dice.Chance(ShareOfWides) ? Wide : match_engine.getBallOutCome(match.getStarDifference(), aggression);
+        dice.Chance(ShareOfWides) ? Wide : match_engine.DecideBall(match.getStarDifference(), aggression);
 
     protected override void SettleBall(MatchEvent ball, int outcome)
     {

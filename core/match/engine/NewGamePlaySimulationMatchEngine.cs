@@ -4,7 +4,7 @@ namespace Vantrel.Core;
 /// Decides the balls of the gameplay in which the batsman picks a sector of the field and the bowler a cell of the
 /// pitch. Whole stars tell how likely a wicket and a boundary are; then the fielders may stop some of the runs.
 /// </summary>
-public sealed class NewGamePlaySimulationMatchEngine(Dice dice) : LocalSimulationMatchEngine(dice)
+public sealed class NewGamePlaySimulationMatchEngine(Dice dice)
 {
     /// <summary>Stars that a batsman gains by his sector (a row each) against the bowler's cell (a column each).</summary>
     static readonly int[][] sector_and_pitch_grid_boost_mapping =
@@ -29,18 +29,19 @@ public sealed class NewGamePlaySimulationMatchEngine(Dice dice) : LocalSimulatio
 
     public static int getProbabilityOfHittingABoundary(int star_difference) => boundaryChances[star_difference + MostStars];
 
-    public override int getEventOutCome(Match given_match_data)
+    public int getEventOutCome(Match given_match_data)
     {
         var innings = given_match_data.getCurrentInnings();
         int outcome = AfterFielding(getBallEventOutCome(given_match_data, innings));
-        return PreventTie(outcome, balls: 30, new()
+        var situation = new BallSituation
         {
             total_ball_number = innings.total_balls,
             current_innings_total_score = innings.total_runs,
             current_inning_wickets = innings.total_wickets,
             max_no_of_wickets_allowed = given_match_data.max_number_of_wickets,
             target_for_second_innings = given_match_data.getScoreToPass(),
-        });
+        };
+        return situation.PreventTie(outcome, balls: 30);
     }
 
     int getBallEventOutCome(Match match, MatchInning innings)

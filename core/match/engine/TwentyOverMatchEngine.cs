@@ -6,25 +6,37 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class TwentyOverMatchEngine(Dice dice)
 {
-    // parts of what a ball of a five-over match would have; so many balls would leave the weaker side no luck at all
-    // if the stars counted in full
+    // parts of what a ball of a five-over match would have; with so many balls the weaker side would never be lucky if
+    // the stars counted in full
     const double StarShare = 0.4, WicketShare = 0.5, BoundaryShare = 0.75;
-
-    // of the balls that bring neither a wicket nor a boundary
-    const double Dots = 0.42, DotsAndSingles = 0.9;
 
     const double SixesAmongBoundaries = 0.3;
 
-    public int getBallOutCome(double star_difference, double aggression)
-    {
-        var weights = BallWeights.Of(StarShare * star_difference, aggression);
-        double wicket = WicketShare * weights.prob_w, boundary = BoundaryShare * weights.prob_4_and_6;
+    // of the balls that bring neither a wicket nor a boundary
+    const double Dots = 0.42, Singles = 0.48, Twos = 0.1;
 
-        double draw = 100 * dice.Part();
+    public int DecideBall(double star_difference, double aggression)
+    {
+        var (wicket, boundary) = Chances(star_difference, aggression);
+        double draw = dice.Part();
         if (draw < wicket) return BallOutcome.Wicket;
         if (draw < wicket + boundary) return dice.Part() < SixesAmongBoundaries ? 6 : 4;
 
-        double rest = (draw - wicket - boundary) / (100 - wicket - boundary);
-        return rest < Dots ? 0 : rest < DotsAndSingles ? 1 : 2;
+        double rest = (draw - wicket - boundary) / (1 - wicket - boundary);
+        return rest < Dots ? 0 : rest < Dots + Singles ? 1 : 2;
+    }
+
+    /// <summary>What a ball costs and brings on average.</summary>
+    public static (double wickets, double runs) GetAverage(double star_difference, double aggression)
+    {
+        var (wicket, boundary) = Chances(star_difference, aggression);
+        double runsOfBoundary = 4 + 2 * SixesAmongBoundaries, runsOfOthers = Singles + 2 * Twos;
+        return (wicket, boundary * runsOfBoundary + (1 - wicket - boundary) * runsOfOthers);
+    }
+
+    static (double wicket, double boundary) Chances(double star_difference, double aggression)
+    {
+        var weights = BallWeights.Of(StarShare * star_difference, aggression);
+        return (WicketShare * weights.prob_w / 100, BoundaryShare * weights.prob_4_and_6 / 100);
     }
 }

@@ -9,31 +9,25 @@ sealed class LoadingDialog : Node
 
     public LoadingDialog(string message)
     {
-        (Name, Solid, Modal, Alpha) = ("LoadingDialog(Clone)", true, true, 0);
+        (Solid, Modal, Alpha) = (true, true, 0);
         words = new Label(message, Letter.Name) { Align = .5f };
-        Add(new Column
-        {
-            Anchor = new(.5f, .5f),
-            Gap = Space.Large,
-            Cross = Cross.Center,
-            Children = [new Spinning(), words],
-        });
+        Add(new Column { Anchor = new(.5f, .5f), Gap = Space.Large, Cross = Cross.Center, Children = [new Spinning(), words] });
     }
 
     public string Message { set => words.Text = value; }
 
     protected override void OnStart() => this.FadeTo(1, .2f, delay: Unseen);
 
-    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(.7f));
+    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(.75f));
 
-    // nothing to go back from
+    // there is nothing to go back from yet
     protected override bool OnKey(KeyPress key) => key.Key == Key.Escape;
 
     sealed class Spinning : Node
     {
         public Spinning() => (Width, Height) = (Ball, Ball);
 
-        protected override void OnStart() => this.EachFrame(seconds => Turn = (Turn + seconds * 360 * TurnsASecond) % 360, realTime: true);
+        protected override void OnStart() => this.EachFrame(seconds => Turn = (Turn + seconds * 360 * TurnsASecond) % 360);
 
         protected override void Draw(SKCanvas canvas) => Equipment.Ball(canvas, W / 2, H / 2, Ball);
     }

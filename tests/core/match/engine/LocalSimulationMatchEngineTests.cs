@@ -41,7 +41,7 @@ public class LocalSimulationMatchEngineTests
     [InlineData(29, 34, 0, 6, 4)]      // or lost
     [InlineData(29, 40, 0, 0, 6)]
     [InlineData(29, 40, 0, Wicket, 1)]
-    [InlineData(29, 39, 0, Wicket, Wicket)]
+    [InlineData(29, 33, 0, Wicket, Wicket)]
     [InlineData(12, 40, 0, 2, 1)]
     [InlineData(12, 40, 3, Wicket, Wicket)]
     [InlineData(12, 40, 4, Wicket, 1)]

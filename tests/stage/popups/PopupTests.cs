@@ -1,53 +1,51 @@
 namespace Vantrel.Stage.Tests;
 
-public class PopUpTests
+public class PopupTests
 {
-    sealed class Bubble(Node target, Side side, float width, float height) : PopOver(target, side)
+    sealed class Dialog : Popup
     {
-        public Bubble Sized()
-        {
-            (Width, Height) = (width, height);
-            return this;
-        }
+        public readonly Block Yes = new() { Height = 60 };
 
-        public SKPoint Points => Tip;
+        protected override Node Build() => new() { Width = 400, Height = 300, Solid = true, Child = Yes };
+
+        public float Size => Content.Scale;
     }
+
+    sealed class Cloud : Bubble;
 
     readonly Screen screen = new();
     readonly Block button;
     int pressed;
 
-    public PopUpTests()
+    public PopupTests()
     {
         button = screen.Add(new Block { Width = 200, Height = 100, IsDefault = true, Pressed = () => pressed++ });
         screen.Step(0);
     }
-
-    static Node Dialog(out Block yes) => new() { Width = 400, Height = 300, Anchor = new(.5f, .5f), Solid = true, Child = yes = new Block { Height = 60 } };
 
     [Fact]
     public void It_keeps_pointer_and_keys_to_itself_and_moves_while_the_game_stands_still()
     {
         screen.Press(Key.Tab);
         screen.Time.Scale = 0;
-        var popup = screen.PopUps.Show(Dialog(out var yes));
-        Assert.Equal(1.3f, popup.Content.Scale);
+        var dialog = screen.Above.Add(new Dialog());
+        Assert.Equal(1.3f, dialog.Size);
         screen.Rest();
-        Assert.Equal((1, 1), (popup.Content.Scale, popup.Content.Alpha));
+        Assert.Equal(1, dialog.Size);
 
         screen.Press(Key.Enter, Key.Tab);
-        Assert.Same(yes, screen.Focus.Node);
+        Assert.Same(dialog.Yes, screen.Focus.Node);
         screen.Tap(new SKPoint(360, 700));
-        Assert.True(popup.Open);
-        screen.Tap(button);
-        Assert.False(popup.Open);
-        Assert.Equal(0, pressed);
-
-        Assert.Same(button, screen.Focus.Node);
         screen.Rest();
-        Assert.True(popup.Content.Destroyed);
+        Assert.False(dialog.Destroyed);
+
+        screen.Tap(button);
+        Assert.Equal(0, pressed);
+        Assert.Same(button, screen.Focus.Node);
         screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
+        screen.Rest();
+        Assert.True(dialog.Destroyed);
     }
 
     [Fact]
@@ -55,30 +53,34 @@ public class PopUpTests
     {
         int back = 0;
         screen.Back += () => back++;
-        var first = screen.PopUps.Show(Dialog(out _), closable: false);
-        var second = screen.PopUps.Show(Dialog(out _));
+        var first = screen.Above.Add(new Dialog { Dismissed = null });
+        var second = screen.Above.Add(new Dialog());
 
+        for (int i = 0; i < 2; i++)
+        {
+            screen.Press(Key.Escape);
+            screen.Rest();
+        }
+        Assert.Equal((false, true, 0), (first.Destroyed, second.Destroyed, back));
+        first.Destroy();
         screen.Press(Key.Escape);
-        Assert.Equal((true, false, 0), (first.Open, second.Open, back));
-        screen.Press(Key.Escape);
-        Assert.Equal((true, 1), (first.Open, back));
-        screen.Tap(button);
-        Assert.True(first.Open);
+        Assert.Equal(1, back);
     }
 
     [Fact]
-    public void One_that_is_destroyed_counts_as_closed()
+    public void Whoever_waits_for_it_goes_on_however_it_ends()
     {
-        int closed = 0;
-        var popup = screen.PopUps.Show(Dialog(out _));
-        popup.Closed = () => closed++;
-        popup.Content.Destroy();
-        popup.Close();
-        screen.Rest();
-
-        Assert.Equal(1, closed);
-        screen.Tap(button);
-        Assert.Equal(1, pressed);
+        int went = 0;
+        var popups = new[] { screen.Above.Add(new Dialog()), screen.Above.Add(new Dialog()) };
+        foreach (var popup in popups)
+            screen.Run(async () =>
+            {
+                await popup.Left();
+                went++;
+            });
+        popups[0].Leave();
+        popups[1].Destroy();
+        Assert.Equal(2, went);
     }
 
     [Theory]
@@ -89,25 +91,14 @@ public class PopUpTests
     public void A_bubble_finds_room_inside_the_screen_and_points_at_its_node(float x, float y, Side wanted, Side found)
     {
         button.Shift = new(x, y);
-        var bubble = new Bubble(button, wanted, 400, 300).Sized();
-        screen.PopUps.Show(bubble, dark: false);
+        var bubble = new Cloud { Width = 400, Height = 300 };
+        screen.Above.Add(new PopOver(button, bubble, wanted));
         screen.Rest();
 
         Assert.Equal(found, bubble.Side);
         Assert.True(screen.Box.Contains(bubble.OnScreen));
         Assert.False(bubble.OnScreen.IntersectsWith(button.OnScreen));
-        Assert.True(button.OnScreen.Grown(1).Contains(bubble.OnScreen.Location + bubble.Points));
-    }
-
-    [Fact]
-    public void A_message_goes_by_itself_and_blocks_nothing()
-    {
-        var message = new Node { Width = 720, Height = 100 };
-        screen.PopUps.Tell(message, 2);
-        screen.Tap(button);
-        Assert.Equal(1, pressed);
-        for (int i = 0; i < 25; i++) screen.Step(.1f);
-        Assert.True(message.Destroyed);
+        Assert.True(button.OnScreen.Grown(1).Contains(bubble.OnScreen.Location + bubble.Tip));
     }
 
     [Fact]
@@ -116,7 +107,7 @@ public class PopUpTests
         int other = 0;
         var list = screen.Add(new Scroll { Shift = new(0, 200), Height = 300, Child = new Column { Children = [new Block { Height = 900, Pressed = () => other++ }, new Block(SKColors.Lime) { Height = 80, Pressed = () => pressed++ }] } });
         var target = list.Children[0].Children[1];
-        var light = screen.PopUps.Add(new Spotlight(target));
+        var light = screen.Above.Add(new Spotlight(target));
         screen.Rest();
 
         using (var picture = screen.Picture())
