@@ -9,6 +9,9 @@ public sealed class Gallery
         ["dashboard"] = () => new DashboardScreen(),
         ["league"] = () => new LeagueScreen(),
         ["player-profile"] = () => new PlayerProfileScreen(),
+        ["dialog"] = () => new PlayerProfileScreen { Selling = true },
+        ["ladder"] = () => new LadderScreen(),
+        ["auction"] = () => new AuctionScreen(),
         ["match-wheel"] = () => new MatchWheelScreen(),
     };
 

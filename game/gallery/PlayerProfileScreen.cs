@@ -10,6 +10,9 @@ public sealed class PlayerProfileScreen : KeyScreen
     public readonly Button TrainButton = new("Train") { Icon = Icon.Dumbbell, Cost = (Currency.Money, AppHelper.formatNumber(TrainingCost)), Grow = 1, Height = Space.MainButton };
     public readonly Purse Money = new(Currency.Money, "2.45M");
 
+    /// <summary>The page starts with the question whether to sell the player.</summary>
+    public bool Selling { get; init; }
+
     readonly SamplePlayer player = Sample.Mehra;
     readonly Deck deck = new() { Grow = 1 };
     readonly Skill[] skills =
@@ -24,9 +27,15 @@ public sealed class PlayerProfileScreen : KeyScreen
         Views.Changed += deck.Show;
         foreach (var skill in skills) skill.Pressed = () => Choose(skill);
         foreach (var content in new[] { Skills, Career, Traits, Contract }) deck.Add(new Later(content));
-        SellButton.Pressed = () => Open("dialog");
+        SellButton.Pressed = () => Screen!.Above.Add(new SellPopup(player, () => Open("auction")));
         TrainButton.Pressed = () => Array.Find(skills, skill => skill.Trains)!.Train();
         return Page.Of(Bar("Player", "3 of 18 in the squad", Money), Page.Foot(SellButton, TrainButton), Card(), Views, deck);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (Selling) SellButton.Press();
     }
 
     void Choose(Skill chosen)
@@ -161,7 +170,7 @@ public sealed class PlayerProfileScreen : KeyScreen
     ]);
 
     /// <summary>A skill with the way to its next level; the chosen one is trained.</summary>
-    sealed class Skill : Pressable
+    sealed class Skill : Touchable
     {
         const float Session = .09f;
 
