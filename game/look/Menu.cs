@@ -25,6 +25,9 @@ public sealed class Menu : Row
 
     public void ShowNews(int place, int count) => At(place).News = count;
 
+    /// <summary>A place that isn't open to the manager yet; pressing it still tells.</summary>
+    public void Close(int place, bool closed) => At(place).Closed = closed;
+
     Entry At(int place) => (Entry)Children[place];
 
     protected override void Draw(SKCanvas canvas)
@@ -38,6 +41,7 @@ public sealed class Menu : Row
     {
         public bool Lit { get; set { field = value; Invalidate(); } }
         public int News { get; set { field = value; Invalidate(); } }
+        public bool Closed { get; set { field = value; Invalidate(); } }
 
         protected override void Draw(SKCanvas canvas)
         {
@@ -46,8 +50,10 @@ public sealed class Menu : Row
             if (Lit) canvas.Box(light, 26, Fill.Down(Palette.LimeLight, Palette.LimeDeep));
             else if (Hovered || Held) canvas.Box(light, 26, SKColors.White.Faint(Held ? .18f : .1f));
             if (Focused && Screen!.Focus.ByKey) canvas.Outline(light.Grown(3), 29, SKColors.White, 3);
-            canvas.Icon(icon, x, 40, 40, Lit ? Palette.Ink : Palette.Quiet);
-            canvas.Text(name, x, 87, Letter.Note.In(Lit ? Palette.Text : Palette.Quiet), .5f);
+            var off = Closed ? Palette.Off.Faint(.7f) : Palette.Quiet;
+            canvas.Icon(icon, x, 40, 40, Lit ? Palette.Ink : off);
+            canvas.Text(name, x, 87, Letter.Note.In(Lit ? Palette.Text : off), .5f);
+            if (Closed) canvas.Icon(Icon.Lock, x + 26, 26, 24, Palette.Quiet);
             if (News > 0) RedDot.Paint(canvas, x + 24, 22, News);
         }
     }

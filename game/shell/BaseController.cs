@@ -25,6 +25,9 @@ public abstract partial class BaseController
 
     protected virtual void start() { }
 
+    /// <summary>The page was kept, and is shown again with new arguments.</summary>
+    protected virtual void shownAgain() { }
+
     /// <summary>The page is left for good.</summary>
     protected virtual void ended() { }
 
@@ -38,6 +41,8 @@ public abstract partial class BaseController
     }
 
     internal void Start() => start();
+
+    internal void ShowAgain() => shownAgain();
 
     /// <summary>Closes what was opened above the pages.</summary>
     public void close()

@@ -9,16 +9,15 @@ public sealed partial class ComingController(string template) : BaseController<C
 
     protected override void start()
     {
-        view.Bar.Title = Title(template);
-        view.Words.Text = $"\"{Title(template)}\" is still being built, manager. I'll tell you as soon as you can come in!";
-        view.Back.Pressed = view.Bar.BackButton.Pressed = back;
+        view.Title = Title(template);
+        view.Words.Text = $"\"{view.Title}\" is still being built, manager. I'll tell you as soon as you can come in!";
+        view.Back.Pressed = back;
     }
 
     void back()
     {
         if (Page.Parent == game.popup_canvas) close();
-        else if (game.getCurrentPageLayoutController() is { CanGoBack: true } frame) frame.goBack();
-        else game.gotoDashboard();
+        else if (game.getCurrentPageLayoutController()?.goBack() != true) game.gotoDashboard();
     }
 
     /// <summary>"AlliancePageNew": "Alliance".</summary>
@@ -31,11 +30,16 @@ public sealed partial class ComingController(string template) : BaseController<C
     private static partial Regex Humps();
 }
 
-public sealed class ComingView : View
+public sealed class ComingView : PageView
 {
-    public readonly TopBar Bar = new("", "Coming soon");
     public readonly Message Words = new("", Mood.Thinking);
     public readonly Button Back = new("Back") { Grow = 1 };
+
+    public ComingView() => (Note, Solid) = ("Coming soon", true);
+
+    bool Framed => Parent?.Name == nameof(PageLayoutView.MainContainer);
+
+    public override bool Modal => !Framed;
 
     protected override bool OnLooseKey(KeyPress key)
     {
@@ -44,5 +48,15 @@ public sealed class ComingView : View
         return true;
     }
 
-    protected override Node Build() => Look.Page.Of(Bar, Look.Page.Foot(Back), new Spacer(), Words, new Spacer());
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (!Framed) canvas.Box(Box, 0, Palette.Night.Faint(.8f));
+    }
+
+    protected override Node Build() => new Column
+    {
+        Anchor = new(.5f, .5f),
+        Width = Screen.PageWidth - 2 * Space.Edge,
+        Children = [Words, new Dialog("", "", null, Back)],
+    };
 }

@@ -10,6 +10,7 @@ public abstract class Popup : View
 
     readonly Signal left = new();
     Node? focusedBefore;
+    bool leaving;
 
     protected Popup()
     {
@@ -33,19 +34,22 @@ public abstract class Popup : View
     protected override void OnStart()
     {
         base.OnStart();
-        focusedBefore = Screen!.Focus.Node;
-        Screen.Focus.Set(null);
+        if (Modal)
+        {
+            focusedBefore = Screen!.Focus.Node;
+            Screen.Focus.Set(null);
+        }
         (Content.Scale, Content.Alpha) = (Near, Faint);
         Move(1, 1, 1);
     }
 
     public void Leave()
     {
-        if (Untouchable || Destroyed) return;
-        Untouchable = true;
+        if (leaving || Destroyed) return;
+        leaving = Untouchable = true;
         Move(Near, Faint, 0).Then(Destroy);
         left.Set();
-        if (Screen?.Focus is { } focus && (focus.Node == null || Holds(focus.Node)))
+        if (Modal && Screen?.Focus is { } focus && (focus.Node == null || Holds(focus.Node)))
             focus.Set(focusedBefore is { Shown: true } ? focusedBefore : null, focus.ByKey);
     }
 

@@ -6,6 +6,8 @@ namespace Vantrel.Stage;
 /// </summary>
 public abstract class Control : Node
 {
+    Tooltip? tooltip;
+
     protected Control() => Solid = true;
 
     public bool Enabled
@@ -21,9 +23,16 @@ public abstract class Control : Node
     } = true;
 
     /// <summary>Whether a finger or the mouse holds it down.</summary>
-    public bool Held { get; private set { if (field != value) { field = value; Invalidate(); } } }
+    public bool Held { get; private protected set { if (field != value) { field = value; Invalidate(); } } }
 
     public bool Hovered { get; private set { if (field != value) { field = value; Invalidate(); } } }
+
+    /// <summary>
+    /// Builds a bubble that explains the control: it comes while the mouse rests here, and when a press does nothing else.
+    /// </summary>
+    public Func<Bubble>? Tip { get; set { field = value; tooltip = value == null ? null : new(this, value); } }
+
+    protected void ShowTip() => tooltip?.Show();
 
     /// <summary>Whether the keys have come here, and that has to be seen.</summary>
     protected bool Marked => Focused && Screen!.Focus.ByKey;
@@ -34,5 +43,9 @@ public abstract class Control : Node
 
     protected internal override void OnRelease() => Held = false;
 
-    protected internal override void OnHover(bool over) => Hovered = over;
+    protected internal override void OnHover(bool over)
+    {
+        Hovered = over;
+        tooltip?.Hover(over);
+    }
 }

@@ -16,6 +16,7 @@ public abstract class Pressable : Control
     public virtual void Press()
     {
         if (Enabled && !Locked) Screen?.Press(this);
+        if (Pressed == null || !Enabled) ShowTip();
     }
 
     protected internal override bool OnTap(SKPoint at)

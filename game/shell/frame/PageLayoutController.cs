@@ -1,48 +1,121 @@
 namespace Vantrel.Game;
 
-/// <summary>The frame around every page of a signed-in manager. It shows one page at a time and finds the way back.</summary>
+/// <summary>
+/// The frame around every page of a signed-in manager. It shows one page at a time and finds the way back. The dashboard
+/// is its home: it is built once, and nothing leads back from it.
+/// </summary>
 [Template("PageLayout")]
-public sealed class PageLayoutController : BaseController<PageLayoutView>
+public sealed partial class PageLayoutController : BaseController<PageLayoutView>
 {
+    const string Dashboard = "NewDashboardPage", Squad = "SetOrderNewPage", Shop = "OneStopShopPopup";
     const int MostKept = 5;
 
-    readonly List<BaseController> previous = [];
+    readonly SizeRestrictedStack<BaseController> previous_content_panel_instances;
+    BaseController? dashboard;
+
+    public PageLayoutController() => previous_content_panel_instances = new(MostKept, Drop);
 
     public BaseController? active_content_panel_instance { get; private set; }
 
-    public bool CanGoBack => previous.Count > 0;
+    bool AtHome => active_content_panel_instance == dashboard;
 
+    protected override void start()
+    {
+        wireHeader();
+        wireMenus();
+        UpdateTopMenuForNewDashboard();
+    }
+
+    /// <summary>Opens a page. The one before it is kept to go back to, unless it is a line-up or the bundle says otherwise.</summary>
     public void loadContentPanel(string template, Bundle? bundle = null, bool override_bg_music = false)
     {
-        if (active_content_panel_instance is { } left)
-        {
-            left.Page.Active = false;
-            previous.Add(left);
-            if (previous.Count > MostKept)
-            {
-                previous[0].Page.Destroy();
-                previous.RemoveAt(0);
-            }
-        }
-        active_content_panel_instance = game.instantiate(template, bundle);
-        view.MainContainer.Add(active_content_panel_instance.Page);
+        bool keeps = bundle?.getBool("dont_add_last_page_to_stack", false) != true
+            && game.current_user_data is { has_completed_tutorial: true }
+            && active_content_panel_instance?.Template is not (Squad or "SetOrderPage");
+        Open(template, bundle, keeps);
+        game.runBGMusic(!override_bg_music);
     }
 
-    public void loadDashboard(Bundle bundle) => game.loadContentPanel("NewDashboardPage", bundle);
-
-    public void goBack()
+    void Open(string template, Bundle? bundle, bool keepsLast)
     {
-        if (!CanGoBack) return;
-        active_content_panel_instance?.Page.Destroy();
-        active_content_panel_instance = previous[^1];
-        previous.RemoveAt(previous.Count - 1);
-        active_content_panel_instance.Page.Active = true;
+        var page = game.instantiate(template, bundle);
+        var left = active_content_panel_instance;
+        view.MainContainer.Add(page.Page);
+        if (page.Template == Dashboard)
+        {
+            dashboard?.Page.Destroy();
+            dashboard = page;
+            ForgetOthers();
+        }
+        else if (left != null)
+        {
+            if (keepsLast) previous_content_panel_instances.Push(left);
+            else Drop(left);
+        }
+        Show(page);
     }
-}
 
-public sealed class PageLayoutView : View
-{
-    public readonly Node MainContainer = new();
+    /// <summary>What the back button and the back key do. At home there is nothing to go back to, and the answer is false.</summary>
+    public bool goBack()
+    {
+        if (view.LeftMenu.Open) closeLeftMenu();
+        else if (AtHome) return false;
+        else if (active_content_panel_instance?.Template == Shop) Return();
+        else game.leavePage(Return);
+        return true;
+    }
 
-    protected override Node Build() => new() { Children = [new Backdrop(), MainContainer] };
+    void Return()
+    {
+        if (previous_content_panel_instances.Pop() is not { } page || page == dashboard)
+        {
+            game.gotoDashboard();
+            return;
+        }
+        active_content_panel_instance?.Page.Destroy();
+        Show(page);
+        game.logEventOnServerNewUser(page.Page.Name + "_VIA_BACK_BUTTON");
+    }
+
+    public void loadDashboard(Bundle bundle)
+    {
+        if (dashboard == null) game.loadContentPanel(Dashboard, bundle);
+        else if (AtHome) refreshDashboard(bundle);
+        else game.leavePage(() => refreshDashboard(bundle));
+    }
+
+    /// <summary>Brings the dashboard to the front and has it look for news.</summary>
+    public void refreshDashboard(Bundle? bundle = null)
+    {
+        if (dashboard == null) return;
+        dashboard.setBundle(bundle ?? new());
+        ForgetOthers();
+        Show(dashboard);
+        dashboard.ShowAgain();
+    }
+
+    void Show(BaseController page)
+    {
+        if (active_content_panel_instance is { } left && left != page) left.Page.Active = false;
+        active_content_panel_instance = page;
+        (page.Page.Active, page.Page.Order) = (true, view.MainContainer.Children.Count);
+        if (page.Page is PageView framed) framed.Headed = renderHead;
+        view.LeftMenu.Lit = null;
+        renderHead();
+        renderBottomMenu();
+    }
+
+    void ForgetOthers()
+    {
+        previous_content_panel_instances.Clear();
+        foreach (var page in view.MainContainer.Children)
+            if (page != dashboard!.Page) Drop((BaseController)((View)page).Controller!);
+    }
+
+    /// <summary>The page goes when the code that runs now is done: it may be the page's own. The dashboard stays, unseen.</summary>
+    void Drop(BaseController page)
+    {
+        page.Page.Active = false;
+        if (page != dashboard) Page.Screen!.Soon(page.Page.Destroy);
+    }
 }

@@ -21,7 +21,7 @@ sealed class Question(string title, string message, bool leftAligned, params Ans
             .. answers.Where(answer => answer.Label != "").Select(answer =>
                 new Button(answer.Label, answer.Kind) { Grow = stacked ? 0 : 1, Pressed = () => Choose(answer.Chosen) }),
         ];
-        var words = new Paragraph(message, Letter.Body.In(Palette.Quiet)) { Align = leftAligned ? 0 : .5f, Lines = 20 };
-        return new Dialog(title, "", words, stacked ? [new Column { Grow = 1, Gap = Space.Medium, Children = buttons }] : buttons);
+        var words = new Paragraph(message, Letter.Body.In(Palette.Quiet)) { Align = leftAligned ? 0 : .5f, Lines = int.MaxValue };
+        return new Dialog(title, "", new Scroll { Grow = 1, Child = words }, stacked ? [new Column { Grow = 1, Gap = Space.Medium, Children = buttons }] : buttons);
     }
 }
