@@ -54,6 +54,10 @@ public sealed class GameServer(ServerOptions options)
     static Area[] Areas(World world) =>
     [
         new SessionArea(world),
+        new SiteArea(world),
+        new RewardsArea(world),
+        new InboxArea(world),
+        new AccountArea(world),
     ];
 
     void Tick()

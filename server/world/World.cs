@@ -29,6 +29,10 @@ sealed class World : IDisposable
     public readonly Notices Notices;
     public readonly Popups Popups;
     public readonly Reputations Reputations;
+    public readonly Names Names;
+    public readonly DailyGoal DailyGoal;
+    public readonly LoginRewards LoginRewards;
+    public readonly VictoryKits VictoryKits;
     public readonly Seasons Seasons;
 
     World(Database database, ServerOptions options)
@@ -50,6 +54,10 @@ sealed class World : IDisposable
         Notices = new(this);
         Popups = new(this);
         Reputations = new(this);
+        Names = new(this);
+        DailyGoal = new(this);
+        LoginRewards = new(this);
+        VictoryKits = new(this);
         Seasons = new(this);
         happenings = [Seasons, new Days(this)];
 
@@ -75,13 +83,7 @@ sealed class World : IDisposable
 
     public bool IsManaged(int club_id) => !Managers[Clubs[club_id].ManagerId].IsComputer;
 
-    public Manager? FindManager(string name) => Managers.FirstOrDefault(manager => Same(manager.Name, name));
-
-    public Club? FindClub(string name) => Clubs.FirstOrDefault(club => Same(club.Name, name));
-
     public List<Player> SquadOf(Club club) => club.PlayerIds.ConvertAll(id => PlayerCards.Create(Cricketers[id], club, Now));
-
-    static bool Same(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Lets happen what has become due, and tells in how long to look again.</summary>
     public TimeSpan MoveOn(bool somebody_asks)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
 namespace Vantrel.Game.Tests;
@@ -40,11 +41,12 @@ public sealed class Play
 
     public void Until(Func<bool> condition, double seconds, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
+        var real = Stopwatch.StartNew();
         for (double passed = 0; !condition(); passed += Frame)
         {
-            if (passed > seconds) throw Failure($"It never came to this: {what}");
+            if (passed > seconds && real.Elapsed.TotalSeconds > seconds) throw Failure($"It never came to this: {what}");
             // other threads, such as a server's, need real time
-            if (!Screen.Busy) Thread.Sleep(1);
+            Thread.Sleep(1);
             Wait(0);
         }
     }
