@@ -96,7 +96,7 @@ public partial class Node
         {
             if (!node.Active || node.Clips && !area.IntersectsWith(node.Box)) return;
             if (node.Clips) area.Intersect(node.Box);
-            node.Stir();
+            node.Stir(screen.Frame + 1);
             area = node.Local.MapRect(area);
         }
         screen.Touch(area);

@@ -21,11 +21,11 @@ public partial class Node
         changedIn = (Screen?.Frame ?? 0) + 1;
     }
 
-    /// <summary>Something in the node looks different from the next frame on.</summary>
-    void Stir()
+    /// <summary>Something in the node looks different from that frame on.</summary>
+    void Stir(int frame)
     {
         Drop(ref whole);
-        stirredIn = Screen!.Frame + 1;
+        stirredIn = frame;
     }
 
     void DrawKept(SKCanvas canvas, Screen screen)
