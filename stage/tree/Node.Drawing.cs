@@ -2,9 +2,12 @@ namespace Vantrel.Stage;
 
 public partial class Node
 {
-    SKImage? picture;
+    SKImage? picture, ground;
     float pictureScale;
-    bool changed = true;
+    int restlessIn = -1;
+
+    /// <summary>Whether the node or something in it looks different since it was drawn, and whether the node itself does.</summary>
+    bool changed = true, ownChanged = true;
 
     public float Alpha { get; set { if (field != value) { field = value; InvalidatePlace(); } } } = 1;
 
@@ -81,14 +84,14 @@ public partial class Node
     /// <summary>The node has to be drawn again.</summary>
     public void Invalidate()
     {
-        changed = true;
+        changed = ownChanged = true;
         InvalidatePlace();
     }
 
     /// <summary>A part of the node has to be drawn again.</summary>
     protected void Invalidate(SKRect part)
     {
-        changed = true;
+        changed = ownChanged = true;
         Touch(part);
     }
 
@@ -153,6 +156,11 @@ public partial class Node
     void DrawAll(SKCanvas canvas)
     {
         Draw(canvas);
+        DrawInside(canvas);
+    }
+
+    void DrawInside(SKCanvas canvas)
+    {
         if (Clips)
         {
             canvas.Save();
@@ -169,7 +177,10 @@ public partial class Node
         foreach (var child in children) child.Render(canvas);
     }
 
-    /// <summary>Draws the kept picture, or makes one when the node has rested for a frame.</summary>
+    /// <summary>
+    /// Draws the kept picture. It is only made once the node has rested for a frame: while something moves in it, the
+    /// picture would be made in vain, and no more than the node's own ground is kept.
+    /// </summary>
     void DrawKept(SKCanvas canvas, Screen screen)
     {
         // Whole device pixels keep a resting picture sharp, and make copying it a plain blend.
@@ -178,49 +189,67 @@ public partial class Node
         if (upright)
             canvas.SetMatrix(matrix with { TransX = MathF.Round(matrix.TransX), TransY = MathF.Round(matrix.TransY) });
 
-        if (changed || pictureScale != screen.PixelScale)
+        if (pictureScale != screen.PixelScale || ownChanged) DropPictures();
+        pictureScale = screen.PixelScale;
+        bool movesOn = changed && !ownChanged && restlessIn == screen.Frame - 1;
+        if (changed)
         {
-            DropPicture();
-            bool restless = changed && Alpha == 1 && upright;
-            changed = false;
-            if (restless)
-            {
-                // It may change again in the next frame: a picture would be made in vain.
-                DrawAll(canvas);
-                return;
-            }
+            Drop(ref picture);
+            restlessIn = screen.Frame;
+            changed = ownChanged = false;
         }
-        picture ??= MakePicture(screen);
+        if (restlessIn != screen.Frame || Alpha < 1 || !upright)
+        {
+            Drop(ref ground);
+            Show(canvas, picture ??= MakePicture(screen, DrawAll), upright);
+        }
+        else if (movesOn || ground != null)
+        {
+            canvas.Save();
+            Show(canvas, ground ??= MakePicture(screen, Draw), upright);
+            canvas.Restore();
+            DrawInside(canvas);
+        }
+        else DrawAll(canvas);
+    }
+
+    void Show(SKCanvas canvas, SKImage image, bool upright)
+    {
         using var paint = new SKPaint { Color = SKColors.White.Faint(Math.Min(1, Alpha)) };
         float scale = pictureScale, margin = MathF.Ceiling(Bleed * scale);
         if (upright)
         {
             var now = canvas.TotalMatrix;
             canvas.SetMatrix(SKMatrix.CreateTranslation(now.TransX - margin, now.TransY - margin));
-            canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+            canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
         }
         else
         {
-            var area = SKRect.Create(-margin / scale, -margin / scale, picture.Width / scale, picture.Height / scale);
-            canvas.DrawImage(picture, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            var area = SKRect.Create(-margin / scale, -margin / scale, image.Width / scale, image.Height / scale);
+            canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
         }
     }
 
-    SKImage MakePicture(Screen screen)
+    SKImage MakePicture(Screen screen, Action<SKCanvas> draw)
     {
-        float scale = pictureScale = screen.PixelScale, margin = MathF.Ceiling(Bleed * scale);
+        float scale = pictureScale, margin = MathF.Ceiling(Bleed * scale);
         var size = new SKImageInfo((int)(MathF.Ceiling(W * scale) + 2 * margin), (int)(MathF.Ceiling(H * scale) + 2 * margin));
         using var surface = screen.NewSurface(size);
         surface.Canvas.Translate(margin, margin);
         surface.Canvas.Scale(scale);
-        DrawAll(surface.Canvas);
+        draw(surface.Canvas);
         return surface.Snapshot();
     }
 
-    void DropPicture()
+    void DropPictures()
     {
-        picture?.Dispose();
-        picture = null;
-        pictureScale = 0;
+        Drop(ref picture);
+        Drop(ref ground);
+    }
+
+    static void Drop(ref SKImage? image)
+    {
+        image?.Dispose();
+        image = null;
     }
 }

@@ -191,9 +191,13 @@ public sealed class Screen : Node
         Woken?.Invoke();
     }
 
+    /// <summary>The number of the picture that is being drawn, which takes a turn for each touched area.</summary>
+    internal int Frame { get; private set; }
+
     /// <summary>The areas that have to be drawn again; they count as drawn from now on.</summary>
     public SKRect[] TakeTouched()
     {
+        Frame++;
         var areas = touched.ToArray();
         touched.Clear();
         return areas;
