@@ -2,13 +2,6 @@ namespace Vantrel.Stage;
 
 public partial class Node
 {
-    SKImage? picture, ground;
-    float pictureScale;
-    int restlessIn = -1;
-
-    /// <summary>Whether the node or something in it looks different since it was drawn, and whether the node itself does.</summary>
-    bool changed = true, ownChanged = true;
-
     public float Alpha { get; set { if (field != value) { field = value; InvalidatePlace(); } } } = 1;
 
     /// <summary>Movement on top of the layout: what tweens change, and no neighbour notices.</summary>
@@ -27,12 +20,6 @@ public partial class Node
     /// <summary>Children are only seen inside the node, with round corners if given.</summary>
     public bool Clips { get; init; }
     public float ClipCorner { get; init; }
-
-    /// <summary>
-    /// The node and all in it is kept as a picture while it rests. For panels, cards, rows and grounds: whatever
-    /// costs more to draw than to copy.
-    /// </summary>
-    public bool Kept { get; init; }
 
     /// <summary>Movements in the node go on in real time while the game's time stands still.</summary>
     public bool InRealTime { get; init; }
@@ -84,14 +71,14 @@ public partial class Node
     /// <summary>The node has to be drawn again.</summary>
     public void Invalidate()
     {
-        changed = ownChanged = true;
+        Change();
         InvalidatePlace();
     }
 
     /// <summary>A part of the node has to be drawn again.</summary>
     protected void Invalidate(SKRect part)
     {
-        changed = ownChanged = true;
+        Change();
         Touch(part);
     }
 
@@ -109,7 +96,7 @@ public partial class Node
         {
             if (!node.Active || node.Clips && !area.IntersectsWith(node.Box)) return;
             if (node.Clips) area.Intersect(node.Box);
-            node.changed = true;
+            node.Stir(screen.Frame + 1);
             area = node.Local.MapRect(area);
         }
         screen.Touch(area);
@@ -140,7 +127,7 @@ public partial class Node
         canvas.Concat(Local);
         if (!(Clips || Kept || children.Count == 0) || !canvas.QuickReject(Reach))
         {
-            if (Kept && Screen is { KeepsPictures: true } screen) DrawKept(canvas, screen);
+            if (Kept && Screen is { KeepsPictures: true } screen && W * H <= LargestKept) DrawKept(canvas, screen);
             else if (Alpha < 1)
             {
                 using var paint = new SKPaint { Color = SKColors.White.Faint(Alpha) };
@@ -175,81 +162,5 @@ public partial class Node
     protected virtual void DrawChildren(SKCanvas canvas)
     {
         foreach (var child in children) child.Render(canvas);
-    }
-
-    /// <summary>
-    /// Draws the kept picture. It is only made once the node has rested for a frame: while something moves in it, the
-    /// picture would be made in vain, and no more than the node's own ground is kept.
-    /// </summary>
-    void DrawKept(SKCanvas canvas, Screen screen)
-    {
-        // Whole device pixels keep a resting picture sharp, and make copying it a plain blend.
-        var matrix = canvas.TotalMatrix;
-        bool upright = matrix.ScaleX == screen.PixelScale && matrix.ScaleY == screen.PixelScale && matrix.SkewX == 0;
-        if (upright)
-            canvas.SetMatrix(matrix with { TransX = MathF.Round(matrix.TransX), TransY = MathF.Round(matrix.TransY) });
-
-        if (pictureScale != screen.PixelScale || ownChanged) DropPictures();
-        pictureScale = screen.PixelScale;
-        bool movesOn = changed && !ownChanged && restlessIn == screen.Frame - 1;
-        if (changed)
-        {
-            Drop(ref picture);
-            restlessIn = screen.Frame;
-            changed = ownChanged = false;
-        }
-        if (restlessIn != screen.Frame || Alpha < 1 || !upright)
-        {
-            Drop(ref ground);
-            Show(canvas, picture ??= MakePicture(screen, DrawAll), upright);
-        }
-        else if (movesOn || ground != null)
-        {
-            canvas.Save();
-            Show(canvas, ground ??= MakePicture(screen, Draw), upright);
-            canvas.Restore();
-            DrawInside(canvas);
-        }
-        else DrawAll(canvas);
-    }
-
-    void Show(SKCanvas canvas, SKImage image, bool upright)
-    {
-        using var paint = new SKPaint { Color = SKColors.White.Faint(Math.Min(1, Alpha)) };
-        float scale = pictureScale, margin = MathF.Ceiling(Bleed * scale);
-        if (upright)
-        {
-            var now = canvas.TotalMatrix;
-            canvas.SetMatrix(SKMatrix.CreateTranslation(now.TransX - margin, now.TransY - margin));
-            canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-        }
-        else
-        {
-            var area = SKRect.Create(-margin / scale, -margin / scale, image.Width / scale, image.Height / scale);
-            canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
-        }
-    }
-
-    SKImage MakePicture(Screen screen, Action<SKCanvas> draw)
-    {
-        float scale = pictureScale, margin = MathF.Ceiling(Bleed * scale);
-        var size = new SKImageInfo((int)(MathF.Ceiling(W * scale) + 2 * margin), (int)(MathF.Ceiling(H * scale) + 2 * margin));
-        using var surface = screen.NewSurface(size);
-        surface.Canvas.Translate(margin, margin);
-        surface.Canvas.Scale(scale);
-        draw(surface.Canvas);
-        return surface.Snapshot();
-    }
-
-    void DropPictures()
-    {
-        Drop(ref picture);
-        Drop(ref ground);
-    }
-
-    static void Drop(ref SKImage? image)
-    {
-        image?.Dispose();
-        image = null;
     }
 }
