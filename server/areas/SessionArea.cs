@@ -17,12 +17,6 @@ sealed class SessionArea : Area
         On(ApiHelper.logout, LogOut);
         On(ApiHelper.forgotPasswordUrl, () => throw new Refusal(
             "This server can't send mails, so it can't reset a password. Log in where you are still signed in, or ask whoever runs the server."));
-
-        // what the game reports about devices and first steps is of no use here
-        On(ApiHelper.captureSignupReferrer, () => new());
-        On(ApiHelper.firstVisitSignup, () => new());
-        On(ApiHelper.newSignup, () => new());
-        On(ApiHelper.sendUserGeographicLocation, () => new());
     }
 
     _ResponseDataModel SignUp()

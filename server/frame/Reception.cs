@@ -27,7 +27,7 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
             context.Response.ContentType = "application/json; charset=utf-8";
             await context.Response.WriteAsync(answer, context.RequestAborted);
         }
-        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException)
+        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException or OperationCanceledException)
         {
             if (!context.Response.HasStarted) context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }

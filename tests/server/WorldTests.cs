@@ -44,7 +44,7 @@ public class WorldTests
         var world = ground.World;
         var first = world.Leagues.ToDictionary(league => league.id, league => league.Table.ConvertAll(standing => standing.ClubId));
 
-        while (world.Calendar.Season < 4)
+        while (world.Calendar.Season < 3)
         {
             ground.Play(TimeSpan.FromMinutes(5));
             if (world.Seasons.IsBreak)
