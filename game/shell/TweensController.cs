@@ -31,9 +31,9 @@ public sealed class TweensController(GameManager game)
         purse ??= game.getCurrentPageLayoutController()?.purseOf(currency);
         if (purse != null && init <= target)
         {
-            int steps = (int)((target - init + step - 1) / step);
+            long steps = (target - init + step - 1) / step;
             purse.Show(init);
-            purse.CountTo(target, steps * BetweenSteps, steps, CountsAfter);
+            purse.CountTo(target, steps * BetweenSteps, step, CountsAfter);
         }
         game.Run(() => Fly(currency, from, purse, coins, onEnd));
     }
