@@ -5,6 +5,7 @@ using Vantrel.Bench;
 [
     ("match-speed", MatchSpeed.Run),
     ("match-balance", MatchBalance.Run),
+    ("frames", FrameTimes.Run),
 ];
 
 foreach (var (name, run) in benchmarks)

@@ -1,29 +1,39 @@
 namespace Vantrel.Game;
 
+/// <param name="About">What can be seen or done there, in a few words.</param>
+public sealed record GalleryPage(string Title, string About, Icon Icon, Func<Node> Build);
+
 /// <summary>All that can be looked at without playing: pages by name, and the drawn things.</summary>
 public sealed class Gallery
 {
-    readonly Dictionary<string, Func<Node>> pages = new()
+    readonly Dictionary<string, GalleryPage> pages = new()
     {
-        ["create-club"] = () => new CreateClubScreen(),
-        ["dashboard"] = () => new DashboardScreen(),
-        ["match-wheel"] = () => new MatchWheelScreen(),
+        ["create-club"] = new("Found your club", "Name, crest and jersey, seen as they are chosen", Icon.ShieldHalfFull, () => new CreateClubScreen()),
+        ["dashboard"] = new("Dashboard", "What comes next, and what there is to earn", Icon.HomeVariant, () => new DashboardScreen()),
+        ["league"] = new("League", "Table, playoffs, the best players, all matches", Icon.FormatListNumbered, () => new LeagueScreen()),
+        ["player-profile"] = new("Player", "Skills to train, career, traits, contract", Icon.Account, () => new PlayerProfileScreen()),
+        ["auction"] = new("Auctions", "Raise the bid before the time is up", Icon.Gavel, () => new AuctionScreen()),
+        ["ladder"] = new("Ladder", "Three opponents to choose from", Icon.Podium, () => new LadderScreen()),
+        ["match-aggression"] = new("Match: aggression", "How hard should the batter hit?", Icon.Cricket, () => new MatchAggressionScreen()),
+        ["match-wheel"] = new("Match: wheel", "The wheel decides the ball", Icon.ShipWheel, () => new MatchWheelScreen()),
+        ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
+        ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
     };
 
-    public IReadOnlyDictionary<string, Func<Node>> Pages => pages;
+    public IReadOnlyDictionary<string, GalleryPage> Pages => pages;
 
-    public void Add(string name, Func<Node> page) => pages.Add(name, page);
+    public void Add(string name, GalleryPage page) => pages.Add(name, page);
 
     /// <summary>Writes a picture of every page and every thing, or of those that are named, and tells each name.</summary>
     public void WritePictures(string folder, IReadOnlyCollection<string> wanted, Action<string> tell)
     {
-        foreach (var (name, page) in pages) Write(name, page);
-        foreach (string name in Things.All.Keys) Write(name, () => new ThingSheet(name));
-
-        void Write(string name, Func<Node> page)
+        var builders = pages.ToDictionary(page => page.Key, page => page.Value.Build);
+        foreach (string thing in Things.All.Keys) builders.Add(thing, () => new ThingSheet(thing));
+        if (wanted.FirstOrDefault(name => !builders.ContainsKey(name)) is { } unknown) throw new FormatException($"There is no page or thing {unknown}");
+        foreach (var (name, build) in builders)
         {
-            if (wanted.Count > 0 && !wanted.Contains(name)) return;
-            using var picture = Picture(page());
+            if (wanted.Count > 0 && !wanted.Contains(name)) continue;
+            using var picture = Picture(build());
             Pictures.Save(picture, Path.Combine(folder, name + ".png"));
             tell(name);
         }
@@ -34,7 +44,7 @@ public sealed class Gallery
     {
         var screen = new Screen();
         screen.Add(page);
-        for (int frame = 0; frame < 90; frame++) screen.Step(1 / 60f);
+        for (int frame = 0; frame < 60; frame++) screen.Step(1 / 60f);
         return Pictures.Take(screen);
     }
 }

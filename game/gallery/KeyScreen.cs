@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>One of the key screens: a whole page to be walked through, with invented data.</summary>
 public abstract class KeyScreen : View
 {
-    /// <summary>Goes to another key screen by its name.</summary>
+    /// <summary>Goes to another key screen by its name, or to the list of all without one.</summary>
     public Action<string> Open { get; set; } = _ => { };
 
     public Action Back { get; set; } = () => { };

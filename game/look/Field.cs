@@ -58,11 +58,8 @@ public sealed class ChoiceField(string name, Icon icon, string value = "") : Pre
     protected override void Draw(SKCanvas canvas)
     {
         FieldFace.Paint(canvas, Box, name, Flag == "" ? icon : null, Enabled, Marked || Held, Error);
-        if (Hovered && Enabled) canvas.Box(Box, Space.SmallCorner + 2, SKColors.White.Faint(.05f));
+        FieldFace.PaintChoice(canvas, Box, Value, Enabled, Hovered);
         if (Flag != "") Look.Flag.Draw(canvas, 17, H / 2 - 15, 45, Flag);
-        var (shown, style) = Texts.Fit(Value, Letter.Name.In(Enabled ? Palette.Text : Palette.Off), W - FieldFace.Left - 62);
-        canvas.Text(shown, FieldFace.Left, 53, style);
-        canvas.Icon(Icon.ChevronDown, W - 32, H / 2, 34, Palette.Quiet);
     }
 }
 
@@ -81,5 +78,13 @@ static class FieldFace
         if (name == "" && error == "") return;
         var (shown, style) = Texts.Fit(error == "" ? name : error, Letter.Label.In(color) with { Capitals = error == "" }, r.Width - Left - 60);
         canvas.Text(shown, Left, 25, style);
+    }
+    /// <summary>What has been chosen, and the sign that there is more to choose.</summary>
+    public static void PaintChoice(SKCanvas canvas, SKRect r, string value, bool enabled, bool hovered, bool open = false)
+    {
+        if (hovered && enabled) canvas.Box(r, Space.SmallCorner + 2, SKColors.White.Faint(.05f));
+        var (shown, style) = Texts.Fit(value, Letter.Name.In(enabled ? Palette.Text : Palette.Off), r.Width - Left - 62);
+        canvas.Text(shown, Left, 53, style);
+        canvas.Icon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, 34, Palette.Quiet);
     }
 }

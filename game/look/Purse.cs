@@ -44,7 +44,7 @@ public sealed class Purse : Pressable
         double from = Value, way = value - from, steps = step == 0 ? 0 : Math.Ceiling(way / step);
         return this.Animate(nameof(Value), seconds, t => Show(
             t >= 1 ? value
-            : steps > 0 ? from + step * Math.Floor(t * steps + .001)
+            : steps > 0 ? Math.Round(from + step * Math.Floor(t * steps + .001))
             : Math.Round(from + way * t)), steps > 0 ? Ease.Linear : Ease.Out, delay);
     }
 

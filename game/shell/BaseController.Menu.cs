@@ -38,14 +38,14 @@ public abstract partial class BaseController
     protected IReadOnlyDictionary<string, int> lockedLeftMenuOptions()
     {
         int level = game.current_user_data?.manager_level ?? 0;
-        (string, int)[] opens = this switch
-        {
-            _ when isTutorialTypeQ() => [.. opensFromTypeQ, ("Training", isTutorialTypeU() || isTutorialTypeV() ? 11 : 8)],
-            // the first level belongs to the tutorial, which opens what it needs
-            _ when isTutorialTypeN() => level < 2 ? [] : opensFromTypeN,
-            _ when game.preferences.getInt("first_played_ladder_f5") == 1 => opensBefore,
-            _ => [.. opensBefore, ("F5 Arena", 5)],
-        };
-        return opens.Where(entry => level < entry.Item2).ToDictionary(StringComparer.OrdinalIgnoreCase);
+        return Opens(level).Where(entry => level < entry.Level).ToDictionary(StringComparer.OrdinalIgnoreCase);
+    }
+
+    IEnumerable<(string Entry, int Level)> Opens(int level)
+    {
+        if (isTutorialTypeQ()) return [.. opensFromTypeQ, ("Training", isTutorialTypeU() || isTutorialTypeV() ? 11 : 8)];
+        // the first level belongs to the tutorial, which opens what it needs
+        if (isTutorialTypeN()) return level < 2 ? [] : opensFromTypeN;
+        return game.preferences.getInt("first_played_ladder_f5") == 1 ? opensBefore : [.. opensBefore, ("F5 Arena", 5)];
     }
 }

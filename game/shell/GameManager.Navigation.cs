@@ -80,6 +80,15 @@ public sealed partial class GameManager
         else loadContentPanel(show_summary_page ? "MatchSummaryPage" : "MatchViewNewPage", bundle);
     }
 
+    public void showChallengePopup(
+        int team_id, string challenge_type, string referral = "", int match_id = -1, string away_team_logo_url = "logo_38",
+        string away_team_name = "", bool will_achievements_get_count = false, int blitz_match_credits_multiplier = 1) =>
+        openPopup("ChallengeMatchModalBg", With(new
+        {
+            team_id, challenge_type, referral, lineup_match_id = match_id, away_team_logo_url, away_team_name,
+            will_achievements_get_count, blitz_match_credits_multiplier,
+        }));
+
     public void gotoPlayNowOpponentSelection(string referral) => loadContentPanel("PlayNowOpponentSelectionPage", With(new { referral }));
     public void gotoF5PoolNewPage(Bundle? bundle = null) => loadContentPanel("F5PoolNewPage", bundle);
     public void gotoF5Pool(Bundle? bundle = null) => loadContentPanel("F5poolPage", bundle);
@@ -92,6 +101,7 @@ public sealed partial class GameManager
     public void goToTournamentListPage(bool bottom_menu = false) => loadContentPanel("TournamentListPage", With(new { dont_add_last_page_to_stack = bottom_menu }));
     public void goToRewardTournamentPage(Bundle? bundle = null) => loadContentPanel("RewardedTournamentsPage", bundle);
     public void goToChallengerCup() => loadContentPanel("ChallengerCupPage");
+    public void gotoChallengerCupPopup(QuestLiveOpsData data) => openPopup("ChallengerCupPopup", With(new { data = data.encodeToJSON() }));
     public void goToCentralisedLeaderboard() => openPopup("CentralisedLeaderboardPopup");
     public void gotoIndependanceCupPage() => loadContentPanel("IndependanceCupPage");
     public void gotoU20Page() => loadContentPanel("U20Page");
@@ -111,6 +121,8 @@ public sealed partial class GameManager
     public void gotoMRPPage(bool show_earn_mrp = false) => loadContentPanel("MRPPage", With(new { show_earn_mrp }));
     public void gotoGachaPowerUpPage() => loadContentPanel("GachaPowerupPage");
     public void gotoCreditsPage(string referral) => loadContentPanel("CreditsPage", With(new { referral = "Hud-" + referral }));
+    public void openShopPopup(string referral, Bundle? bundle = null) =>
+        getCurrentPageLayoutController()?.openShop(With(new { referral }, bundle));
     public void openCreditsLogPopup() => openPopup("CreditsLogPopup");
     public void openNetworthComponentsPopup() => openPopup("NetworthPopup");
     public void showLevelUpPopup(bool is_fake_level_up = false) => openPopup("LevelupPopup", With(new { is_fake_level_up }));
@@ -149,6 +161,7 @@ public sealed partial class GameManager
     public void openPendingRequestsPopup() => openPopup("PendingRequestsPage");
     public void openMatchTrackersPopup() => openPopup("MatchTrackerPage");
 
+    public void showChangeRegionPopup() => openPopup("ChangeRegionPopup");
     public void gotoSearchPage() => loadContentPanel("SearchPage");
     public void gotoSettings() => loadContentPanel("SettingsPage");
     public void gotoSupport() => loadContentPanel("SupportPage");

@@ -1,3 +1,4 @@
+using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 
@@ -7,6 +8,7 @@ namespace Vantrel.Game;
 public sealed partial class GameManager
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
+    const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
 
     /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
@@ -43,7 +45,7 @@ public sealed partial class GameManager
     public bool checkServerResponseAndHandleErrors(HttpAnswer answer)
     {
         if (answer.Ok) return true;
-        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NotConnected);
+        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected);
         else showToast(SomethingWentWrong);
         return false;
     }

@@ -13,13 +13,23 @@ abstract class Area(World world)
     /// <summary>The request that is being answered.</summary>
     protected Call call { get; private set; } = null!;
 
-    protected void On(Func<Address> address, Func<_ResponseDataModel> answer) => Add(address(), answer);
-
-    protected void On<A>(Func<A, Address> address, Func<A, _ResponseDataModel> answer)
+    /// <summary>Does long work while others use the world, before anything has been changed.</summary>
+    protected T Aside<T>(Func<T> work)
     {
-        var known = address(Sample<A>());
-        Add(known, () => answer(Value<A>(known, 0)));
+        var asking = call;
+        world.Gate.Exit();
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            world.Gate.Enter();
+            call = asking;
+        }
     }
+
+    protected void On(Func<Address> address, Func<_ResponseDataModel> answer) => Add(address(), answer);
 
     protected void On(Func<Address> address, Func<Manager, _ResponseDataModel> answer) => Add(address(), () => answer(Caller));
 

@@ -27,7 +27,7 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
             context.Response.ContentType = "application/json; charset=utf-8";
             await context.Response.WriteAsync(answer, context.RequestAborted);
         }
-        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException)
+        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException or OperationCanceledException)
         {
             if (!context.Response.HasStarted) context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
@@ -49,6 +49,7 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
         {
             world.MoveOn(somebody_asks: true);
             call.Manager = Session.Find(world.Managers, call.Query["auth_token"]);
+            if (call.Manager is { FoundersMark: not "" } founder) world.Managers.Change(founder).FoundersMark = "";
             var answer = operation(call);
             answer.status ??= "SUCCESS";
             if (call.Manager != null) answer.current_user_data = Summaries.Create(call.Manager, world);

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class Bank(World world)
 {
     // the categories of the finance page
-    public const string League = "League", Stadium = "Stadium", Wages = "Player Salary";
+    public const string League = "League", Stadium = "Stadium", Wages = "Player Salary", FiveOvers = "F5", Others = "Others";
 
     const int KeptOfAClub = 200;
 

@@ -11,6 +11,7 @@ sealed class Club : Entity
     public int JerseyType;
     public int CountryId, RegionId;
     public string Region = "";
+    public bool HasMoved;
     public long Money;
     public int Seats = 2500;
     public int Fans = 1000;

@@ -20,6 +20,7 @@ sealed class LeagueMatch : Entity
     public string ManOfTheMatch = "";
 
     public int Tickets;
+    public bool IsKitOpened;
 
     public bool Has(int club_id) => HomeId == club_id || AwayId == club_id;
 

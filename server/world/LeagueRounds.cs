@@ -90,7 +90,7 @@ sealed class LeagueRounds(World world)
         int bonus = 15_000 * (Leagues.Divisions + 1 - league.Division);
         if (has_won) world.Bank.Pay(club, bonus, Bank.League, $"Won against {world.Clubs[fixture.OpponentOf(club_id)].Name}");
         world.Reputations.Earn(world.Managers[club.ManagerId], has_won ? 15 : 5);
-        world.Notices.Tell(club, $"{fixture.Result} in the League.", "Matches/MatchSummaryPage", fixture.id);
+        world.Notices.Tell(club, $"{fixture.Result} in the League.", "MatchSummaryPage", fixture.id);
         return new() { Runs = own.total_runs, Wickets = own.total_wickets, Balls = own.total_balls };
     }
 
@@ -99,6 +99,6 @@ sealed class LeagueRounds(World world)
         var home = world.Clubs.Change(world.Clubs[fixture.HomeId]);
         fixture.Tickets = Math.Min(home.Seats, home.Fans * world.Dice.Between(80, 120) / 100);
         world.Bank.Pay(home, fixture.Tickets * TicketPrice, Bank.Stadium, $"{AppHelper.formatNumber(fixture.Tickets)} tickets sold");
-        home.Fans = Math.Max(500, home.Fans * (fixture.WinnerId == home.id ? 103 : 99) / 100);
+        home.Fans = Math.Max(500, home.Fans * (fixture.WinnerId == home.id ? 102 : 98) / 100);
     }
 }

@@ -8,7 +8,7 @@ sealed class Leagues(World world)
     // the others have one each
     const int LeaguesOfLastDivision = 4;
 
-    const int Crests = 48, Jerseys = 16;
+    public const int Crests = 48, Jerseys = 16;
 
     readonly Squads squads = new(world);
 
@@ -36,10 +36,10 @@ sealed class Leagues(World world)
         var dice = world.Dice;
         var country = dice.Pick(Places.All);
         var region = dice.Pick(country.regions);
-        var manager = world.Managers.Add(new() { Name = ManagerName(region), IsComputer = true });
+        var manager = world.Managers.Add(new() { Name = world.Names.ForManager(region), IsComputer = true });
         var club = world.Clubs.Add(new()
         {
-            Name = ClubName(region),
+            Name = world.Names.ForClub(region),
             ManagerId = manager.id,
             LeagueId = league.id,
             Logo = $"logo_{dice.Between(1, Crests + 1)}",
@@ -56,25 +56,24 @@ sealed class Leagues(World world)
         return club;
     }
 
-    string ManagerName(RegionData region)
+    /// <summary>
+    /// A computer's club in the last division, for a newcomer to make his own with its place in the table. A division that
+    /// is full of managers gets a league more.
+    /// </summary>
+    public Club GiveAway()
     {
-        while (true)
+        var league = world.Leagues.Where(league => league.Division == Divisions && Free(league).Any()).MaxBy(league => Free(league).Count());
+        if (league == null)
         {
-            string name = PlayerNames.getRandomPlayerName(region.id, world.Dice);
-            if (AppHelper.validateUserName(name) == "" && world.FindManager(name) == null) return name;
+            league = Create(Divisions);
+            Schedule(league, world.Calendar.Season, world.Calendar.RoundsPlayed + (world.Calendar.RoundIsOn ? 1 : 0));
         }
+        var free = Free(league).ToList();
+        return world.Clubs.Change(free[free.Count / 2]);
     }
 
-    string ClubName(RegionData region)
-    {
-        string town = Capitals.returnCapitalName(region.name, region.country_id);
-        while (true)
-        {
-            string name = AppHelper.getTeamNameSuggestion(town, world.Dice);
-            if (name.IndexOf(' ') < 3) town = Places.Country(region.country_id).name;
-            else if (world.FindClub(name) == null) return name;
-        }
-    }
+    IEnumerable<Club> Free(ClubLeague league) =>
+        league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => !world.IsManaged(club.id));
 
     /// <summary>Every club meets each of the others once at home and once away, a match a round.</summary>
     public void Schedule(ClubLeague league, int season, int first_round)

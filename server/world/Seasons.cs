@@ -90,6 +90,6 @@ sealed class Seasons(World world) : IHappening
     {
         var club = world.Clubs.Change(world.Clubs[standing.ClubId]);
         club.LeagueId = league.id;
-        world.Notices.Tell(club, string.Format(news, AppHelper.numberToRoman(league.Division)), "League/LeaguePage");
+        world.Notices.Tell(club, string.Format(news, AppHelper.numberToRoman(league.Division)), "LeaguePage");
     }
 }

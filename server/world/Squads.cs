@@ -35,6 +35,8 @@ sealed class Squads(World world)
         NumberJerseys(club);
     }
 
+    public void Recruit(Club club, float stars) => Join(club, Create(club, 'A', stars, world.Dice.Between(18, 28)));
+
     public void Join(Club club, Cricketer player)
     {
         player.ClubId = club.id;

@@ -2,10 +2,6 @@ namespace Vantrel.Stage;
 
 public partial class Node
 {
-    SKImage? picture;
-    float pictureScale;
-    bool changed = true;
-
     public float Alpha { get; set { if (field != value) { field = value; InvalidatePlace(); } } } = 1;
 
     /// <summary>Movement on top of the layout: what tweens change, and no neighbour notices.</summary>
@@ -24,12 +20,6 @@ public partial class Node
     /// <summary>Children are only seen inside the node, with round corners if given.</summary>
     public bool Clips { get; init; }
     public float ClipCorner { get; init; }
-
-    /// <summary>
-    /// The node and all in it is kept as a picture while it rests. For panels, cards, rows and grounds: whatever
-    /// costs more to draw than to copy.
-    /// </summary>
-    public bool Kept { get; init; }
 
     /// <summary>Movements in the node go on in real time while the game's time stands still.</summary>
     public bool InRealTime { get; init; }
@@ -81,14 +71,14 @@ public partial class Node
     /// <summary>The node has to be drawn again.</summary>
     public void Invalidate()
     {
-        changed = true;
+        Change();
         InvalidatePlace();
     }
 
     /// <summary>A part of the node has to be drawn again.</summary>
     protected void Invalidate(SKRect part)
     {
-        changed = true;
+        Change();
         Touch(part);
     }
 
@@ -106,7 +96,7 @@ public partial class Node
         {
             if (!node.Active || node.Clips && !area.IntersectsWith(node.Box)) return;
             if (node.Clips) area.Intersect(node.Box);
-            node.changed = true;
+            node.Stir(screen.Frame + 1);
             area = node.Local.MapRect(area);
         }
         screen.Touch(area);
@@ -137,7 +127,7 @@ public partial class Node
         canvas.Concat(Local);
         if (!(Clips || Kept || children.Count == 0) || !canvas.QuickReject(Reach))
         {
-            if (Kept && Screen is { KeepsPictures: true } screen) DrawKept(canvas, screen);
+            if (Kept && Screen is { KeepsPictures: true } screen && W * H <= LargestKept) DrawKept(canvas, screen);
             else if (Alpha < 1)
             {
                 using var paint = new SKPaint { Color = SKColors.White.Faint(Alpha) };
@@ -153,6 +143,11 @@ public partial class Node
     void DrawAll(SKCanvas canvas)
     {
         Draw(canvas);
+        DrawInside(canvas);
+    }
+
+    void DrawInside(SKCanvas canvas)
+    {
         if (Clips)
         {
             canvas.Save();
@@ -167,60 +162,5 @@ public partial class Node
     protected virtual void DrawChildren(SKCanvas canvas)
     {
         foreach (var child in children) child.Render(canvas);
-    }
-
-    /// <summary>Draws the kept picture, or makes one when the node has rested for a frame.</summary>
-    void DrawKept(SKCanvas canvas, Screen screen)
-    {
-        // Whole device pixels keep a resting picture sharp, and make copying it a plain blend.
-        var matrix = canvas.TotalMatrix;
-        bool upright = matrix.ScaleX == screen.PixelScale && matrix.ScaleY == screen.PixelScale && matrix.SkewX == 0;
-        if (upright)
-            canvas.SetMatrix(matrix with { TransX = MathF.Round(matrix.TransX), TransY = MathF.Round(matrix.TransY) });
-
-        if (changed || pictureScale != screen.PixelScale)
-        {
-            DropPicture();
-            bool restless = changed && Alpha == 1 && upright;
-            changed = false;
-            if (restless)
-            {
-                // It may change again in the next frame: a picture would be made in vain.
-                DrawAll(canvas);
-                return;
-            }
-        }
-        picture ??= MakePicture(screen);
-        using var paint = new SKPaint { Color = SKColors.White.Faint(Math.Min(1, Alpha)) };
-        float scale = pictureScale, margin = MathF.Ceiling(Bleed * scale);
-        if (upright)
-        {
-            var now = canvas.TotalMatrix;
-            canvas.SetMatrix(SKMatrix.CreateTranslation(now.TransX - margin, now.TransY - margin));
-            canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-        }
-        else
-        {
-            var area = SKRect.Create(-margin / scale, -margin / scale, picture.Width / scale, picture.Height / scale);
-            canvas.DrawImage(picture, area, new SKSamplingOptions(SKFilterMode.Linear), paint);
-        }
-    }
-
-    SKImage MakePicture(Screen screen)
-    {
-        float scale = pictureScale = screen.PixelScale, margin = MathF.Ceiling(Bleed * scale);
-        var size = new SKImageInfo((int)(MathF.Ceiling(W * scale) + 2 * margin), (int)(MathF.Ceiling(H * scale) + 2 * margin));
-        using var surface = screen.NewSurface(size);
-        surface.Canvas.Translate(margin, margin);
-        surface.Canvas.Scale(scale);
-        DrawAll(surface.Canvas);
-        return surface.Snapshot();
-    }
-
-    void DropPicture()
-    {
-        picture?.Dispose();
-        picture = null;
-        pictureScale = 0;
     }
 }

@@ -62,7 +62,7 @@ public partial class Node
             if (resized)
             {
                 arranged = false;
-                changed = true;
+                Change();
             }
             InvalidatePlace();
         }

@@ -186,7 +186,7 @@ public partial class Node
     {
         Screen?.Forget(this);
         Screen = null;
-        DropPicture();
+        DropPictures();
         foreach (var child in children) child.Leave();
     }
 
@@ -195,7 +195,7 @@ public partial class Node
         if (shown) OnShown();
         else
         {
-            DropPicture();
+            DropPictures();
             OnHidden();
         }
         foreach (var child in children.ToArray())

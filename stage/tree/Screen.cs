@@ -45,10 +45,22 @@ public sealed class Screen : Node
     public event Action? Back;
 
     /// <summary>Device pixels a unit.</summary>
-    public float PixelScale { get; set; } = 1;
+    public float PixelScale
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var node in All()) node.DropPictures();
+        }
+    } = 1;
 
     /// <summary>Off to measure what drawing costs without kept pictures.</summary>
     public bool KeepsPictures { get; set; } = true;
+
+    /// <summary>The number of the frame that is being drawn, or was last.</summary>
+    internal int Frame { get; private set; }
 
     /// <summary>Where kept pictures are drawn: the window may hand in one on the graphics card.</summary>
     public Func<SKImageInfo, SKSurface> NewSurface { get; set; } = info => SKSurface.Create(info);
@@ -194,6 +206,7 @@ public sealed class Screen : Node
     /// <summary>The areas that have to be drawn again; they count as drawn from now on.</summary>
     public SKRect[] TakeTouched()
     {
+        Frame++;
         var areas = touched.ToArray();
         touched.Clear();
         return areas;

@@ -27,7 +27,7 @@ public abstract class DropDown : Pressable
 
     public override void Press()
     {
-        if (!Enabled || Open) return;
+        if (!CanPress || Open) return;
         base.Press();
         var options = new List();
         for (int i = 0; i < Options.Count; i++)

@@ -12,10 +12,12 @@ public abstract class Pressable : Control
     /// <summary>While what it did last is still going on, it can't be pressed again; it looks as ever.</summary>
     public bool Locked { get; set; }
 
+    protected bool CanPress => Enabled && !Locked;
+
     /// <summary>What pressing means, whoever presses.</summary>
     public virtual void Press()
     {
-        if (Enabled && !Locked) Screen?.Press(this);
+        if (CanPress) Screen?.Press(this);
         if (Pressed == null || !Enabled) ShowTip();
     }
 

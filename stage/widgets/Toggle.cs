@@ -34,7 +34,7 @@ public abstract class Toggle : Pressable
 
     public override void Press()
     {
-        if (!Enabled || On && Group is { MayBeNone: false }) return;
+        if (!CanPress || On && Group is { MayBeNone: false }) return;
         On = !On;
         Changed?.Invoke(On);
         Group?.Changed?.Invoke(Group.Chosen);

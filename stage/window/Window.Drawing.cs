@@ -22,7 +22,7 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>Draws what has changed since the last frame.</summary>
-    internal void Draw()
+    void Draw()
     {
         var touched = screen.TakeTouched();
         if (hidden || touched.Length == 0 && !exposed) return;

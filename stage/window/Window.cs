@@ -50,10 +50,7 @@ public sealed unsafe partial class Window : IDisposable
             double step = 0;
             if (Rest()) screen.Time.Advance(pace.Rest());
             else step = pace.Step();
-            TakeEvents();
-            screen.Step((float)step);
-            input.Follow();
-            Draw();
+            Frame((float)step);
         }
         TellPlace();
     }
@@ -67,6 +64,14 @@ public sealed unsafe partial class Window : IDisposable
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    internal void Frame(float step)
+    {
+        TakeEvents();
+        screen.Step(step);
+        input.Follow();
+        Draw();
     }
 
     /// <summary>Waits for the next frame, or, while nothing moves, for whatever comes. Returns whether nothing moved.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
 namespace Vantrel.Game.Tests;
@@ -40,11 +41,12 @@ public sealed class Play
 
     public void Until(Func<bool> condition, double seconds, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
+        var real = Stopwatch.StartNew();
         for (double passed = 0; !condition(); passed += Frame)
         {
-            if (passed > seconds) throw Failure($"It never came to this: {what}");
+            if (passed > seconds && real.Elapsed.TotalSeconds > seconds) throw Failure($"It never came to this: {what}");
             // other threads, such as a server's, need real time
-            if (!Screen.Busy) Thread.Sleep(1);
+            Thread.Sleep(1);
             Wait(0);
         }
     }
@@ -60,7 +62,7 @@ public sealed class Play
     public void Tap(string text)
     {
         var place = Find(text);
-        Until(() => !Screen.All().OfType<Pressable>().Any(button => !button.Enabled && button.Shown && button.OnScreen.Contains(place)), what: $"\"{text}\" can be pressed");
+        Until(() => Buttons(place).All(button => button.Enabled), what: $"\"{text}\" can be pressed");
         Tap(place);
     }
 
@@ -106,11 +108,14 @@ public sealed class Play
     SKPoint Find(string text)
     {
         SKRect? place = null;
-        // what says it and nothing else goes before what has it in it, and the topmost before the others
-        Until(() => (place = Reading.Of(Screen).Reverse().OrderByDescending(seen => seen.Is(text))
-            .FirstOrDefault(seen => seen.Says(text) && seen.Readable(Screen))?.Place) != null, what: $"\"{text}\" can be read");
+        // what says it and nothing else goes first, then what can be pressed, then what lies on top
+        Until(() => (place = Reading.Of(Screen).Where(seen => seen.Says(text)).Reverse()
+            .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => Buttons(Middle(seen.Place)).Any())
+            .FirstOrDefault(seen => seen.Readable(Screen))?.Place) != null, what: $"\"{text}\" can be read");
         return Middle(place!.Value);
     }
+
+    IEnumerable<Pressable> Buttons(SKPoint at) => Screen.All().OfType<Pressable>().Where(button => button.Shown && button.OnScreen.Contains(at));
 
     static SKPoint Middle(SKRect place) => new(place.MidX, place.MidY);
 

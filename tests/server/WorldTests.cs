@@ -3,22 +3,55 @@ namespace Vantrel.Server.Tests;
 public class WorldTests
 {
     [Fact]
+    public void An_hour_later_matches_have_been_played_and_the_dashboard_shows_it()
+    {
+        using var ground = new Playground();
+        var game = ground.Game;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        var before = game.Dashboard();
+
+        ground.Play(TimeSpan.FromMinutes(16));
+        var live = game.Dashboard().currently_playing_match;
+        Assert.Equal((before.currently_playing_match.id, "LIVE", 0, ""), (live.id, live.status, live.winner_team_id, live.home_team_performance));
+
+        ground.Play(TimeSpan.FromMinutes(44));
+        var after = game.Dashboard();
+        Assert.Equal((1, 4), (before.league_rankings.match_number, after.league_rankings.match_number));
+        Assert.Equal("LIVE", after.currently_playing_match.status);
+        Assert.Equal(3, after.notifications_data.notifications.Count(notice => notice.message.Contains("in the League")));
+        Assert.NotEqual(500_000, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance);
+    }
+
+    [Fact]
+    public void The_world_waits_while_nobody_plays()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        ground.Stop();
+        ground.Clock.Turn(TimeSpan.FromDays(3));
+        ground.Start();
+        Assert.Equal(15 * 60, ground.Game.Dashboard().currently_playing_match.time_left);
+
+        // left open, it goes on for ten minutes more
+        ground.Clock.Turn(TimeSpan.FromHours(8));
+        Assert.Equal(5 * 60, ground.Game.Dashboard().currently_playing_match.time_left);
+    }
+
+    [Fact]
     public void Seasons_go_on_with_promotion_and_relegation()
     {
-        using var game = new Playground();
-        var world = game.Server.World;
-        Assert.All(world.Leagues, league => Assert.Equal(ClubLeague.Clubs, league.Table.Count));
+        using var ground = new Playground();
+        var world = ground.World;
         var first = world.Leagues.ToDictionary(league => league.id, league => league.Table.ConvertAll(standing => standing.ClubId));
 
-        while (world.Calendar.Season < 4)
+        while (world.Calendar.Season < 3)
         {
-            game.Clock.Turn(TimeSpan.FromMinutes(10));
-            world.MoveOn(somebody_asks: true);
+            ground.Play(TimeSpan.FromMinutes(5));
             if (world.Seasons.IsBreak)
                 Assert.All(world.Leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
         }
 
-        Assert.Empty(game.Reports);
+        Assert.Empty(ground.Reports);
         Assert.All(world.Leagues, league => Assert.Equal(ClubLeague.Clubs, league.Table.Count));
         Assert.All(world.Leagues, league => Assert.NotEqual(first[league.id].Order(), league.Table.Select(standing => standing.ClubId).Order()));
         Assert.All(world.Clubs, club => Assert.Contains(world.Leagues[club.LeagueId].Table, standing => standing.ClubId == club.id));

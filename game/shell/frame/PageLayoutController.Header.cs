@@ -81,7 +81,7 @@ public sealed partial class PageLayoutController
     }
 
     /// <summary>Fills the way to the manager's next level; its values are percents.</summary>
-    public void fillBar(float init_value, float target_value, float seconds, float delay = 0) =>
+    public Tween fillBar(float init_value, float target_value, float seconds, float delay = 0) =>
         view.Change("Way", init_value, target_value, seconds, percent => view.HomeHeader.Way.Value = (view.Reputation.Part = percent / 100).Value, Ease.Linear, delay);
 
     /// <summary>The counter to which rewards fly. One that the page does without comes up for it.</summary>

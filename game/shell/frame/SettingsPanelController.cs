@@ -33,7 +33,7 @@ public sealed class SettingsPanelController : BaseController<SettingsPanelView>
 
 public sealed class SettingsPanelView : PopupView
 {
-    public readonly Switch Sound = new("Music and sounds", Icon.VolumeHigh, Icon.VolumeOff);
+    public readonly Switch Sound = new("Music and sounds") { Grow = 1 };
     public readonly MenuTile
         UserProfile = new("Your account", Icon.AccountCog, Palette.Blue),
         Search = new("Search", Icon.Magnify, Palette.Blue),
@@ -46,7 +46,12 @@ public sealed class SettingsPanelView : PopupView
         Gap = Space.Medium,
         Children =
         [
-            Sound,
+            new Panel
+            {
+                Tone = Tone.Well,
+                Padding = new Inset(Space.Medium + 4, Space.Tiny),
+                Children = [new Row { Gap = Space.Medium, Children = [new Symbol(Icon.VolumeHigh, Palette.Quiet, 36), Sound] }],
+            },
             new Column { Gap = Space.Small, Children = [new Grid { Columns = 2, Gap = Space.Small, Children = [UserProfile, Search, GameManual, Forum] }, Support] },
         ],
     });

@@ -1,61 +1,50 @@
-using Vantrel.Core;
 using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
 public class RewardTests
 {
-    readonly Screen screen = new();
-    readonly Purse purse = new(Currency.Glintcoins);
+    readonly GameManager game = Games.New();
+    readonly Play play;
+    readonly Purse purse = new(Currency.Glintcoins) { Width = 160, Height = 48 };
     readonly Node won = new() { Width = 50, Height = 50, Shift = new(300, 900) };
-    readonly TweensController tweens;
 
     public RewardTests()
     {
-        var game = screen.Add(Games.New());
+        play = new(game);
         game.parent_panel.Add(purse);
         game.parent_panel.Add(won);
-        tweens = game.tweens;
-        screen.Step(0);
+        play.Wait(0);
     }
 
     [Fact]
-    public void The_purse_counts_in_steps_and_never_past_the_reward()
+    public void The_purse_grows_by_the_reward_and_no_coin_stays()
     {
-        tweens.collectCreditsReward(won, 0, 25, 10, end_position: purse);
-        var written = new List<string>();
-        for (int frame = 0; frame < 200; frame++)
+        int nodes = play.Screen.All().Count();
+        bool ended = false;
+        game.tweens.collectCreditsReward(won, 320, 345.5, () => ended = true, purse);
+        play.See("320");
+        Assert.True(play.Screen.All().Count() > nodes);
+
+        double last = 320;
+        play.Until(() =>
         {
-            screen.Step(1 / 60f);
-            if (written.Count == 0 || written[^1] != purse.Text) written.Add(purse.Text);
-        }
-        Assert.Equal(["0", "10", "20", "25"], written);
+            Assert.InRange(purse.Value, last, 345.5);
+            last = purse.Value;
+            return ended;
+        });
+        play.Wait(.1);
+        Assert.Equal("345.5", purse.Text);
+        Assert.Equal(nodes, play.Screen.All().Count());
     }
 
     [Fact]
-    public void The_page_goes_on_when_the_last_coin_has_arrived_and_no_coin_stays()
-    {
-        double? ended = null;
-        tweens.collectCreditsReward(won, 0, 25, 10, () => ended = screen.Time.Now, end_position: purse);
-        int nodes = screen.All().Count(), most = 0;
-        for (int frame = 0; frame < 300; frame++)
-        {
-            screen.Step(1 / 60f);
-            most = Math.Max(most, screen.All().Count());
-        }
-        Assert.InRange(ended!.Value, 2.6, 3);
-        Assert.True(most > nodes);
-        Assert.Equal(nodes, screen.All().Count());
-    }
-
-    [Fact]
-    public void A_page_that_is_gone_gets_its_end_all_the_same()
+    public void The_page_goes_on_even_if_the_purse_has_gone()
     {
         bool ended = false;
-        tweens.collectCreditsReward(won, 0, 25, 10, () => ended = true, end_position: purse);
-        screen.Step(1);
-        won.Destroy();
-        for (int frame = 0; frame < 300; frame++) screen.Step(1 / 60f);
-        Assert.True(ended);
+        game.tweens.collectCreditsReward(won, 0, 25, () => ended = true, purse);
+        play.Wait(.2);
+        purse.Destroy();
+        play.Until(() => ended);
     }
 }

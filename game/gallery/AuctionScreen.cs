@@ -1,0 +1,177 @@
+namespace Vantrel.Game;
+
+/// <summary>Players on offer: how long, how much, and whether the manager leads; one is open for a bid.</summary>
+public sealed class AuctionScreen : KeyScreen
+{
+    public readonly Tabs Kinds = new(("All", Icon.AccountGroup), ("Batters", Icon.Cricket), ("Bowlers", Icon.Baseball), ("All-round", Icon.StarFourPoints), ("My bids", Icon.Gavel));
+
+    readonly Column list = new() { Gap = Space.Small + 2 };
+    readonly Scroll scroll;
+    readonly Offer[] offers;
+
+    public AuctionScreen()
+    {
+        SamplePlayer Player(int i) => Sample.Players[i];
+        offers =
+        [
+            new(Player(1), "0:48", 860_000) { Bid = Bid.Leads }, new(Player(3), "4:12", 540_000) { Bid = Bid.Outbid }, new(Player(5), "21:30", 310_000), new(Player(9), "1 h 05", 185_000),
+            new(Player(10), "2 h 40", 96_000), new(Player(13), "5 h 10", 62_000), new(Player(8), "6 h 20", 240_000), new(Player(4), "7 h 45", 710_000), new(Player(14), "9 h 10", 58_000),
+            new(Player(15), "11 h", 41_000), new(Player(16), "13 h", 55_000), new(Player(17), "15 h", 39_000),
+        ];
+        foreach (var offer in offers) offer.Summary.Pressed = () => Choose(offer);
+        scroll = new Scroll { Grow = 1, Child = list };
+    }
+
+    protected override Node Build()
+    {
+        foreach (var offer in offers) list.Add(offer);
+        Choose(offers[1]);
+        Kinds.Changed += Filter;
+        return Page.Of(Bar("Auctions", "148 players on offer", new Purse(Currency.Money, "2.45M")), Places(chosen: 3), Kinds, scroll);
+    }
+
+    void Choose(Offer chosen)
+    {
+        foreach (var offer in offers) offer.Opened = offer == chosen && !offer.Opened;
+        if (Screen != null) chosen.Reveal();
+    }
+
+    void Filter(int kind)
+    {
+        foreach (var offer in offers)
+            offer.Active = kind switch
+            {
+                0 => true,
+                1 => offer.Player.Role is SampleRole.Batter or SampleRole.Keeper,
+                2 => offer.Player.Role == SampleRole.Bowler,
+                3 => offer.Player.Role == SampleRole.AllRounder,
+                _ => offer.Bid != Bid.None,
+            };
+        scroll.ToStart();
+    }
+
+    enum Bid { None, Leads, Outbid }
+
+    /// <summary>A player on offer. Opened, it takes a bid.</summary>
+    sealed class Offer : Panel
+    {
+        const int Funds = 2_450_000, Step = 25_000;
+
+        readonly Pill state = new("", Palette.Lime) { Filled = true };
+        readonly Amount price = new(Currency.Money, ""), bid = new(Currency.Money, "", Letter.Figure);
+        readonly Label lowest = new("", Letter.Note.In(Palette.Text)), rest = new("", Letter.Note.In(Palette.Text));
+        readonly Button less = new("", ButtonKind.Secondary) { Name = "LessButton", Small = true, Icon = Icon.MinusThick, Width = 84 };
+        readonly Button more = new("", ButtonKind.Secondary) { Name = "MoreButton", Small = true, Icon = Icon.PlusThick, Width = 84 };
+        readonly Column line;
+        int asked, offered;
+
+        public Offer(SamplePlayer player, string left, int asked)
+        {
+            (Player, this.asked) = (player, asked);
+            (Name, Gap, Padding) = (player.Name, Space.Medium, Space.Medium);
+            Summary = Add(new Touchable { Child = Describe(left) });
+            line = Add(BidLine());
+            less.Pressed = () => Raise(-Step);
+            more.Pressed = () => Raise(Step);
+            Opened = false;
+            Tell();
+        }
+
+        public SamplePlayer Player { get; }
+        public Touchable Summary { get; }
+        public Bid Bid { get; set { field = value; Tell(); } }
+
+        public bool Opened
+        {
+            get;
+            set
+            {
+                field = line.Active = value;
+                Tone = value ? Tone.Lit : Tone.Normal;
+                offered = asked + Step;
+                Tell();
+            }
+        }
+
+        void Raise(int by)
+        {
+            offered += by;
+            Tell();
+        }
+
+        void Place()
+        {
+            (asked, Bid) = (offered, Bid.Leads);
+            offered += Step;
+            Tell();
+            Run(AwaitOthers);
+        }
+
+        /// <summary>Somebody else wants the player too.</summary>
+        async Task AwaitOthers()
+        {
+            await Screen!.Time.Seconds(6);
+            asked += Step;
+            offered = Math.Max(offered, asked + Step);
+            Bid = Bid.Outbid;
+            this.Shake(6);
+        }
+
+        void Tell()
+        {
+            (state.Text, state.Color, state.Active) = Bid == Bid.Leads ? ("You lead", Palette.Lime, true) : ("Outbid", Palette.Red, Bid == Bid.Outbid);
+            (price.Text, bid.Text) = (AppHelper.formatNumber(asked), AppHelper.formatNumber(offered));
+            lowest.Text = $"Lowest bid {AppHelper.formatNumber(asked + Step)}";
+            rest.Text = $"Leaves you {AppHelper.formatMoney(Funds - offered)}";
+            less.Enabled = offered > asked + Step;
+            more.Enabled = offered + Step <= Funds;
+        }
+
+        Row Describe(string left)
+        {
+            var (icon, role, color) = Player.Role.Look();
+            var hurry = left.Length < 5 && left[0] == '0' ? Palette.Red.Lighter(.25f) : Palette.Quiet;
+            return new()
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new Label($"{Player.Rating}", Letter.SmallScore) { Width = 50 },
+                    new JerseyView(Player.Club.Kit, 88, $"{Player.Number}"),
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Tiny,
+                        Children = [new Label(Player.Name, Letter.Name), new Row { Gap = Space.Small, Children = [new Pill(role, color) { Icon = icon }, new Label($"Age {Player.Age}", Letter.Note)] }],
+                    },
+                    new Column
+                    {
+                        Cross = Cross.End,
+                        Gap = Space.Tiny,
+                        Children = [price, new Row { Gap = Space.Tiny, Children = [state, new Symbol(Icon.ClockOutline, hurry, 24), new Label(left, Letter.SmallFigure.In(hurry))] }],
+                    },
+                ],
+            };
+        }
+
+        Column BidLine() => new()
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Small,
+                    Children =
+                    [
+                        less,
+                        new Panel { Tone = Tone.Well, Corner = 18, Grow = 1, Height = Space.Touch, Along = .5f, Cross = Cross.Center, Padding = 0, Children = [bid] },
+                        more,
+                        new Button("Place bid") { Small = true, Icon = Icon.Gavel, Width = 210, Pressed = Place },
+                    ],
+                },
+                new Row { Children = [lowest, new Spacer(), rest] },
+            ],
+        };
+    }
+}

@@ -1,0 +1,111 @@
+namespace Vantrel.Server;
+
+/// <summary>Writes the dashboard from the state of the world.</summary>
+sealed class Dashboards(World world)
+{
+    // what the menu opens at these manager levels
+    const int GymLevel = 3, AuctionLevel = 4, TrainingLevel = 8;
+
+    /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
+    const int Tired = 3000, Rich = 500_000;
+
+    public DashboardData Create(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var league = world.Leagues[club.LeagueId];
+        var match = MatchCards.Next(club, world);
+        var dashboard = new DashboardData
+        {
+            status = "SUCCESS",
+            team = TeamOf(manager, club, league),
+            currently_playing_match = match,
+            time_left_for_next_league_match = match.id == -1 ? -1 : match.time_left,
+            league_rankings = RankingsOf(club, league),
+            dashboard_counters = TasksOf(manager, match),
+            notifications_data = InboxArea.PageOf(manager, world, offset: 0),
+            player_upgrade_button_data = UpgradeOf(manager),
+            total_f5_matches_won_today = world.DailyGoal.WinsToday(manager),
+            f5_daily_win_limit = DailyGoal.Wins,
+            f5_daily_win_timer_should_show = true,
+            f5_daily_win_timer_reset_in = world.Clock.SecondsTo((world.Calendar.Days + 1) * (long)WorldClock.Day),
+            show_alliance_cup_icon = false,
+            show_vpl_button = false,
+        };
+        AddStrengths(dashboard, club, league);
+        if (world.Seasons.IsBreak) AddPromotion(dashboard, league);
+        return dashboard;
+    }
+
+    static Team TeamOf(Manager manager, Club club, ClubLeague league) => new()
+    {
+        id = club.id,
+        name = club.Name,
+        club_logo_url = club.Logo,
+        region_id = club.RegionId,
+        region_name = club.Region,
+        country_name = Places.Country(club.CountryId).name,
+        fan_club_size = club.Fans,
+        user = new()
+        {
+            id = manager.id, user_name = manager.Name, team_id = club.id, team_name = club.Name, club_logo_url = club.Logo,
+            manager_level = Reputations.LevelOf(manager),
+        },
+        league = new() { id = league.id, name = league.Name, division_id = league.Division },
+    };
+
+    static LeagueRankings RankingsOf(Club club, ClubLeague league)
+    {
+        var standing = league.StandingOf(club);
+        int place = league.Table.IndexOf(standing) + 1;
+        return new() { user_league_rank = place, user_league_rank_difference = standing.LastPlace - place, match_number = standing.Played + 1 };
+    }
+
+    /// <summary>Circles are full for the strongest club of the league.</summary>
+    void AddStrengths(DashboardData dashboard, Club club, ClubLeague league)
+    {
+        var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
+        var strengths = clubs.ConvertAll(club => Strength.Of(club, world));
+        var own = Strength.Of(club, world);
+        dashboard.batting_stars = own.Batting;
+        dashboard.bowling_stars = own.Bowling;
+        dashboard.batting_strength_percentage = own.Batting / strengths.Max(strength => strength.Batting);
+        dashboard.bowling_strength_percentage = own.Bowling / strengths.Max(strength => strength.Bowling);
+        dashboard.team.networth = NetWorth.Of(club, world).Total;
+        dashboard.networth_percentage = (float)dashboard.team.networth / clubs.Max(club => NetWorth.Of(club, world).Total);
+    }
+
+    void AddPromotion(DashboardData dashboard, ClubLeague league)
+    {
+        dashboard.promotion_pending_text = $"The season is over. We finished {dashboard.league_rankings.user_league_rank} in League {league.Name}. Promotions in";
+        dashboard.promotion_pending_time_left = world.Clock.SecondsTo(world.Seasons.End);
+    }
+
+    /// <summary>What the manager should do next, from the state of his club.</summary>
+    List<DashboardUrgentTask> TasksOf(Manager manager, Match match)
+    {
+        var club = world.Clubs[manager.ClubId];
+        int wins = DailyGoal.Wins - world.DailyGoal.WinsToday(manager);
+        int tired = club.PlayerIds.Count(id => world.Cricketers[id].Fitness < Tired);
+        var tasks = new List<DashboardUrgentTask>();
+        if (world.VictoryKits.Waiting(manager) is { } won)
+            tasks.Add(new() { type = "VICTORY_KIT", title = "Open your victory kit", prefab_path = "MatchSummaryPage", bundle_data = IdOf(won.id) });
+        if (match is { id: not -1, has_set_lineup: false, has_match_started: false })
+            tasks.Add(new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = match.time_left });
+        if (wins > 0)
+            tasks.Add(new() { type = "WIN_A_F5", title = $"Win {wins} five-over {(wins == 1 ? "match" : "matches")} today", prefab_path = "F5PoolNewPage", cash = DailyGoal.Reward });
+        if (manager.PasswordHash == "")
+            tasks.Add(new() { type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", prefab_path = "SettingsPage" });
+        if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });
+        if (Reputations.LevelOf(manager) >= AuctionLevel && club.Money > Rich)
+            tasks.Add(new() { type = "AUCTION", title = $"Spend some of your ${AppHelper.formatMoney(club.Money)} in the auction" });
+        return tasks;
+    }
+
+    static BundleData IdOf(int id) => new() { int_vals = [IntKeyValPair.create("id", id)] };
+
+    static DashboardUpgradeButton UpgradeOf(Manager manager) => new()
+    {
+        type = Reputations.LevelOf(manager) switch { >= TrainingLevel => "TRAINING", >= GymLevel => "GYM", _ => "SQUAD" },
+        prefab_path = "PlayerListPage",
+    };
+}

@@ -1,0 +1,35 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers get for coming by day after day. These are real days: who misses one begins a new week.</summary>
+sealed class LoginRewards(World world)
+{
+    const int SecondsOfADay = 24 * 3600;
+
+    static readonly (int Money, int Glintcoins)[] week = [(10_000, 0), (0, 1), (25_000, 0), (0, 2), (50_000, 0), (0, 3), (0, 10)];
+
+    /// <summary>Gives today's reward, if it hasn't been given yet.</summary>
+    public void Give(Manager manager)
+    {
+        int today = (int)(world.Clock.Unix / SecondsOfADay);
+        if (manager.LastDay == today) return;
+        world.Managers.Change(manager).DaysInARow = manager.LastDay == today - 1 ? manager.DaysInARow % week.Length + 1 : 1;
+        manager.LastDay = today;
+
+        var (money, glintcoins) = week[manager.DaysInARow - 1];
+        manager.Glintcoins += glintcoins;
+        world.Bank.Pay(world.Clubs[manager.ClubId], money, Bank.Others, $"Daily reward, day {manager.DaysInARow}");
+        world.Popups.Add(manager, Popups.LoginReward, manager.DaysInARow);
+    }
+
+    public static DailyLoginRewardData Of(int day) => new()
+    {
+        current_day = day,
+        FINANCE_REWARD = week[day - 1].Money,
+        GLINTCOINS_REWARD = week[day - 1].Glintcoins,
+        week_progress = string.Concat(Enumerable.Range(1, day)),
+        claimed = true,
+        already_claimed = true,
+    };
+
+    public static WeeklyDailyLoginData Week() => new() { weekly_daily_login_calendar = [.. Enumerable.Range(1, week.Length).Select(Of)] };
+}
