@@ -38,6 +38,16 @@ public class WorldTests
     }
 
     [Fact]
+    public void There_is_room_for_any_number_of_managers()
+    {
+        using var ground = new Playground();
+        ground.Play(TimeSpan.FromMinutes(40));
+        for (ulong i = 1; i <= 41; i++) ground.Game.SignUp(GameClient.Found($"Ann {i}", $"Team {i}", seed: i));
+        Assert.Equal(110, ground.World.Clubs.Count);
+        Assert.Equal("FUTURE", ground.Game.Dashboard().currently_playing_match.status);
+    }
+
+    [Fact]
     public void Seasons_go_on_with_promotion_and_relegation()
     {
         using var ground = new Playground();
