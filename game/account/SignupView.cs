@@ -20,9 +20,12 @@ public sealed class SignupView : View
 
     public readonly Signature SignText = new() { Height = Space.MainButton, Grow = 1, Active = false };
 
-    public static void DrawLogo(SKCanvas canvas, int number, SKRect r) => Crest.Draw(canvas, r.MidX, r.MidY, r.Height * .78f, number);
+    /// <summary>Logos are numbered from 1, and the things to choose from 0.</summary>
+    public const int FirstLogo = 1;
 
-    public static void DrawJersey(SKCanvas canvas, int number, SKRect r) => Jersey.Kits[number].Draw(canvas, r.MidX, r.MidY, r.Height * .82f);
+    public static void DrawLogo(SKCanvas canvas, int choice, SKRect r) => Crest.Draw(canvas, r.MidX, r.MidY, r.Height * .78f, choice + FirstLogo);
+
+    public static void DrawJersey(SKCanvas canvas, int choice, SKRect r) => Jersey.Kits[choice].Draw(canvas, r.MidX, r.MidY, r.Height * .82f);
 
     protected override Node Build()
     {
@@ -37,14 +40,21 @@ public sealed class SignupView : View
             new Column { Children = [Line("Crest", AllLogos), Logos, Line("Jersey", AllJerseys), Jerseys] });
     }
 
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape) return false;
+        Bar.BackButton.Press();
+        return true;
+    }
+
     static Row Line(string title, Node aside) => new() { Children = [new Heading(title) { Grow = 1 }, aside] };
 }
 
 /// <summary>A club as it will look: crest and jersey before its ground.</summary>
 public sealed class ClubPreview : View
 {
-    readonly Thing logo = new((canvas, number, r) => Crest.Draw(canvas, r.MidX, r.MidY, r.Height, number));
-    readonly Thing jersey = new((canvas, number, r) => Look.Jersey.Kits[number].Draw(canvas, r.MidX, r.MidY, r.Height * 1.06f, "1"));
+    readonly Thing logo = new((canvas, choice, r) => Crest.Draw(canvas, r.MidX, r.MidY, r.Height, choice + SignupView.FirstLogo));
+    readonly Thing jersey = new((canvas, choice, r) => Look.Jersey.Kits[choice].Draw(canvas, r.MidX, r.MidY, r.Height * 1.06f, "1"));
     readonly Label name = new("", Letter.Score with { Capitals = true }) { Align = .5f, Shadow = true };
     readonly Label home = new("", Letter.Note.In(Palette.Text)) { Align = .5f };
 
@@ -64,12 +74,12 @@ public sealed class ClubPreview : View
     /// <summary>What has been chosen jumps into the picture.</summary>
     sealed class Thing(Action<SKCanvas, int, SKRect> draw) : Node
     {
-        int number = -1;
+        int choice = -1;
 
-        public void Show(int number)
+        public void Show(int choice)
         {
-            if (this.number == number) return;
-            this.number = number;
+            if (this.choice == choice) return;
+            this.choice = choice;
             Invalidate();
             Scale = .8f;
             this.ScaleTo(1, .3f, Ease.Back);
@@ -79,7 +89,7 @@ public sealed class ClubPreview : View
 
         protected override void Draw(SKCanvas canvas)
         {
-            if (number >= 0) draw(canvas, number, Box);
+            if (choice >= 0) draw(canvas, choice, Box);
         }
     }
 }

@@ -10,6 +10,7 @@ public sealed class CreateClubScreen : KeyScreen
         (form.TeamName.Text, form.TeamName.Valid) = (Sample.Hawks.Name, true);
         (form.SelectCountry.Value, form.SelectCountry.Flag, form.SelectState.Value) = ("Ireland", "Ireland", "Donegal");
         (form.Preview.TeamName, form.Preview.Home) = (Sample.Hawks.Name, "Donegal, Ireland");
+        form.Logos.Choose(Crest.Count - 1);
         form.Jerseys.Choose(4);
         (form.Preview.Logo, form.Preview.Jersey) = (form.Logos.Chosen, form.Jerseys.Chosen);
 
