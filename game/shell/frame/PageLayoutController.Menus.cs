@@ -172,13 +172,19 @@ public sealed partial class PageLayoutController
         else if (manager.league_qualification_pending && isUserNewBie())
         {
             game.logEventOnServerNewUser("PLAY_NOW_F5");
-            game.gotoF5Pool();
+            PlayF5();
         }
         else
             game.showDropDownPopover("Select Match Type:", ["Play F5", "Play T20"], dismiss_allowed: true, chosen =>
             {
-                if (chosen == 0) game.gotoF5Pool();
+                if (chosen == 0) PlayF5();
                 else game.gotoPlayNowOpponentSelection("challenge_from_page_layout");
             });
+
+        void PlayF5()
+        {
+            game.gotoF5Pool();
+            game.firebaseTracker("PLAY_NOW_F5");
+        }
     }
 }
