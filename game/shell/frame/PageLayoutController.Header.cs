@@ -14,7 +14,7 @@ public sealed partial class PageLayoutController
     void wireHeader()
     {
         var home = view.HomeHeader;
-        home.Crest.Pressed = view.LeftMenu.Crest.Pressed = () => game.gotoTeam(game.current_user_data?.team_id ?? 0);
+        home.Crest.Pressed = view.LeftMenu.Crest.Pressed = () => Leave("DASHBOARD_TEAM_HQ", () => game.gotoTeam(game.current_user_data!.team_id));
         foreach (var purse in new[] { home.Money, view.Money })
         {
             purse.Pressed = () =>
@@ -55,7 +55,8 @@ public sealed partial class PageLayoutController
         var home = view.HomeHeader;
         home.ClubName = manager.team_name;
         home.ToNextLevel = $"{manager.points_for_next_mrp_level} to level {manager.manager_level + 1}";
-        fillBar(home.Way.Value * 100, manager.percentage_for_next_mrp_level, .6f);
+        float way = MathF.Round(home.Way.Value * 100);
+        if (way != manager.percentage_for_next_mrp_level) fillBar(way, manager.percentage_for_next_mrp_level, .6f);
         (home.Crest.Logo, home.Crest.Level) = (manager.club_logo_url, manager.manager_level);
         foreach (var (purse, amount) in new (Purse, double)[]
         {
@@ -78,6 +79,7 @@ public sealed partial class PageLayoutController
         (menu.Club.Text, menu.Manager.Text) = (manager.team_name, $"{manager.user_name} · {AppHelper.getManagerLevelName(manager.manager_level)}");
         menu.Networth.Text = AppHelper.formatMoney(manager.networth);
         menu.Corvalant.Note = manager.is_corvalant ? $"Member for {manager.days_left_for_corv_expiry} more days" : "See what members have";
+        renderBottomMenu();
     }
 
     /// <summary>Fills the way to the manager's next level; its values are percents.</summary>

@@ -157,8 +157,9 @@ public sealed partial class PageLayoutController
             Shop or "AuctionPage" => ShopTab,
             _ => -1,
         };
-        menu.Close(TournamentTab, game.current_user_data is not { manager_level: >= TournamentsOpenAt });
-        menu.ShowNews(MenuTab, view.LeftMenu.Tiles.Count(Waits));
+        int level = game.current_user_data?.manager_level ?? 0;
+        menu.Close(TournamentTab, level < TournamentsOpenAt);
+        menu.ShowNews(MenuTab, level > FirstLevelWithNews ? view.LeftMenu.Tiles.Count(Waits) : 0);
     }
 
     /// <summary>The shortest way to a match that suits the manager.</summary>

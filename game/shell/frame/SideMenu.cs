@@ -30,6 +30,7 @@ public sealed class SideMenu : View
 
     readonly Drawer drawer = new() { Width = DrawerWidth };
     MenuTile[]? tiles;
+    float shade;
 
     public SideMenu() => Active = false;
 
@@ -53,8 +54,8 @@ public sealed class SideMenu : View
 
     public void SlideIn()
     {
+        if (!Active) drawer.Offset = new(-DrawerWidth, 0);
         (Open, Active, Untouchable) = (true, true, false);
-        drawer.Offset = new(-DrawerWidth, 0);
         drawer.MoveTo(default, Slide);
         Shade(1);
     }
@@ -65,8 +66,6 @@ public sealed class SideMenu : View
         Shade(0);
         drawer.MoveTo(new(-DrawerWidth, 0), Slide).Then(() => Active = Open);
     }
-
-    float shade;
 
     void Shade(float to) => this.Change(nameof(shade), shade, to, Slide, value =>
     {

@@ -103,6 +103,21 @@ public class FrameTests
     }
 
     [Fact]
+    public void A_place_where_something_waits_is_marked_until_the_manager_has_been_there()
+    {
+        var gym = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
+        Frame.renderLeftMenuFromDashboard(["Gym"]);
+        play.See("1");
+        Assert.True(gym.HasNews);
+
+        play.Tap("Menu");
+        play.Tap("Gym");
+        Frame.renderLeftMenuFromDashboard(["Gym"]);
+        Assert.False(gym.HasNews);
+        play.DontSee("1");
+    }
+
+    [Fact]
     public void A_new_balance_is_counted_to_on_every_page()
     {
         game.updateWithCurrentUserData(Manager(level: 24, credits: 362.5f), "");
