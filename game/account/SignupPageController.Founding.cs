@@ -11,6 +11,7 @@ public sealed partial class SignupPageController
 
     void createTeam()
     {
+        log("CLICKED_CREATE_TEAM");
         game.firebaseTracker("ftue", "create_team_clicked");
         if (Founded)
         {
@@ -64,12 +65,13 @@ public sealed partial class SignupPageController
     /// <summary>Hands the club over to the server, which makes an account of it.</summary>
     async Task initializeUser()
     {
+        var club = game.user_offline_data!;
         var answer = await request<CompleteTutorialResponse>(
             ApiHelper.initializeWithoutLeagueJoinUserAndMarkTutorialCompleted(),
             [
                 .. game.getCommomLoginSignupData(),
-                new("encrypted_user_offline_data", game.user_offline_data!.encodeToJSON()),
-                new("should_use_tutorial_n", "0"),
+                new("encrypted_user_offline_data", club.encodeToJSON()),
+                new("should_use_tutorial_n", club.should_use_tutorial_n ? "1" : "0"),
                 new("interrupt_match_a_b", $"{game.preferences.getInt("a_b_for_interrupt_match")}"),
             ],
             "Building Your Team", refused: beRefused);
