@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Template("LoginPage")]
 public sealed class LoginController : BaseController<LoginView>
 {
-    bool coming_from_signup_page, coming_from_comic_page;
+    bool coming_from_signup_page;
 
     /// <summary>Goes along from one popup to the other.</summary>
     string email = "";
@@ -12,7 +12,6 @@ public sealed class LoginController : BaseController<LoginView>
     protected override void start()
     {
         coming_from_signup_page = bundle.getBool("coming_from_signup_page", false);
-        coming_from_comic_page = bundle.getBool("coming_from_comic_page", false);
         if (!coming_from_signup_page) game.logEventOnServer("VISITED_LOGIN_PAGE");
         track("login_page_seen");
 
@@ -65,18 +64,21 @@ public sealed class LoginController : BaseController<LoginView>
             return;
         }
         var answer = await request<LoginResponseData>(
-            ApiHelper.loginUrl(), [.. game.getCommomLoginSignupData(), new("email", email.Text.Trim()), new("password", password.Text)], "Logging-In...", refused: answer =>
-            {
-                password.Error = answer.getErrorMessage();
-                password.SelectAll();
-                Page.Screen!.Focus.Set(password);
-                log("LOGIN_EMAIL_UNSUCCESSFUL_" + password.Error.ToUpperInvariant());
-                track("email_sign_in_failed");
-            });
+            ApiHelper.loginUrl(), [.. game.getCommomLoginSignupData(), new("email", email.Text.Trim()), new("password", password.Text)],
+            "Logging-In...", refused: beRefused);
         if (answer == null) return;
         log("LOGIN_EMAIL_SUCCESSFUL");
         track("email_sign_in_successful");
         loginSuccess(answer);
+
+        void beRefused(_ResponseDataModel answer)
+        {
+            password.Error = answer.getErrorMessage();
+            password.SelectAll();
+            Page.Screen!.Focus.Set(password);
+            log("LOGIN_EMAIL_UNSUCCESSFUL_" + password.Error.ToUpperInvariant());
+            track("email_sign_in_failed");
+        }
     }
 
     void loginSuccess(LoginResponseData answer)

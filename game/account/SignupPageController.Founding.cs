@@ -27,12 +27,15 @@ public sealed partial class SignupPageController
         }
         view.UserName.Error = AppHelper.validateUserName(user_name);
         view.TeamName.Error = AppHelper.validateTeamName(team_name);
-        if (new[] { view.UserName, view.TeamName }.FirstOrDefault(field => field.Error != "") is not { } wrong) run(() => createSignup(user_name, team_name, has_entered_name));
-        else
-        {
-            log("CREATE_TEAM_ERROR: " + wrong.Error.ToUpperInvariant());
-            Page.Screen!.Focus.Set(wrong);
-        }
+        if (view.UserName.Error != "") goBackTo(view.UserName);
+        else if (view.TeamName.Error != "") goBackTo(view.TeamName);
+        else run(() => createSignup(user_name, team_name, has_entered_name));
+    }
+
+    void goBackTo(Field wrong)
+    {
+        log("CREATE_TEAM_ERROR: " + wrong.Error.ToUpperInvariant());
+        Page.Screen!.Focus.Set(wrong);
     }
 
     static string Clean(Field field) => AppHelper.removeInvalidChars(field.Text).Trim();
@@ -91,9 +94,15 @@ public sealed partial class SignupPageController
         draft.keep();
         switch (answer.status)
         {
-            case "USER_NAME_REFUSED": view.UserName.Error = answer.getErrorMessage(); break;
-            case "TEAM_NAME_REFUSED": view.TeamName.Error = answer.getErrorMessage(); break;
+            case "USER_NAME_REFUSED": Tell(view.UserName); break;
+            case "TEAM_NAME_REFUSED": Tell(view.TeamName); break;
             default: game.showToast(answer.getErrorMessage()); break;
+        }
+
+        void Tell(Field field)
+        {
+            field.Error = answer.getErrorMessage();
+            goBackTo(field);
         }
     }
 }
