@@ -1,5 +1,4 @@
 using System.Net.NetworkInformation;
-using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Vantrel.Game;
@@ -74,24 +73,5 @@ public sealed partial class GameManager
         current_user_data = data;
         device.Identity.UserId = data.user_id;
         getCurrentPageLayoutController()?.UpdateTopMenuForNewDashboard();
-    }
-
-    /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
-    public IEnumerable<KeyValuePair<string, string>> getCommomLoginSignupData() =>
-    [
-        new("device_type", device.Identity.DeviceType),
-        new("device_name", ""),
-        new("device_id", device.Identity.DeviceId),
-        new("screen_width", $"{Screen.PageWidth * Screen!.PixelScale:0}"),
-        new("screen_height", $"{Screen.PageHeight * Screen!.PixelScale:0}"),
-        new("android_version", RuntimeInformation.OSDescription),
-    ];
-
-    /// <summary>Forgets who played here: the next start is a first start.</summary>
-    public void forgetManager()
-    {
-        preferences.deleteAll();
-        current_user_data = null;
-        (device.Identity.AuthToken, device.Identity.UserId) = (null, -1);
     }
 }
