@@ -60,11 +60,19 @@ public sealed class AccountTests : IDisposable
         Assert.Null(game.user_offline_data);
     }
 
-    [Fact]
-    public void A_new_manager_founds_his_club()
+    [Theory]
+    [InlineData("Niamh Brennan", "Harbour Hawks")]
+    [InlineData("", "Harbour Hawks")]
+    [InlineData("", "")]
+    public void A_new_manager_founds_his_club(string user_name, string team_name)
     {
-        Found("Niamh Brennan", "Harbour Hawks");
-        SeeClub("Niamh Brennan", "Harbour Hawks");
+        play.Tap("Create team");
+        play.See("Found your club");
+        var (guest, suggested) = (Form.UserName.Hint, Form.TeamName.Hint);
+        Write(Form.UserName, user_name);
+        Write(Form.TeamName, team_name);
+        play.Tap("Found the club");
+        SeeClub(user_name == "" ? guest : user_name, team_name == "" ? suggested : team_name);
     }
 
     [Fact]
