@@ -14,8 +14,8 @@ public sealed class Gallery
         ["player-profile"] = new("Player", "Skills to train, career, traits, contract", Icon.Account, () => new PlayerProfileScreen()),
         ["auction"] = new("Auctions", "Raise the bid before the time is up", Icon.Gavel, () => new AuctionScreen()),
         ["ladder"] = new("Ladder", "Three opponents to choose from", Icon.Podium, () => new LadderScreen()),
-        ["match-aggression"] = new("Match: aggression", "How hard should the batter hit?", Icon.Cricket, () => new MatchAggressionScreen()),
-        ["match-wheel"] = new("Match: wheel", "The wheel decides the ball", Icon.ShipWheel, () => new MatchWheelScreen()),
+        ["match"] = new("A match", "Five overs a side, with you as captain", Icon.Cricket, () => new SampleMatch(roulette: false)),
+        ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true)),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
     };
