@@ -38,14 +38,16 @@ public class Rows<TRow> : Node where TRow : Node, new()
     public TRow? this[int number] => shown.GetValueOrDefault(number);
 
     /// <summary>Shows other items, from the first on or, with <paramref name="keepPlace"/>, from where the list stands.</summary>
-    public void Show<T>(IReadOnlyList<T> items, Action<TRow, T> fill, bool keepPlace = false) =>
+    public void Show<T>(IEnumerable<T> items, Action<TRow, T> fill, bool keepPlace = false) =>
         Show(items, (row, item, _) => fill(row, item), keepPlace);
 
     /// <param name="fill">Gets the row, the item and its number.</param>
-    public void Show<T>(IReadOnlyList<T> items, Action<TRow, T, int> fill, bool keepPlace = false)
+    public void Show<T>(IEnumerable<T> items, Action<TRow, T, int> fill, bool keepPlace = false)
     {
-        this.fill = (row, number) => fill(row, items[number], number);
-        Count = items.Count;
+        // a copy: the caller may change his list while this one is seen
+        T[] all = [.. items];
+        this.fill = (row, number) => fill(row, all[number], number);
+        Count = all.Length;
         empty.Active = Count == 0;
         (topsFor, most) = (-1, 0);
         foreach (var (number, row) in shown.ToArray())
