@@ -5,6 +5,8 @@ public sealed class DashboardScreen : KeyScreen
 {
     public readonly Purse Money = new(Currency.Money, "2.45M") { Grow = 1 }, Glintcoins = new(Currency.Glintcoins, "320") { Grow = 1 }, Reputation = new(Currency.Reputation, "1,840", plus: false) { Grow = 1 };
 
+    readonly Countdown untilMatch = new(Letter.Score.Counting, left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}") { Shadow = true };
+
     protected override Node Build() => Page.Of(
         Header(),
         Places(chosen: 0),
@@ -12,6 +14,12 @@ public sealed class DashboardScreen : KeyScreen
         FiveOverMatch(),
         Tasks(),
         new Row { Grow = 1, Gap = Space.Medium, Cross = Cross.Stretch, Children = [LeaguePlace(), Strengths()] });
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        untilMatch.Start(2 * 3600 + 14 * 60 + 9);
+    }
 
     TopGround Header() => new()
     {
@@ -64,7 +72,7 @@ public sealed class DashboardScreen : KeyScreen
                         Children =
                         [
                             new Label("League match · Round 15", Letter.Label.In(Palette.Text.Faint(.85f))),
-                            new Label("02:14:08", Letter.Score) { Shadow = true },
+                            untilMatch,
                             new Button("Set line-up", ButtonKind.Secondary) { Small = true, Icon = Icon.ClipboardList, Pressed = () => Open("player-profile") },
                         ],
                     },

@@ -8,7 +8,6 @@ public class Rows<TRow> : Node where TRow : Node, new()
 {
     readonly SortedList<int, TRow> shown = [];
     readonly Stack<TRow> spare = [];
-    readonly Paragraph empty = new("", new TextStyle(Face.Text, 24, SKColors.White.Faint(.65f))) { Align = .5f, Active = false };
 
     Action<TRow, int> fill = (_, _) => { };
     Scroll? scroll;
@@ -20,17 +19,22 @@ public class Rows<TRow> : Node where TRow : Node, new()
     /// <summary>The most rows that have been in view. So many stay, since hiding one costs more than moving it.</summary>
     int most;
 
-    public Rows() => Add(empty);
-
     public float Gap { get; init; }
 
     /// <summary>The rows differ in height. Each is measured then, which takes its time with thousands.</summary>
     public bool Uneven { get; init; }
 
-    /// <summary>What is said when there are no items.</summary>
-    public string Empty { get => empty.Text; set => empty.Text = value; }
-
-    public TextStyle EmptyStyle { get => empty.Style; set => empty.Style = value; }
+    /// <summary>Stands in the list's place when there are no items: says so, and shows a way on.</summary>
+    public Node? Empty
+    {
+        get;
+        init
+        {
+            if (value == null) return;
+            field = Add(value);
+            value.Active = false;
+        }
+    }
 
     public int Count { get; private set; }
 
@@ -46,7 +50,7 @@ public class Rows<TRow> : Node where TRow : Node, new()
     {
         this.fill = (row, number) => fill(row, items[number], number);
         Count = items.Count;
-        empty.Active = Count == 0;
+        Empty?.Active = Count == 0;
         (topsFor, most) = (-1, 0);
         foreach (var (number, row) in shown.ToArray())
             if (number < Count) this.fill(row, number);
@@ -82,8 +86,7 @@ public class Rows<TRow> : Node where TRow : Node, new()
             for (var node = Parent; scroll == null && node != null; node = node.Parent) scroll = node as Scroll;
             if (scroll != null) scroll.Moved += Update;
         }
-        float height = empty.Want(W).Height;
-        empty.Place(0, (H - height) * .42f, W, height);
+        if (Empty?.Want(W).Height is { } height) Empty.Place(0, (H - height) * .42f, W, height);
         if (Count > 0 && topsFor != W) MeasureRows(W);
         Update();
     }
@@ -137,7 +140,7 @@ public class Rows<TRow> : Node where TRow : Node, new()
         foreach (var row in spare) row.Active = false;
     }
 
-    protected internal override IEnumerable<Node> WithinKeys => shown.Values;
+    protected internal override IEnumerable<Node> WithinKeys => Count == 0 ? Children : shown.Values;
 
     /// <summary>Up and down go to the same part of the next row.</summary>
     protected internal override bool OnKey(KeyPress key)
