@@ -34,7 +34,7 @@ public sealed class OffLineDataHelper
     public void clearUserOfflineDataFromPlayerPrefs()
     {
         held = null;
-        preferences.setString(key, "");
+        preferences.deleteKey(key);
         preferences.save();
     }
 

@@ -29,7 +29,7 @@ public sealed class OptionField(string name, Icon icon) : DropDown
 
     protected override void Draw(SKCanvas canvas)
     {
-        FieldFace.Paint(canvas, Box, name, icon, Enabled, Marked || Held || Open, "");
+        FieldFace.Paint(canvas, Box, name, icon, Enabled, Marked || Held || Open);
         FieldFace.PaintChoice(canvas, Box, Text, Enabled, Hovered, Open);
     }
 }

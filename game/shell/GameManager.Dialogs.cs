@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>What all pages ask the manager with.</summary>
 public sealed partial class GameManager
 {
+    Question? message_popup;
+
     /// <summary>A question with two answers, or with one when the negative label is empty.</summary>
     /// <param name="clicking_outside_callback">What a tap beside the dialog and the back key answer: "negative", "positive" or nothing.</param>
     public void showConfirmationDialog(
@@ -59,11 +61,12 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>Tells that the server can't be reached. The page stays as it is, and the manager tries again there.</summary>
-    public void showMessagePopup(string text = "")
+    /// <summary>Tells that the server can't be reached, once however many requests fail. The page stays as it is, and the manager tries again there.</summary>
+    public void showMessagePopup(string text = NotConnected)
     {
+        if (message_popup is { Destroyed: false }) return;
         logEventOnServer("NO_INTERNET_POPUP_SEEN");
-        Tell("No connection", text == "" ? NotConnected : text, "Retry", () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
+        message_popup = Tell("No connection", text, "Retry", () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
     }
 
     Question Tell(string title, string message, string label, Action? then = null) =>

@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using System.Net.NetworkInformation;
 using System.Text.Json;
 
 namespace Vantrel.Game;
@@ -7,6 +7,7 @@ namespace Vantrel.Game;
 public sealed partial class GameManager
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
+    const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
 
     /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
@@ -43,7 +44,7 @@ public sealed partial class GameManager
     public bool checkServerResponseAndHandleErrors(HttpAnswer answer)
     {
         if (answer.Ok) return true;
-        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NotConnected);
+        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected);
         else showToast(SomethingWentWrong);
         return false;
     }
@@ -72,24 +73,5 @@ public sealed partial class GameManager
         current_user_data = data;
         device.Identity.UserId = data.user_id;
         getCurrentPageLayoutController()?.UpdateTopMenuForNewDashboard();
-    }
-
-    /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
-    public IEnumerable<KeyValuePair<string, string>> getCommomLoginSignupData() =>
-    [
-        new("device_type", device.Identity.DeviceType),
-        new("device_name", ""),
-        new("device_id", device.Identity.DeviceId),
-        new("screen_width", $"{Screen.PageWidth * Screen!.PixelScale:0}"),
-        new("screen_height", $"{Screen.PageHeight * Screen!.PixelScale:0}"),
-        new("android_version", RuntimeInformation.OSDescription),
-    ];
-
-    /// <summary>Forgets who played here: the next start is a first start.</summary>
-    public void forgetManager()
-    {
-        preferences.deleteAll();
-        current_user_data = null;
-        (device.Identity.AuthToken, device.Identity.UserId) = (null, -1);
     }
 }

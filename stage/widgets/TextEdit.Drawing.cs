@@ -28,7 +28,10 @@ public abstract partial class TextEdit : ITextInput
     /// <summary>What the look keeps free around the text.</summary>
     protected Inset Padding { get; init; } = 16;
 
-    SKRect Room => new(Padding.Left, Padding.Top, W - Padding.Right, H - Padding.Bottom);
+    /// <summary>The part of the node that is written in; a look may say something below it.</summary>
+    protected virtual SKRect Ground => Box;
+
+    SKRect Room => new(Padding.Left, Padding.Top, Ground.Right - Padding.Right, Ground.Bottom - Padding.Bottom);
 
     /// <summary>The text with what is being composed in it.</summary>
     string Whole => composed == "" ? Text : Text[..draft.Start] + composed + Text[draft.End..];

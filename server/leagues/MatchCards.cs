@@ -3,16 +3,13 @@ namespace Vantrel.Server;
 /// <summary>League matches as pages show them.</summary>
 static class MatchCards
 {
-    /// <summary>A match of the given id that isn't there.</summary>
-    static readonly Match none = new() { id = -1 };
-
     /// <summary>What a club plays now or next; a match with the id -1 when the season is over for it.</summary>
     public static Match Next(Club club, World world)
     {
         var calendar = world.Calendar;
         var fixture = world.Matches.Where(match => match.Season == calendar.Season && match.Has(club.id) && match.Status != LeagueMatch.Ended)
             .MinBy(match => match.Round);
-        return fixture == null ? none : Create(fixture, world);
+        return fixture == null ? new() { id = -1 } : Create(fixture, world);
     }
 
     public static Match Create(LeagueMatch fixture, World world)

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>How players change: by every match, from day to day, and as they grow older.</summary>
 sealed class Careers(World world)
 {
-    const int TiredByAMatch = 400, RestedByADay = 300, RestedFully = 4900;
+    const int TiredByAMatch = 450, RestedByADay = 400, RestedFully = 4900;
     const int GrownUp = 24, PastTheirBest = 31, Retired = 36;
     const float SeasonsOfAYear = 3.5f;
 

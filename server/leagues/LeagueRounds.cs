@@ -99,6 +99,6 @@ sealed class LeagueRounds(World world)
         var home = world.Clubs.Change(world.Clubs[fixture.HomeId]);
         fixture.Tickets = Math.Min(home.Seats, home.Fans * world.Dice.Between(80, 120) / 100);
         world.Bank.Pay(home, fixture.Tickets * TicketPrice, Bank.Stadium, $"{AppHelper.formatNumber(fixture.Tickets)} tickets sold");
-        home.Fans = Math.Max(500, home.Fans * (fixture.WinnerId == home.id ? 103 : 99) / 100);
+        home.Fans = Math.Max(500, home.Fans * (fixture.WinnerId == home.id ? 102 : 98) / 100);
     }
 }
