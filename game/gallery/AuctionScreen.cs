@@ -76,6 +76,7 @@ public sealed class AuctionScreen : KeyScreen
             line = Add(BidLine());
             less.Pressed = () => Raise(-Step);
             more.Pressed = () => Raise(Step);
+            left.Start(seconds);
             Opened = false;
             Tell();
         }
@@ -97,8 +98,6 @@ public sealed class AuctionScreen : KeyScreen
         }
 
         SKColor TimeColor => seconds < Hurry ? Palette.Red.Lighter(.25f) : Palette.Quiet;
-
-        protected override void OnStart() => left.Start(seconds);
 
         void Close()
         {

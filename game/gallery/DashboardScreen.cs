@@ -7,18 +7,16 @@ public sealed class DashboardScreen : KeyScreen
 
     readonly Countdown untilMatch = new(Letter.Score.Counting, left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}") { Shadow = true };
 
-    protected override Node Build() => Page.Of(
-        Header(),
-        Places(chosen: 0),
-        NextMatch(),
-        FiveOverMatch(),
-        Tasks(),
-        new Row { Grow = 1, Gap = Space.Medium, Cross = Cross.Stretch, Children = [LeaguePlace(), Strengths()] });
-
-    protected override void OnStart()
+    protected override Node Build()
     {
-        base.OnStart();
         untilMatch.Start(2 * 3600 + 14 * 60 + 9);
+        return Page.Of(
+            Header(),
+            Places(chosen: 0),
+            NextMatch(),
+            FiveOverMatch(),
+            Tasks(),
+            new Row { Grow = 1, Gap = Space.Medium, Cross = Cross.Stretch, Children = [LeaguePlace(), Strengths()] });
     }
 
     TopGround Header() => new()
