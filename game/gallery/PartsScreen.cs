@@ -42,7 +42,7 @@ public sealed class PartsScreen : KeyScreen
             new Field("Message", Icon.MessageText) { Hint = "Say something to your league", Lines = 3 },
             Line(
                 new OptionField("Bowling", Icon.Baseball) { Options = ["Pace", "Seam", "Off spin", "Leg spin", "Left-arm spin"], Chosen = 2, Grow = 1 },
-                new ChoiceField("Country", Icon.Earth, "New Zealand") { Flag = "New Zealand", Grow = 1 }),
+                new OptionField("Country", Icon.Earth) { Options = ["Ireland", "New Zealand", "Sri Lanka"], Flagged = true, Chosen = 1, Grow = 1 }),
             new Panel
             {
                 Children =
