@@ -8,7 +8,7 @@ public sealed partial class GameManager
     /// <summary>Keeps the new manager's club.</summary>
     public OffLineDataHelper offline => field ??= new(preferences, dice);
 
-    /// <summary>None for a manager with an account.</summary>
+    /// <summary>None for a manager with an account. A game that starts with one goes on at the sign-up page.</summary>
     public UserOfflineData? user_offline_data => offline.getUserOfflineData();
 
     /// <summary>

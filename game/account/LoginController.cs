@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Template("LoginPage")]
 public sealed class LoginController : BaseController<LoginView>
 {
-    bool coming_from_signup_page, coming_from_comic_page;
+    bool coming_from_signup_page;
 
     /// <summary>Goes along from one popup to the other.</summary>
     string email = "";
@@ -12,7 +12,6 @@ public sealed class LoginController : BaseController<LoginView>
     protected override void start()
     {
         coming_from_signup_page = bundle.getBool("coming_from_signup_page", false);
-        coming_from_comic_page = bundle.getBool("coming_from_comic_page", false);
         if (!coming_from_signup_page) game.logEventOnServer("VISITED_LOGIN_PAGE");
         track("login_page_seen");
 
@@ -45,16 +44,17 @@ public sealed class LoginController : BaseController<LoginView>
         }
         var popup = new SigninPopup();
         popup.LoginEmailField.Text = email;
-        popup.LoginEmailField.Changed = text => email = text;
-        popup.LoginButton.Pressed = () => run(() => submitLogin(popup));
+        popup.LoginEmailField.Changed = text => (email, popup.LoginEmailField.Error) = (text, "");
+        popup.LoginPasswordField.Changed = _ => popup.LoginPasswordField.Error = "";
+        popup.LoginButton.Pressed = () => run(() => submitLogin(popup.LoginEmailField, popup.LoginPasswordField));
         popup.ForgotPassword.Pressed = openForgotPasswordPopup;
         Page.Add(popup);
+        Page.Screen!.Focus.Set(popup.LoginEmailField);
     }
 
-    async Task submitLogin(SigninPopup popup)
+    async Task submitLogin(Field email, Field password)
     {
         log("CLICKED_EMAIL_SUBMIT_LOGIN");
-        var (email, password) = (popup.LoginEmailField, popup.LoginPasswordField);
         email.Error = email.Text.Trim() == "" ? "Please enter a valid email address!" : "";
         password.Error = password.Text == "" ? "Please enter your password!" : "";
         if (email.Error != "" || password.Error != "")
@@ -63,17 +63,22 @@ public sealed class LoginController : BaseController<LoginView>
             track("email_sign_in_failed");
             return;
         }
-        var answer = await request<LoginResponseData>(ApiHelper.loginUrl(),
-            [.. game.getCommomLoginSignupData(), new("email", email.Text.Trim()), new("password", password.Text)], "Logging-In...");
-        if (answer == null)
-        {
-            log("LOGIN_EMAIL_UNSUCCESSFUL");
-            track("email_sign_in_failed");
-            return;
-        }
+        var answer = await request<LoginResponseData>(
+            ApiHelper.loginUrl(), [.. game.getCommomLoginSignupData(), new("email", email.Text.Trim()), new("password", password.Text)],
+            "Logging-In...", refused: beRefused);
+        if (answer == null) return;
         log("LOGIN_EMAIL_SUCCESSFUL");
         track("email_sign_in_successful");
         loginSuccess(answer);
+
+        void beRefused(_ResponseDataModel answer)
+        {
+            password.Error = answer.getErrorMessage();
+            password.SelectAll();
+            Page.Screen!.Focus.Set(password);
+            log("LOGIN_EMAIL_UNSUCCESSFUL_" + password.Error.ToUpperInvariant());
+            track("email_sign_in_failed");
+        }
     }
 
     void loginSuccess(LoginResponseData answer)
@@ -88,9 +93,10 @@ public sealed class LoginController : BaseController<LoginView>
         log("CLICKED_FORGOT_PASSWORD");
         var popup = new ForgotPasswordPopup();
         popup.LoginEmailField.Text = email;
-        popup.LoginEmailField.Changed = text => email = text;
+        popup.LoginEmailField.Changed = text => (email, popup.LoginEmailField.Error) = (text, "");
         popup.SendResetLinkButton.Pressed = () => run(() => submitEmailToResetForgottenPassword(popup));
         Page.Add(popup);
+        Page.Screen!.Focus.Set(popup.LoginEmailField);
     }
 
     async Task submitEmailToResetForgottenPassword(ForgotPasswordPopup popup)
@@ -98,9 +104,11 @@ public sealed class LoginController : BaseController<LoginView>
         var email = popup.LoginEmailField;
         email.Error = email.Text.Trim() == "" ? "Please enter a valid email address!" : "";
         if (email.Error != "") return;
-        if (await request<_ResponseDataModel>(ApiHelper.forgotPasswordUrl(), [new("email", email.Text.Trim())], "One moment...") is not { } answer) return;
+        var answer = await request<_ResponseDataModel>(
+            ApiHelper.forgotPasswordUrl(), [new("email", email.Text.Trim())], "One moment...", refused: answer => email.Error = answer.getErrorMessage());
+        if (answer == null) return;
         popup.Leave();
-        game.showToast(answer.message ?? "");
+        game.showToast(answer.getErrorMessage());
     }
 
     void track(string action) => game.firebaseTracker("ftue", action);

@@ -11,6 +11,7 @@ public sealed partial class SignupPageController
 
     void createTeam()
     {
+        log("CLICKED_CREATE_TEAM");
         game.firebaseTracker("ftue", "create_team_clicked");
         if (Founded)
         {
@@ -26,12 +27,15 @@ public sealed partial class SignupPageController
         }
         view.UserName.Error = AppHelper.validateUserName(user_name);
         view.TeamName.Error = AppHelper.validateTeamName(team_name);
-        if (new[] { view.UserName, view.TeamName }.FirstOrDefault(field => field.Error != "") is not { } wrong) run(() => createSignup(user_name, team_name, has_entered_name));
-        else
-        {
-            log("CREATE_TEAM_ERROR: " + wrong.Error.ToUpperInvariant());
-            Page.Screen!.Focus.Set(wrong);
-        }
+        if (view.UserName.Error != "") goBackTo(view.UserName);
+        else if (view.TeamName.Error != "") goBackTo(view.TeamName);
+        else run(() => createSignup(user_name, team_name, has_entered_name));
+    }
+
+    void goBackTo(Field wrong)
+    {
+        log("CREATE_TEAM_ERROR: " + wrong.Error.ToUpperInvariant());
+        Page.Screen!.Focus.Set(wrong);
     }
 
     static string Clean(Field field) => AppHelper.removeInvalidChars(field.Text).Trim();
@@ -64,12 +68,13 @@ public sealed partial class SignupPageController
     /// <summary>Hands the club over to the server, which makes an account of it.</summary>
     async Task initializeUser()
     {
+        var club = game.user_offline_data!;
         var answer = await request<CompleteTutorialResponse>(
             ApiHelper.initializeWithoutLeagueJoinUserAndMarkTutorialCompleted(),
             [
                 .. game.getCommomLoginSignupData(),
-                new("encrypted_user_offline_data", game.user_offline_data!.encodeToJSON()),
-                new("should_use_tutorial_n", "0"),
+                new("encrypted_user_offline_data", club.encodeToJSON()),
+                new("should_use_tutorial_n", club.should_use_tutorial_n ? "1" : "0"),
                 new("interrupt_match_a_b", $"{game.preferences.getInt("a_b_for_interrupt_match")}"),
             ],
             "Building Your Team", refused: beRefused);
@@ -89,9 +94,15 @@ public sealed partial class SignupPageController
         draft.keep();
         switch (answer.status)
         {
-            case "USER_NAME_REFUSED": view.UserName.Error = answer.getErrorMessage(); break;
-            case "TEAM_NAME_REFUSED": view.TeamName.Error = answer.getErrorMessage(); break;
+            case "USER_NAME_REFUSED": Tell(view.UserName); break;
+            case "TEAM_NAME_REFUSED": Tell(view.TeamName); break;
             default: game.showToast(answer.getErrorMessage()); break;
+        }
+
+        void Tell(Field field)
+        {
+            field.Error = answer.getErrorMessage();
+            goBackTo(field);
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class SignupPageController : BaseController<SignupView>
         var details = draft.details;
         view.UserName.Hint = draft.fake_user_name;
         (view.UserName.Text, view.TeamName.Text) = (details.user_name, details.team_name);
-        view.Logos.Choose(int.Parse(details.logo_number) - 1, tell: false);
+        view.Logos.Choose(int.Parse(details.logo_number) - SignupView.FirstLogo, tell: false);
         view.Jerseys.Choose(int.Parse(details.selected_jersey_number), tell: false);
         Check();
         ShowClub();
@@ -120,7 +120,7 @@ public sealed partial class SignupPageController : BaseController<SignupView>
     void selectLogoOption(int i)
     {
         if (trackOnce("SELECTED_LOGO")) log("SIGNUP_LOGO_SELECTED");
-        draft.details.logo_number = $"{i + 1}";
+        draft.details.logo_number = $"{i + SignupView.FirstLogo}";
         draft.keep();
         ShowClub();
     }

@@ -22,6 +22,7 @@ public sealed class CreateClubScreen : KeyScreen
         (form.TeamName.Text, form.TeamName.Valid) = (ideas[0], true);
         form.Preview.TeamName = ideas[0];
         ChooseCountry("Ireland");
+        form.Logos.Choose(Crest.Count - 1);
         form.Jerseys.Choose(4);
         (form.Preview.Logo, form.Preview.Jersey) = (form.Logos.Chosen, form.Jerseys.Chosen);
 

@@ -148,7 +148,7 @@ public sealed class DashboardScreen : KeyScreen
         var button = new Button("Collect", ButtonKind.Gold) { Small = true, Width = 134, Height = Space.Touch };
         button.Pressed = () =>
         {
-            RewardFlight.Fly(button, currency == Currency.Money ? Money : Glintcoins, currency, reward);
+            RewardFlight.Collect(button, currency == Currency.Money ? Money : Glintcoins, currency, reward);
             (button.Text, button.Icon, button.Enabled) = ("", Icon.CheckBold, false);
         };
         return button;

@@ -69,7 +69,7 @@ public sealed class SummaryScreen : KeyScreen
         Tween last = null!;
         for (int i = 0; i < rewards.Length; i++)
         {
-            last = RewardFlight.Fly(rewards[i].Coin, purses[i], rewards[i].Currency, rewards[i].Won);
+            last = RewardFlight.Collect(rewards[i].Coin, purses[i], rewards[i].Currency, rewards[i].Won);
             await Screen!.Time.Seconds(.25);
         }
         await last.Ended();

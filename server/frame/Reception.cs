@@ -49,7 +49,11 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
         {
             world.MoveOn(somebody_asks: true);
             call.Manager = Session.Find(world.Managers, call.Query["auth_token"]);
-            if (call.Manager is { FoundersMark: not "" } founder) world.Managers.Change(founder).FoundersMark = "";
+            if (call.Manager is { FoundersMark: not "" } founder)
+            {
+                world.Managers.Change(founder).FoundersMark = "";
+                world.Commit();
+            }
             var answer = operation(call);
             answer.status ??= "SUCCESS";
             if (call.Manager != null) answer.current_user_data = Summaries.Create(call.Manager, world);

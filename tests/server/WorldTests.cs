@@ -38,6 +38,17 @@ public class WorldTests
     }
 
     [Fact]
+    public void A_server_by_itself_makes_up_for_the_time_that_it_was_off()
+    {
+        using var ground = new Playground(waits_for_managers: false);
+        ground.Stop();
+        ground.Clock.Turn(TimeSpan.FromHours(3));
+        ground.Start();
+        while (ground.World.MoveOn(somebody_asks: false) == TimeSpan.Zero) { }
+        Assert.Equal(11, ground.World.Calendar.RoundsPlayed);
+    }
+
+    [Fact]
     public void There_is_room_for_any_number_of_managers()
     {
         using var ground = new Playground();
