@@ -131,7 +131,7 @@ public sealed class LadderScreen : KeyScreen
                         Children =
                         [
                             new Row { Gap = Space.Small, Children = [new Pill(rival.Word, rival.Color) { Filled = true }, new Label(rival.Points, Letter.Figure.In(Palette.Gold))] },
-                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Width = 160, Icon = Icon.Play, Height = 80, Pressed = () => Open("match-aggression") },
+                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Width = 160, Icon = Icon.Play, Height = 80, Pressed = () => Open("match") },
                         ],
                     },
                 ],

@@ -35,7 +35,7 @@ public abstract partial class BaseController
         {
             Wait(false);
         }
-        if (!game.checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer) is not { } data) return null;
+        if (!game.checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer.Text) is not { } data) return null;
         return processServerResponse(data, refused) ? data : null;
 
         void Wait(bool on)
@@ -49,7 +49,7 @@ public abstract partial class BaseController
     }
 
     /// <summary>Acts on the answer's status. Only "SUCCESS" leaves something for the page to do.</summary>
-    bool processServerResponse(_ResponseDataModel data, Action<_ResponseDataModel>? refused)
+    protected bool processServerResponse(_ResponseDataModel data, Action<_ResponseDataModel>? refused)
     {
         switch (data.status)
         {

@@ -1,3 +1,5 @@
+using System.Net.NetworkInformation;
+
 namespace Vantrel.Game;
 
 /// <summary>What all pages ask the manager with.</summary>
@@ -62,11 +64,13 @@ public sealed partial class GameManager
     }
 
     /// <summary>Tells that the server can't be reached, once however many requests fail. The page stays as it is, and the manager tries again there.</summary>
-    public void showMessagePopup(string text = NotConnected)
+    public Popup showMessagePopup()
     {
-        if (message_popup is { Destroyed: false }) return;
+        if (message_popup is { Destroyed: false }) return message_popup;
         logEventOnServer("NO_INTERNET_POPUP_SEEN");
-        message_popup = Tell("No connection", text, "Retry", () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
+        return message_popup = Tell(
+            "No connection", NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected, "Retry",
+            () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
     }
 
     Question Tell(string title, string message, string label, Action? then = null) =>

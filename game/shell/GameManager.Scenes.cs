@@ -3,5 +3,34 @@ namespace Vantrel.Game;
 /// <summary>What fills the screen at a time: the pages or a match.</summary>
 public sealed partial class GameManager
 {
-    public void loadMatchScene(Bundle bundle) => loadContentPanel("MatchScene", bundle);
+    readonly Scenes scenes;
+
+    /// <summary>The driver of the match that fills the screen, or none.</summary>
+    public MatchClient? match => (scenes.Current as MatchScene)?.Client;
+
+    /// <summary>Leaves the pages for a match.</summary>
+    public void loadMatchScene(Bundle bundle)
+    {
+        scenes.Load("MatchScene", scene => ((MatchScene)scene).Client.setBundle(bundle));
+        active_panel_instance?.Page.Destroy();
+        active_panel_instance = null;
+    }
+
+    /// <summary>Comes back from a match to the pages.</summary>
+    /// <param name="navigate_page">Which page to open; the ladder if it is none of those that have a name.</param>
+    public void loadMainScene(string navigate_page)
+    {
+        scenes.Leave();
+        Screen!.Time.Scale = 1;
+        switch (navigate_page)
+        {
+            case "DASHBOARD": gotoDashboard(); break;
+            case "GOTO_QUEST": gotoDashboard(show_quest: true); break;
+            case "GOTO_PCC": gotoPersonalCoachPage(); break;
+            case "GAME_MANUAL": gotoGameManualCategory(id: 5); break;
+            case "GOTO_WORLD_TOUR_PAGE": gotoWorldTourPage(); break;
+            case "GOTO_CHALLENGER_CUP_PAGE": goToChallengerCup(); break;
+            default: gotoF5PoolNewPage(); break;
+        }
+    }
 }

@@ -1,4 +1,3 @@
-using System.Net.NetworkInformation;
 using System.Text.Json;
 
 namespace Vantrel.Game;
@@ -16,21 +15,22 @@ public sealed partial class GameManager
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => device.Identity.AuthToken != null;
 
-    internal Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
     {
+        await device.Serve().ConfigureAwait(false);
         string url = ApiHelper.getUrl(address, device.Identity);
-        return form == null ? device.Http.Get(url) : device.Http.Post(url, form);
+        return await (form == null ? device.Http.Get(url) : device.Http.Post(url, form)).ConfigureAwait(false);
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
     public void callURL(Address address) => _ = Send(address);
 
     /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
-    internal T? Read<T>(HttpAnswer answer) where T : class, new()
+    internal T? Read<T>(string answer) where T : class, new()
     {
         try
         {
-            return Json.createFromJSON<T>(answer.Text);
+            return Json.createFromJSON<T>(answer);
         }
         catch (JsonException error)
         {
@@ -44,7 +44,7 @@ public sealed partial class GameManager
     public bool checkServerResponseAndHandleErrors(HttpAnswer answer)
     {
         if (answer.Ok) return true;
-        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected);
+        if (answer.Fault == HttpFault.NoConnection) showMessagePopup();
         else showToast(SomethingWentWrong);
         return false;
     }

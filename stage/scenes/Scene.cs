@@ -19,6 +19,13 @@ public sealed class Scenes(Node place)
 
     public void Add(string name, Func<Scene> make) => makers.Add(name, make);
 
+    /// <summary>Ends the present scene; what lies below it is seen again.</summary>
+    public void Leave()
+    {
+        Current?.Destroy();
+        Current = null;
+    }
+
     /// <summary>Prepares a scene while the present one goes on, and changes to it when it may.</summary>
     /// <param name="setUp">Hands the scene its arguments, before it starts.</param>
     /// <param name="held">The scene waits for <see cref="SceneLoad.Release"/> even when it is ready.</param>

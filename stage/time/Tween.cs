@@ -102,7 +102,6 @@ public sealed class Tweens(Clock clock)
 
     internal void Forget(Node target)
     {
-        foreach (var tween in running)
-            if (tween.Target == target) tween.Stop();
+        foreach (var tween in running.FindAll(tween => tween.Target == target)) tween.Stop();
     }
 }

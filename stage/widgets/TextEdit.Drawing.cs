@@ -188,6 +188,16 @@ public abstract partial class TextEdit : ITextInput
         ShowCaret();
     }
 
+    protected internal override bool OnWheel(float lines)
+    {
+        float farthest = Lines == 1 ? 0 : Math.Max(0, Laid(Whole).MeasuredHeight - Room.Height);
+        float to = Math.Clamp(scrolled.Y - lines * 2 * Style.Size, 0, farthest);
+        if (to == scrolled.Y) return false;
+        scrolled = new(0, to);
+        Invalidate();
+        return true;
+    }
+
     protected void DrawText(SKCanvas canvas)
     {
         var (origin, whole) = (Origin, Whole);

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>One ball on the ground, from the run-up until all are back in their places.</summary>
-sealed class SampleBall(Ground ground, string outcome)
+sealed class BallPlay(Ground ground, string outcome)
 {
     const float RunUp = 1;
 
@@ -11,13 +11,13 @@ sealed class SampleBall(Ground ground, string outcome)
     readonly GroundPerson striker = ground.Persons.Where(person => person.Role == GroundRole.Batsman).MinBy(person => person.Spot.Y)!;
     readonly GroundPerson partner = ground.Persons.Where(person => person.Role == GroundRole.Batsman).MaxBy(person => person.Spot.Y)!;
 
-    public async Task Play()
+    public async Task Play(Action seen)
     {
         foreach (var person in ground.Persons) person.Named = false;
         await Bowl();
         if (outcome == "W") await ground.Ball.Fly(bat, stumps, 2, .12f).Ended();
         else await Hit();
-        if (outcome is "4" or "6" or "W") await Shout();
+        seen();
         await GoBack();
     }
 
@@ -63,12 +63,6 @@ sealed class SampleBall(Ground ground, string outcome)
             striker.RunTo(striker.Home, .9f);
             await partner.RunTo(partner.Home, .9f).Ended();
         }
-    }
-
-    Wait Shout()
-    {
-        var (text, color) = outcome switch { "6" => ("Six!", Palette.Violet), "4" => ("Four!", Palette.Blue), _ => ("Wicket!", Palette.Red) };
-        return Look.Shout.Over(ground, text, color).Ended();
     }
 
     async Task GoBack()

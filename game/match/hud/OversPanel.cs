@@ -1,14 +1,18 @@
 namespace Vantrel.Game;
 
 /// <summary>The balls of the over: what came of each, and how many are left.</summary>
-sealed class OverBalls : Node
+public sealed class OversPanel : Node
 {
     const int Balls = 6;
 
     IReadOnlyList<string> outcomes = [];
 
-    public OverBalls() => Kept = true;
+    public OversPanel() => Kept = true;
 
+    /// <summary>Who bowls to whom.</summary>
+    public string Duel { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
+
+    /// <param name="outcomes">Runs, "W" for a wicket, "wd" for a wide.</param>
     public void Show(IEnumerable<string> outcomes)
     {
         this.outcomes = [.. outcomes];
@@ -19,7 +23,8 @@ sealed class OverBalls : Node
     {
         canvas.Box(Box, 0, Palette.PanelLow.Darker(.25f));
         canvas.Text("This over", Space.Edge, H / 2, Letter.Label);
-        for (int i = 0; i < Balls; i++)
+        int places = Math.Max(Balls, outcomes.Count);
+        for (int i = 0; i < places; i++)
         {
             float x = 142 + i * 48;
             string outcome = i < outcomes.Count ? outcomes[i] : "";
@@ -27,6 +32,8 @@ sealed class OverBalls : Node
             if (i == outcomes.Count) canvas.Circle(x, H / 2, 20, Palette.Lime, 3);
             canvas.Text(outcome, x, H / 2, Letter.SmallFigure, .5f);
         }
-        canvas.Text("Quill to Mehra", W - Space.Edge, H / 2, Letter.Note.In(Palette.Text), 1);
+        float left = 142 + places * 48;
+        var (shown, style) = Texts.Fit(Duel, Letter.Note.In(Palette.Text), W - Space.Edge - left);
+        canvas.Text(shown, W - Space.Edge, H / 2, style, 1);
     }
 }
