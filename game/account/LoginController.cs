@@ -84,8 +84,7 @@ public sealed class LoginController : BaseController<LoginView>
     void loginSuccess(LoginResponseData answer)
     {
         game.rememberManager(answer.auth_token);
-        if (!answer.current_user_data.has_completed_tutorial) game.gotoLandingPage();
-        else game.gotoDashboard(new() { bool_vals = { ["from_landing_page"] = true } });
+        game.gotoLandingPage();
     }
 
     void openForgotPasswordPopup()

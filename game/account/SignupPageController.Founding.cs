@@ -84,7 +84,7 @@ public sealed partial class SignupPageController
         game.preferences.setInt("is_old_user", 1);
         game.preferences.setInt("ftue_step_number", 1);
         game.rememberManager(answer.auth_token);
-        game.gotoDashboard(is_from_ftue: true, reload_dashboard: true);
+        game.gotoLandingPage();
     }
 
     /// <summary>There is no such club then: the manager goes on with his draft.</summary>

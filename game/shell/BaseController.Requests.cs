@@ -59,6 +59,10 @@ public abstract partial class BaseController
             case "RECLAIM_LEAGUE": Leads(game.gotoReclaimLeague); break;
             case "UPDATE_REQUIRED": game.gotoUpdateRequired(); break;
             case "SITE_UNDER_MAINTENANCE": game.gotoUnderMaintenancePage(data.getErrorMessage()); break;
+            case "NOT_LOGGED_IN":
+                game.showToast(data.getErrorMessage());
+                game.gotoLoginPage();
+                break;
             case "STATUS_DEACTIVATED":
                 game.forgetManager();
                 game.showToast(data.getErrorMessage());

@@ -9,6 +9,10 @@ public sealed partial class GameManager
     const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
 
+    const string UniversalPopups = "UniversalPopup";
+
+    BaseController? active_universal_popup_instance;
+
     /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
     public CurrentUserData? current_user_data { get; set; }
 
@@ -73,5 +77,13 @@ public sealed partial class GameManager
         current_user_data = data;
         device.Identity.UserId = data.user_id;
         getCurrentPageLayoutController()?.UpdateTopMenuForNewDashboard();
+        if (data.universal_popups_counter > 0 && controller_name != UniversalPopups + "Controller") showUniversalPopups();
+    }
+
+    /// <summary>The server has something for the manager that he has to see wherever he is.</summary>
+    void showUniversalPopups()
+    {
+        if (is_image_loading_in_progress || active_universal_popup_instance is { Page.Destroyed: false } || !Templates.Has(UniversalPopups)) return;
+        active_universal_popup_instance = openPopup(UniversalPopups);
     }
 }

@@ -24,4 +24,10 @@ public sealed partial class GameManager : Node
 
     /// <summary>Movements that outlive the page that asked for them.</summary>
     public TweensController tweens => field ??= new(this);
+
+    protected override void OnStart()
+    {
+        Screen!.SomethingPressed += _ => playButtonClick();
+        Screen.Back += goBack;
+    }
 }
