@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 /// <summary>The parts that pages are made of, each in its states, to be tried.</summary>
 public sealed class PartsScreen : KeyScreen
 {
-    public readonly Tabs Views = new(("Buttons", Icon.GestureTapButton), ("To fill in", Icon.FormTextbox), ("Figures", Icon.ChartBar), ("Messages", Icon.MessageText));
+    public readonly Tabs Views = new(("Buttons", Icon.GestureTapButton), ("To fill in", Icon.FormTextbox), ("Figures", Icon.ChartBar), ("Messages", Icon.MessageText), ("Wheel", Icon.ShipWheel));
 
     readonly Deck deck = new() { Grow = 1 };
 
     protected override Node Build()
     {
         Views.Changed += deck.Show;
-        foreach (var content in new[] { Buttons, Inputs, Figures, Messages }) deck.Add(new Later(() => Page.Long(content())));
+        foreach (var content in new[] { Buttons, Inputs, Figures, Messages, Luck }) deck.Add(new Later(() => Page.Long(content())));
         return Page.Of(Bar("Parts", "What pages are made of"), null, Views, deck);
     }
 
@@ -89,5 +89,20 @@ public sealed class PartsScreen : KeyScreen
             new Message("Welcome back, manager! The squad is rested, and the pitch looks fast today.", Mood.Happy),
             Line(explained, guided),
             new Panel { Children = [new Heading("Followed players"), list] });
+    }
+
+    static Column Luck()
+    {
+        var wheel = new Wheel(
+            new("4", .2f, Palette.Blue), new("1", .17f, Palette.Green), new("W", .08f, Palette.Red), new("2", .16f, Palette.Cyan),
+            new("0", .11f, Palette.Off), new("6", .13f, Palette.Violet), new("1", .15f, Palette.Green)) { Anchor = new(.5f, .5f) };
+        var place = new Node { Height = 700, Children = [wheel] };
+        wheel.Spin.Pressed = () =>
+        {
+            int part = Random.Shared.Next(wheel.Parts.Length);
+            wheel.Spin.Enabled = false;
+            wheel.SpinTo(part).Then(() => Shout.Over(place, wheel.Parts[part].Name, wheel.Parts[part].Color).Then(() => wheel.Spin.Enabled = true));
+        };
+        return List(new Heading("The wheel", "The wider, the likelier"), place);
     }
 }

@@ -54,7 +54,12 @@ public sealed class Choices : Scroll
         foreach (var tile in things) tile.Invalidate();
     }
 
-    protected override void OnShown() => things[Chosen].Reveal();
+    /// <summary>The chosen thing stands in the middle at first.</summary>
+    protected override void OnStart() => Screen!.Soon(() =>
+    {
+        Screen?.Arrange();
+        At = things[Chosen].X + (things[Chosen].W - W) / 2;
+    });
 
     protected override bool OnKey(KeyPress key)
     {

@@ -78,14 +78,20 @@ public sealed partial class MatchClient : BaseController<MatchView>
     internal async Task<Bundle?> Ask(MatchEvent question)
     {
         if (Prompts.For(this, question) is not { } panel) return null;
-        speed.Ask(begins: true);
+        Asking(true);
         try
         {
             return await view.PopupContainer.Add(panel).Ask();
         }
         finally
         {
-            speed.Ask(begins: false);
+            Asking(false);
+        }
+
+        void Asking(bool begins)
+        {
+            speed.Ask(begins);
+            view.Ground.Labelled = begins;
         }
     }
 }
