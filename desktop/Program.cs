@@ -39,6 +39,7 @@ static class Program
             return;
         }
         using var machine = new Machine(folder.Path, preferences, options.Server, window.Close);
+        window.MayClose = machine.Game.mayQuit;
         screen.Add(machine.Game);
         screen.Guarded(() => machine.Game.gotoLandingPage());
         window.Run();

@@ -47,6 +47,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         (match_data, source) = (page, kind);
         await ui_controller.matchTeamsIntroAnimation(match);
         source.Start();
+        UnderWay = true;
         ui_controller.addButtonListeners();
         await Play();
     }

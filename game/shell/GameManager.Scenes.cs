@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>What fills the screen at a time: the pages or a match.</summary>
 public sealed partial class GameManager
 {
+    const string FirstSteps = "ftue_step_number";
+
     readonly Scenes scenes;
 
     /// <summary>The driver of the match that fills the screen, or none.</summary>
@@ -12,6 +14,7 @@ public sealed partial class GameManager
     public void loadMatchScene(Bundle bundle)
     {
         scenes.Load("MatchScene", scene => ((MatchScene)scene).Client.setBundle(bundle));
+        foreach (var popup in popup_canvas.Children.OfType<Popup>().ToArray()) popup.Destroy();
         active_panel_instance?.Page.Destroy();
         active_panel_instance = null;
     }
@@ -22,6 +25,18 @@ public sealed partial class GameManager
     {
         scenes.Leave();
         Screen!.Time.Scale = 1;
+        // the first matches are part of a new manager's way into the game
+        if (!SignedIn)
+        {
+            gotoSignupPage();
+            return;
+        }
+        if (preferences.getInt(FirstSteps) == 1)
+        {
+            preferences.setInt(FirstSteps, 2);
+            gotoDashboard(is_from_ftue: true);
+            return;
+        }
         switch (navigate_page)
         {
             case "DASHBOARD": gotoDashboard(); break;
