@@ -5,6 +5,7 @@ namespace Vantrel.Game;
 /// after the other, shows it, and answers it. It asks the manager through <see cref="Prompts"/>, moves the people on the
 /// ground through <see cref="PlayAreaController"/>, and has all else told by <see cref="MatchUIController"/>.
 /// </summary>
+[Template("MatchScene")]
 public sealed partial class MatchClient : BaseController<MatchView>
 {
     const double PollTime = .5;

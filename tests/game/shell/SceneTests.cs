@@ -28,7 +28,7 @@ public class SceneTests
         play.Tap("Yes");
         play.Until(() => game.match is { UnderWay: true });
         play.DontSee("Play now?");
-        Assert.Empty(game.parent_panel.Children);
+        Assert.Single(game.parent_panel.Children);
         game.showToast("Heard in every scene");
         play.See("Heard in every scene");
 
