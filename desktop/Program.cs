@@ -27,12 +27,17 @@ static class Program
         using var preferences = new Preferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
         screen.Failed += Console.Error.WriteLine;
-        using var window = new Window(screen, "Vantrel", WindowPlace.From(preferences), options.Gl);
+        using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl);
         window.Moved += place => place.SaveTo(preferences);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
         screen.Add(new FirstPage());
+        if (options.Measures) screen.Run(async () =>
+        {
+            await Measurement.Run(screen);
+            window.Close();
+        });
         window.Run();
 
         void Close(PosixSignalContext signal)
