@@ -31,6 +31,19 @@ public static class Json
         }
     }
 
+    /// <summary>Null for a text that isn't such a record's.</summary>
+    public static T? tryFromJSON<T>(string json) where T : class, new()
+    {
+        try
+        {
+            return createFromJSON<T>(json);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Every field in declaration order, the base record's first.</summary>
     public static string encodeToJSON(this object record)
     {

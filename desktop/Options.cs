@@ -9,8 +9,10 @@ sealed class Options
         Vantrel: run a cricket club.
 
           --data FOLDER   keeps settings and saved games there
+          --server URL    plays on another server than the one on this machine
           --size WxH      opens the window in this size, for example 540x960
           --gl            draws with the graphics card
+          --gallery       shows what the game is drawn with
           --pictures FOLDER [NAME ...]
                           writes pictures of all pages and drawn things, or of those named, and ends
           --measure       tells how fast the game starts and what it costs at rest, and ends
@@ -18,8 +20,12 @@ sealed class Options
         """;
 
     public string Data { get; private set; } = UserFolder.Of("Vantrel");
+
+    /// <summary>The address of another server, without a closing slash.</summary>
+    public string? Server { get; private set; }
     public WindowPlace? Size { get; private set; }
     public bool Gl { get; private set; }
+    public bool Gallery { get; private set; }
     public bool Measures { get; private set; }
     public bool AsksForHelp { get; private set; }
 
@@ -36,8 +42,10 @@ sealed class Options
             switch (word.Current)
             {
                 case "--data": options.Data = Path.GetFullPath(Value()); break;
+                case "--server": options.Server = Address(Value()); break;
                 case "--size": options.Size = Measure(Value()); break;
                 case "--gl": options.Gl = true; break;
+                case "--gallery": options.Gallery = true; break;
                 case "--pictures":
                     options.Pictures = Path.GetFullPath(Value());
                     options.PictureNames = Rest();
@@ -61,6 +69,10 @@ sealed class Options
             return rest;
         }
     }
+
+    static string Address(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+            ? text.TrimEnd('/') : throw new FormatException($"{text} is no address such as http://localhost:7283");
 
     static WindowPlace Measure(string text) =>
         text.Split('x') is [var width, var height]

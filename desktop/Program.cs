@@ -24,7 +24,7 @@ static class Program
     static void Play(Options options)
     {
         using var folder = UserFolder.Hold(options.Data) ?? throw new IOException("Vantrel is already running");
-        using var preferences = new Preferences(folder.Path, Console.Error.WriteLine);
+        using var preferences = new StoredPreferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
         screen.Failed += Console.Error.WriteLine;
         using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl);
@@ -32,12 +32,21 @@ static class Program
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
-        screen.Add(new FirstPage());
         if (options.Measures) screen.Run(async () =>
         {
             await Measurement.Run(screen);
             window.Close();
         });
+        if (options.Gallery)
+        {
+            screen.Add(new FirstPage());
+            window.Run();
+            return;
+        }
+        using var machine = new Machine(folder.Path, preferences, options.Server, window.Close);
+        window.MayClose = machine.Game.mayQuit;
+        screen.Add(machine.Game);
+        screen.Guarded(() => machine.Game.gotoLandingPage());
         window.Run();
 
         void Close(PosixSignalContext signal)

@@ -30,7 +30,15 @@ public sealed class GameServer(ServerOptions options)
         kestrel.Listen(options.Address, options.Port);
         web = new(Options.Create(kestrel), new SocketTransportFactory(Options.Create(new SocketTransportOptions()),
             NullLoggerFactory.Instance), NullLoggerFactory.Instance);
-        web.StartAsync(new Reception(World, Areas(World), options.Log), default).GetAwaiter().GetResult();
+        try
+        {
+            web.StartAsync(new Reception(World, Areas(World), options.Log), default).GetAwaiter().GetResult();
+        }
+        catch
+        {
+            World.Dispose();
+            throw;
+        }
         Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First();
         clockwork = options.Clock.CreateTimer(_ => Tick(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         clockwork.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
@@ -45,8 +53,7 @@ public sealed class GameServer(ServerOptions options)
         {
             clockwork?.Dispose();
             clockwork = null;
-            World.StoreTime();
-            World.Commit();
+            World.KeepTime();
             World.Dispose();
         }
     }
@@ -58,6 +65,7 @@ public sealed class GameServer(ServerOptions options)
         new RewardsArea(world),
         new InboxArea(world),
         new AccountArea(world),
+        new ReportsArea(world),
     ];
 
     void Tick()
@@ -66,8 +74,7 @@ public sealed class GameServer(ServerOptions options)
         {
             if (clockwork == null) return;
             var wait = World.MoveOn(somebody_asks: false);
-            if (!World.Clock.IsAsleep) World.StoreTime();
-            World.Commit();
+            if (!World.Clock.IsAsleep) World.KeepTime();
             clockwork.Change(wait, Timeout.InfiniteTimeSpan);
         }
     }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantrel.Core;
 
 /// <summary>
@@ -18,7 +16,7 @@ public sealed class OffLineDataHelper
     {
         (this.preferences, this.dice) = (preferences, dice);
         // whoever is signed in is known to the server
-        if (preferences.getString("auth_token") == "") held = Read(preferences.getString(key));
+        if (preferences.getString("auth_token") == "") held = Json.tryFromJSON<UserOfflineData>(preferences.getString(key));
     }
 
     /// <summary>None for a manager with an account, and before he has founded a club.</summary>
@@ -34,7 +32,7 @@ public sealed class OffLineDataHelper
     public void clearUserOfflineDataFromPlayerPrefs()
     {
         held = null;
-        preferences.setString(key, "");
+        preferences.deleteKey(key);
         preferences.save();
     }
 
@@ -105,17 +103,5 @@ public sealed class OffLineDataHelper
         var offline_data = held ?? throw new InvalidOperationException("The manager has an account, or no club yet");
         change(offline_data);
         setUserOfflineDataInPlayerPrefs(offline_data);
-    }
-
-    static UserOfflineData? Read(string text)
-    {
-        try
-        {
-            return text == "" ? null : Json.createFromJSON<UserOfflineData>(text);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
     }
 }

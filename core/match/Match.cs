@@ -139,7 +139,7 @@ public sealed partial class Match
     public List<MatchBattingRecord> getNextAvailableBatsmanRecords() =>
         getCurrentInnings().batting_score_card.FindAll(record => record.yet_to_bat);
 
-    public MatchEvent? getLastBallEvent() => events.FindLast(e => e.event_type is "runs" or "out");
+    public MatchEvent? getLastBallEvent() => events.FindLast(e => e.IsBall());
 
     public bool checkLastEventWasWicket() => events is [.., { event_type: "out" }];
 }

@@ -58,6 +58,9 @@ public sealed class MatchEvent
     /// <summary>The choice that holds when the manager makes none.</summary>
     public Bundle default_choice_data { get => field ??= new(); set; }
 
+    /// <summary>A ball that counts; a wide doesn't.</summary>
+    public bool IsBall() => event_type is "runs" or "out";
+
     internal bool IsRunOut() => run_out_fielder_id != 0;
 
     /// <summary>The batsman himself is out, not run out.</summary>

@@ -14,12 +14,12 @@ public sealed class AuctionScreen : KeyScreen
         SamplePlayer Player(int i) => Sample.Players[i];
         offers =
         [
-            new(Player(1), "0:48", 860_000) { Bid = Bid.Leads }, new(Player(3), "4:12", 540_000) { Bid = Bid.Outbid }, new(Player(5), "21:30", 310_000), new(Player(9), "1 h 05", 185_000),
-            new(Player(10), "2 h 40", 96_000), new(Player(13), "5 h 10", 62_000), new(Player(8), "6 h 20", 240_000), new(Player(4), "7 h 45", 710_000), new(Player(14), "9 h 10", 58_000),
-            new(Player(15), "11 h", 41_000), new(Player(16), "13 h", 55_000), new(Player(17), "15 h", 39_000),
+            new(Player(1), 48, 860_000) { Bid = Bid.Leads }, new(Player(3), 252, 540_000) { Bid = Bid.Outbid }, new(Player(5), 1290, 310_000), new(Player(9), 3900, 185_000),
+            new(Player(10), 9600, 96_000), new(Player(13), 18600, 62_000), new(Player(8), 22800, 240_000), new(Player(4), 27900, 710_000), new(Player(14), 33000, 58_000),
+            new(Player(15), 39600, 41_000), new(Player(16), 46800, 55_000), new(Player(17), 54000, 39_000),
         ];
         foreach (var offer in offers) offer.Summary.Pressed = () => Choose(offer);
-        scroll = new Scroll { Grow = 1, Child = list };
+        scroll = Page.Long(list);
     }
 
     protected override Node Build()
@@ -55,24 +55,28 @@ public sealed class AuctionScreen : KeyScreen
     /// <summary>A player on offer. Opened, it takes a bid.</summary>
     sealed class Offer : Panel
     {
-        const int Funds = 2_450_000, Step = 25_000;
+        const int Funds = 2_450_000, Step = 25_000, Hurry = 60;
 
         readonly Pill state = new("", Palette.Lime) { Filled = true };
         readonly Amount price = new(Currency.Money, ""), bid = new(Currency.Money, "", Letter.Figure);
         readonly Label lowest = new("", Letter.Note.In(Palette.Text)), rest = new("", Letter.Note.In(Palette.Text));
         readonly Button less = new("", ButtonKind.Secondary) { Name = "LessButton", Small = true, Icon = Icon.MinusThick, Width = 84 };
         readonly Button more = new("", ButtonKind.Secondary) { Name = "MoreButton", Small = true, Icon = Icon.PlusThick, Width = 84 };
+        readonly Countdown left;
         readonly Column line;
+        readonly int seconds;
         int asked, offered;
 
-        public Offer(SamplePlayer player, string left, int asked)
+        public Offer(SamplePlayer player, int seconds, int asked)
         {
-            (Player, this.asked) = (player, asked);
+            (Player, this.seconds, this.asked) = (player, seconds, asked);
+            left = new Countdown(Letter.SmallFigure.In(TimeColor), time => time == 0 ? "Sold" : time < 3600 ? $"{time / 60}:{time % 60:00}" : $"{time / 3600} h {time / 60 % 60:00}") { Over = Close };
             (Name, Gap, Padding) = (player.Name, Space.Medium, Space.Medium);
-            Summary = Add(new Touchable { Child = Describe(left) });
+            Summary = Add(new Touchable { Child = Describe() });
             line = Add(BidLine());
             less.Pressed = () => Raise(-Step);
             more.Pressed = () => Raise(Step);
+            left.Start(seconds);
             Opened = false;
             Tell();
         }
@@ -93,6 +97,14 @@ public sealed class AuctionScreen : KeyScreen
             }
         }
 
+        SKColor TimeColor => seconds < Hurry ? Palette.Red.Lighter(.25f) : Palette.Quiet;
+
+        void Close()
+        {
+            Opened = Summary.Enabled = false;
+            Alpha = .6f;
+        }
+
         void Raise(int by)
         {
             offered += by;
@@ -111,6 +123,7 @@ public sealed class AuctionScreen : KeyScreen
         async Task AwaitOthers()
         {
             await Screen!.Time.Seconds(6);
+            if (left.Left == 0) return;
             asked += Step;
             offered = Math.Max(offered, asked + Step);
             Bid = Bid.Outbid;
@@ -127,10 +140,9 @@ public sealed class AuctionScreen : KeyScreen
             more.Enabled = offered + Step <= Funds;
         }
 
-        Row Describe(string left)
+        Row Describe()
         {
             var (icon, role, color) = Player.Role.Look();
-            var hurry = left.Length < 5 && left[0] == '0' ? Palette.Red.Lighter(.25f) : Palette.Quiet;
             return new()
             {
                 Gap = Space.Medium,
@@ -148,7 +160,7 @@ public sealed class AuctionScreen : KeyScreen
                     {
                         Cross = Cross.End,
                         Gap = Space.Tiny,
-                        Children = [price, new Row { Gap = Space.Tiny, Children = [state, new Symbol(Icon.ClockOutline, hurry, 24), new Label(left, Letter.SmallFigure.In(hurry))] }],
+                        Children = [price, new Row { Gap = Space.Tiny, Children = [state, new Symbol(Icon.ClockOutline, TimeColor, 24), left] }],
                     },
                 ],
             };

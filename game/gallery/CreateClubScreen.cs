@@ -1,81 +1,60 @@
 namespace Vantrel.Game;
 
-/// <summary>The first form: the club that is being founded stands above the choices and changes with them.</summary>
+/// <summary>The form with which every manager begins, without a server behind it.</summary>
 public sealed class CreateClubScreen : KeyScreen
 {
-    const float Tile = 136;
-    const int ShortestName = 3, LongestName = 24;
+    static readonly string[] ideas = ["Harbour Hawks", "Kilbride Comets", "Salt Lane Seamers", "Northgate Owls", "Mill Street Tigers"];
+    static readonly Dictionary<string, string[]> regions = new()
+    {
+        ["Bangladesh"] = ["Dhaka", "Khulna", "Sylhet", "Rajshahi"],
+        ["Ireland"] = ["Donegal", "Cork", "Galway", "Wexford"],
+        ["New Zealand"] = ["Otago", "Waikato", "Canterbury", "Taranaki"],
+        ["South Africa"] = ["Gauteng", "Free State", "Limpopo"],
+        ["Sri Lanka"] = ["Kandy", "Galle", "Jaffna"],
+    };
 
-    static readonly Kit[] kits =
-    [
-        new(JerseyPattern.Stripes, new(0xFFC8202F), SKColors.White), new(JerseyPattern.SidePanels, new(0xFF14713C), new(0xFFFFD84A)), Sample.Hawks.Kit,
-        new(JerseyPattern.Rays, new(0xFFF5C21B), new(0xFF14713C)), new(JerseyPattern.Diamonds, new(0xFF12326E), new(0xFF4FD2FF)),
-        new(JerseyPattern.Checks, new(0xFF6D3BEB), SKColors.White), new(JerseyPattern.Sash, new(0xFF0E8C96), SKColors.White), new(JerseyPattern.Hoops, new(0xFF2B2F45), new(0xFFFFC845)),
-        new(JerseyPattern.Halves, new(0xFFC8202F), new(0xFF12326E)), new(JerseyPattern.Quarters, new(0xFF0F5FA8), new(0xFFBFE9FF)), new(JerseyPattern.Yoke, new(0xFFE8681A), SKColors.White),
-        new(JerseyPattern.ChestBand, new(0xFF8C1D5F), new(0xFFFFD0E4)), new(JerseyPattern.Pinstripes, new(0xFF14713C), new(0xFFF6F3DC)),
-        new(JerseyPattern.DoubleSash, new(0xFF2457E6), new(0xFFFFD24A)), new(JerseyPattern.Fade, new(0xFF6433D0), new(0xFFFF8F5A)), new(JerseyPattern.Plain, new(0xFFF4F6FF), new(0xFFC8202F)),
-    ];
-
-    public readonly Field Manager = new("Manager", Icon.Account) { Text = "Niamh Brennan", Valid = true, Limit = LongestName };
-    public readonly Field ClubName = new("Club name", Icon.ShieldHalfFull) { Text = "Harbour Hawks", Valid = true, Limit = LongestName };
-    public readonly ChoiceField Country = new("Country", Icon.Earth, "Ireland") { Flag = "Ireland", Grow = 1 }, Region = new("Region", Icon.MapMarker, "Munster") { Grow = 1 };
-    public readonly Choices Crests = new(Crest.Count, Tile, (canvas, i, r) => Crest.Draw(canvas, r.MidX, r.MidY, 106, i)) { ToEdges = true };
-    public readonly Choices Jerseys = new(kits.Length, Tile, (canvas, i, r) => kits[i].Draw(canvas, r.MidX, r.MidY, 112)) { ToEdges = true };
-    public readonly Button FoundButton = new("Found the club") { Icon = Icon.Flag, Height = Space.MainButton, Grow = 1 };
-
-    readonly CrestView crest = new(0, 186);
-    readonly JerseyView jersey = new(kits[2], 200, "1");
-    readonly Label name = new("Harbour Hawks", Letter.Score with { Capitals = true }) { Shadow = true };
+    readonly SignupView form = new();
+    int idea;
 
     protected override Node Build()
     {
-        Jerseys.Choose(2);
-        Crests.Changed += number => Swap(crest, () => crest.Crest = number);
-        Jerseys.Changed += number => Swap(jersey, () => jersey.Kit = kits[number]);
-        Manager.Changed = text => Check(Manager, text);
-        ClubName.Changed = text =>
-        {
-            Check(ClubName, text);
-            name.Text = text.Trim() == "" ? "Your club" : text.Trim();
-        };
-        FoundButton.Pressed = () => Open("dashboard");
-        return Page.Of(
-            Bar("Found your club", "You can change all of this later"),
-            Page.Foot(FoundButton),
-            Preview(),
-            Manager,
-            ClubName,
-            new Row { Gap = Space.Medium, Children = [Country, Region] },
-            new Column
-            {
-                Grow = 1,
-                Children = [new Heading("Crest", $"{Crest.Count} to choose from"), Crests, new Heading("Jersey", $"{kits.Length} to choose from"), Jerseys],
-            });
+        (form.UserName.Text, form.UserName.Valid) = ("Niamh Brennan", true);
+        (form.TeamName.Text, form.TeamName.Valid) = (ideas[0], true);
+        form.Preview.TeamName = ideas[0];
+        ChooseCountry("Ireland");
+        form.Logos.Choose(Crest.Count - 1);
+        form.Jerseys.Choose(4);
+        (form.Preview.Logo, form.Preview.Jersey) = (form.Logos.Chosen, form.Jerseys.Chosen);
+
+        form.TeamName.Changed = name => form.Preview.TeamName = name;
+        form.SuggestTeamName.Pressed = () => form.Preview.TeamName = form.TeamName.Text = ideas[++idea % ideas.Length];
+        form.SelectCountry.Pressed = () => Ask("Country", [.. regions.Keys], form.SelectCountry.Value, ChooseCountry);
+        form.SelectState.Pressed = () => Ask("Region", regions[form.SelectCountry.Value], form.SelectState.Value, ChooseRegion);
+        form.Logos.Changed += number => form.Preview.Logo = number;
+        form.Jerseys.Changed += number => form.Preview.Jersey = number;
+        form.AllLogos.Pressed = () => ShowAll("Crest", form.Logos, SignupView.DrawLogo);
+        form.AllJerseys.Pressed = () => ShowAll("Jersey", form.Jerseys, SignupView.DrawJersey);
+        form.MusicButton.Active = false;
+        form.Bar.BackButton.Pressed = () => Back();
+        form.NextButton.Pressed = () => Open("dashboard");
+        return form;
     }
 
-    void Check(Field field, string text)
+    void Ask(string title, string[] options, string now, Action<string> choose) =>
+        Screen!.Above.Add(new Choice(title, options, Array.IndexOf(options, now), number => choose(options[number])));
+
+    void ShowAll(string title, Choices choices, Action<SKCanvas, int, SKRect> draw) =>
+        Screen!.Above.Add(new SelectionPopup(title, choices.Count, choices.Chosen, draw, number => choices.Choose(number)));
+
+    void ChooseCountry(string country)
     {
-        field.Error = text.Trim().Length >= ShortestName ? "" : $"At least {ShortestName} letters";
-        field.Valid = field.Error == "";
-        FoundButton.Enabled = Manager.Valid && ClubName.Valid;
+        form.SelectCountry.Value = form.SelectCountry.Flag = country;
+        ChooseRegion(regions[country][0]);
     }
 
-    /// <summary>What has been chosen jumps into the picture.</summary>
-    static void Swap(Node part, Action change)
+    void ChooseRegion(string region)
     {
-        change();
-        part.Scale = .8f;
-        part.ScaleTo(1, .3f, Ease.Back);
+        form.SelectState.Value = region;
+        form.Preview.Home = $"{region}, {form.SelectCountry.Value}";
     }
-
-    GroundPanel Preview() => new()
-    {
-        Height = 322,
-        View = .36f,
-        Padding = Space.Medium,
-        Along = .5f,
-        Cross = Cross.Center,
-        Gap = 2,
-        Children = [new Row { Gap = Space.Large, Children = [crest, jersey] }, name, new Label("Munster, Ireland · Division 8", Letter.Note.In(Palette.Text))],
-    };
 }

@@ -3,15 +3,24 @@ namespace Vantrel.Game;
 /// <summary>Home: what comes next, what to play now, what there is to earn, and how the club stands.</summary>
 public sealed class DashboardScreen : KeyScreen
 {
-    public readonly Purse Money = new(Currency.Money, "2.45M") { Grow = 1 }, Glintcoins = new(Currency.Glintcoins, "320") { Grow = 1 }, Reputation = new(Currency.Reputation, "1,840", plus: false) { Grow = 1 };
+    public readonly Purse Money = new(Currency.Money) { Grow = 1 }, Glintcoins = new(Currency.Glintcoins) { Grow = 1 }, Reputation = new(Currency.Reputation, plus: false) { Grow = 1 };
 
-    protected override Node Build() => Page.Of(
-        Header(),
-        Places(chosen: 0),
-        NextMatch(),
-        FiveOverMatch(),
-        Tasks(),
-        new Row { Grow = 1, Gap = Space.Medium, Cross = Cross.Stretch, Children = [LeaguePlace(), Strengths()] });
+    readonly Countdown untilMatch = new(Letter.Score.Counting, left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}") { Shadow = true };
+
+    protected override Node Build()
+    {
+        Money.Show(2_450_000);
+        Glintcoins.Show(320);
+        Reputation.Show(1840);
+        untilMatch.Start(2 * 3600 + 14 * 60 + 9);
+        return Page.Of(
+            Header(),
+            Places(chosen: 0),
+            NextMatch(),
+            FiveOverMatch(),
+            Tasks(),
+            new Row { Grow = 1, Gap = Space.Medium, Cross = Cross.Stretch, Children = [LeaguePlace(), Strengths()] });
+    }
 
     TopGround Header() => new()
     {
@@ -64,7 +73,7 @@ public sealed class DashboardScreen : KeyScreen
                         Children =
                         [
                             new Label("League match · Round 15", Letter.Label.In(Palette.Text.Faint(.85f))),
-                            new Label("02:14:08", Letter.Score) { Shadow = true },
+                            untilMatch,
                             new Button("Set line-up", ButtonKind.Secondary) { Small = true, Icon = Icon.ClipboardList, Pressed = () => Open("player-profile") },
                         ],
                     },
@@ -115,13 +124,13 @@ public sealed class DashboardScreen : KeyScreen
         Children =
         [
             new Heading("Daily tasks", "Ends in 6 h"),
-            Task(Icon.Cricket, Palette.Green, "Score 60 in a match", 60, 60, Currency.Glintcoins, "5"),
-            Task(Icon.Dumbbell, Palette.Orange, "Train three players", 1, 3, Currency.Money, "15,000"),
-            Task(Icon.Gavel, Palette.Violet, "Win an auction", 0, 1, Currency.Glintcoins, "10"),
+            Task(Icon.Cricket, Palette.Green, "Score 60 in a match", 60, 60, Currency.Glintcoins, 5),
+            Task(Icon.Dumbbell, Palette.Orange, "Train three players", 1, 3, Currency.Money, 15_000),
+            Task(Icon.Gavel, Palette.Violet, "Win an auction", 0, 1, Currency.Glintcoins, 10),
         ],
     };
 
-    Row Task(Icon icon, SKColor color, string name, int done, int of, Currency currency, string reward) => new()
+    Row Task(Icon icon, SKColor color, string name, int done, int of, Currency currency, int reward) => new()
     {
         Height = Space.Touch,
         Gap = Space.Medium,
@@ -130,11 +139,20 @@ public sealed class DashboardScreen : KeyScreen
             new Medal(icon, color, 54),
             new Column { Grow = 1, Gap = Space.Small, Children = [new Label(name, Letter.SmallName), new Bar(done / (float)of, done == of ? Palette.Gold : Palette.Cyan)] },
             new Label($"{done}/{of}", Letter.SmallFigure.In(done == of ? Palette.Gold : Palette.Quiet)) { Width = 62, Align = 1 },
-            done == of
-                ? new Button("Collect", ButtonKind.Gold) { Small = true, Width = 134, Height = Space.Touch }
-                : new Row { Width = 134, Along = .5f, Children = [new Amount(currency, reward)] },
+            done == of ? CollectButton(currency, reward) : new Row { Width = 134, Along = .5f, Children = [new Amount(currency, AppHelper.formatNumber(reward))] },
         ],
     };
+
+    Button CollectButton(Currency currency, int reward)
+    {
+        var button = new Button("Collect", ButtonKind.Gold) { Small = true, Width = 134, Height = Space.Touch };
+        button.Pressed = () =>
+        {
+            RewardFlight.Collect(button, currency == Currency.Money ? Money : Glintcoins, currency, reward);
+            (button.Text, button.Icon, button.Enabled) = ("", Icon.CheckBold, false);
+        };
+        return button;
+    }
 
     static Panel LeaguePlace() => new()
     {

@@ -51,7 +51,7 @@ public sealed class FirstPage : Node
                 {
                     Gap = Space.Medium,
                     Padding = new Inset(Space.Edge, Space.Large, Space.Edge, 0),
-                    Children = [new ShinyText("Vantrel", Letter.Shout, Fill.Down(Palette.LimeLight, Palette.Lime, Palette.LimeDeep), Palette.Night), new Scroll { Grow = 1, Child = list }],
+                    Children = [new ShinyText("Vantrel", Letter.Shout, Fill.Down(Palette.LimeLight, Palette.Lime, Palette.LimeDeep), Palette.Night), Page.Long(list)],
                 },
             ],
         };
@@ -63,7 +63,7 @@ public sealed class FirstPage : Node
         Pressed = open,
         Child = new Panel
         {
-            Padding = Space.Medium,
+            Padding = new Inset(Space.Medium, Space.Small),
             Children =
             [
                 new Row

@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <param name="About">What can be seen or done there, in a few words.</param>
-public sealed record GalleryPage(string Title, string About, Icon Icon, Func<Node> Build);
+/// <param name="Seconds">How long it takes until the page shows that.</param>
+public sealed record GalleryPage(string Title, string About, Icon Icon, Func<Node> Build, float Seconds = 1);
 
 /// <summary>All that can be looked at without playing: pages by name, and the drawn things.</summary>
 public sealed class Gallery
@@ -14,37 +15,61 @@ public sealed class Gallery
         ["player-profile"] = new("Player", "Skills to train, career, traits, contract", Icon.Account, () => new PlayerProfileScreen()),
         ["auction"] = new("Auctions", "Raise the bid before the time is up", Icon.Gavel, () => new AuctionScreen()),
         ["ladder"] = new("Ladder", "Three opponents to choose from", Icon.Podium, () => new LadderScreen()),
-        ["match-aggression"] = new("Match: aggression", "How hard should the batter hit?", Icon.Cricket, () => new MatchAggressionScreen()),
-        ["match-wheel"] = new("Match: wheel", "The wheel decides the ball", Icon.ShipWheel, () => new MatchWheelScreen()),
+        ["match"] = new("A match", "Five overs a side, with you as captain", Icon.Cricket, () => new SampleMatch(roulette: false), Seconds: 4),
+        ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true)),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
+        ["parts"] = new("Parts", "Buttons, fields, charts: all that pages are made of", Icon.ViewDashboard, () => new PartsScreen()),
     };
 
     public IReadOnlyDictionary<string, GalleryPage> Pages => pages;
 
     public void Add(string name, GalleryPage page) => pages.Add(name, page);
 
-    /// <summary>Writes a picture of every page and every thing, or of those that are named, and tells each name.</summary>
+    /// <summary>Writes pictures of every page, with all its tabs, and of every thing, or of those that are named, and tells each file's name.</summary>
     public void WritePictures(string folder, IReadOnlyCollection<string> wanted, Action<string> tell)
     {
-        var builders = pages.ToDictionary(page => page.Key, page => page.Value.Build);
-        foreach (string thing in Things.All.Keys) builders.Add(thing, () => new ThingSheet(thing));
-        if (wanted.FirstOrDefault(name => !builders.ContainsKey(name)) is { } unknown) throw new FormatException($"There is no page or thing {unknown}");
-        foreach (var (name, build) in builders)
+        if (wanted.FirstOrDefault(name => !pages.ContainsKey(name) && !Things.All.ContainsKey(name)) is { } unknown)
+            throw new FormatException($"There is no page or thing {unknown}");
+        foreach (var (name, page) in pages)
+            if (Wants(name)) WritePage(name, page);
+        foreach (string name in Things.All.Keys)
+            if (Wants(name)) Write(Open(new ThingSheet(name), 0), name);
+
+        bool Wants(string name) => wanted.Count == 0 || wanted.Contains(name);
+
+        void WritePage(string name, GalleryPage page)
         {
-            if (wanted.Count > 0 && !wanted.Contains(name)) continue;
-            using var picture = Picture(build());
-            Pictures.Save(picture, Path.Combine(folder, name + ".png"));
-            tell(name);
+            var screen = Open(page.Build(), page.Seconds);
+            Write(screen, name);
+            if (screen.FindDeep<Tabs>() is not { } tabs) return;
+            for (int tab = 1; tab < tabs.Children.Count; tab++)
+            {
+                tabs.Choose(tab);
+                Pass(screen, 1);
+                Write(screen, $"{name}-{tabs.Children[tab].Name.ToLowerInvariant().Replace(' ', '-')}");
+            }
+        }
+
+        void Write(Screen screen, string name)
+        {
+            using var picture = Pictures.Take(screen);
+            string file = name + ".png";
+            Pictures.Save(picture, Path.Combine(folder, file));
+            tell(file);
         }
     }
 
-    /// <summary>A page as it looks once everything has come in.</summary>
-    static SKImage Picture(Node page)
+    static Screen Open(Node page, float seconds)
     {
         var screen = new Screen();
         screen.Add(page);
-        for (int frame = 0; frame < 60; frame++) screen.Step(1 / 60f);
-        return Pictures.Take(screen);
+        Pass(screen, seconds);
+        return screen;
+    }
+
+    static void Pass(Screen screen, float seconds)
+    {
+        for (int frame = 0; frame <= seconds * 60; frame++) screen.Step(1 / 60f);
     }
 }

@@ -18,7 +18,7 @@ public sealed class LadderScreen : KeyScreen
         new(Sample.Royals, "Priya Raghunathan · 1,634", "Harder", "+47", .96f, .91f, Palette.Red),
     ];
 
-    public readonly Purse Glintcoins = new(Currency.Glintcoins, "320");
+    public readonly Purse Glintcoins = new(Currency.Glintcoins);
     public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Cost = (Currency.Glintcoins, $"{NewOpponents}"), Small = true, Grow = 1 };
 
     readonly Column opponents = new() { Grow = 1, Gap = Space.Medium };
@@ -27,8 +27,10 @@ public sealed class LadderScreen : KeyScreen
     protected override Node Build()
     {
         Show();
+        Glintcoins.Show(320);
         NewOpponentsButton.Pressed = () =>
         {
+            Glintcoins.CountTo(Glintcoins.Value - NewOpponents);
             first = (first + 3) % rivals.Length;
             Show();
         };
@@ -129,7 +131,7 @@ public sealed class LadderScreen : KeyScreen
                         Children =
                         [
                             new Row { Gap = Space.Small, Children = [new Pill(rival.Word, rival.Color) { Filled = true }, new Label(rival.Points, Letter.Figure.In(Palette.Gold))] },
-                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Width = 160, Icon = Icon.Play, Height = 80, Pressed = () => Open("match-aggression") },
+                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Width = 160, Icon = Icon.Play, Height = 80, Pressed = () => Open("match") },
                         ],
                     },
                 ],

@@ -8,7 +8,7 @@ public sealed class PlayerProfileScreen : KeyScreen
     public readonly Tabs Views = new(("Skills", Icon.ChartBar), ("Career", Icon.History), ("Traits", Icon.LightningBolt), ("Contract", Icon.FileSign));
     public readonly Button SellButton = new("Sell", ButtonKind.Secondary) { Icon = Icon.Gavel, Width = 216, Height = Space.MainButton };
     public readonly Button TrainButton = new("Train") { Icon = Icon.Dumbbell, Cost = (Currency.Money, AppHelper.formatNumber(TrainingCost)), Grow = 1, Height = Space.MainButton };
-    public readonly Purse Money = new(Currency.Money, "2.45M");
+    public readonly Purse Money = new(Currency.Money);
 
     /// <summary>The page starts with the question whether to sell the player.</summary>
     public bool Selling { get; init; }
@@ -28,7 +28,12 @@ public sealed class PlayerProfileScreen : KeyScreen
         foreach (var skill in skills) skill.Pressed = () => Choose(skill);
         foreach (var content in new[] { Skills, Career, Traits, Contract }) deck.Add(new Later(content));
         SellButton.Pressed = () => Screen!.Above.Add(new SellPopup(player, () => Open("auction")));
-        TrainButton.Pressed = () => Array.Find(skills, skill => skill.Trains)!.Train();
+        Money.Show(2_450_000);
+        TrainButton.Pressed = () =>
+        {
+            Money.CountTo(Money.Value - TrainingCost);
+            Array.Find(skills, skill => skill.Trains)!.Train();
+        };
         return Page.Of(Bar("Player", "3 of 18 in the squad", Money), Page.Foot(SellButton, TrainButton), Card(), Views, deck);
     }
 

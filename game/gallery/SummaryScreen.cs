@@ -12,6 +12,7 @@ public sealed class SummaryScreen : KeyScreen
     ];
     readonly Purse[] purses = [new(Currency.Money) { Grow = 1 }, new(Currency.Reputation, plus: false) { Grow = 1 }, new(Currency.Glintcoins) { Grow = 1 }];
     readonly TopGround header;
+    readonly ConfettiShower confetti = new();
 
     public readonly Button ReplayButton = new("Replay", ButtonKind.Secondary) { Icon = Icon.PlayCircleOutline, Width = 216, Height = Space.MainButton };
     public readonly Button CollectButton = new("Collect all") { Icon = Icon.Gift, Grow = 1, Height = Space.MainButton };
@@ -31,6 +32,7 @@ public sealed class SummaryScreen : KeyScreen
             Children =
             [
                 new Drawn(Celebration) { Kept = true },
+                confetti,
                 new Column
                 {
                     Gap = Space.Medium,
@@ -53,6 +55,12 @@ public sealed class SummaryScreen : KeyScreen
         };
     }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        confetti.Rain();
+    }
+
     async Task Collect()
     {
         CollectButton.Enabled = false;
@@ -61,7 +69,7 @@ public sealed class SummaryScreen : KeyScreen
         Tween last = null!;
         for (int i = 0; i < rewards.Length; i++)
         {
-            last = RewardFlight.Fly(rewards[i].Coin, purses[i], rewards[i].Currency, rewards[i].Won);
+            last = RewardFlight.Collect(rewards[i].Coin, purses[i], rewards[i].Currency, rewards[i].Won);
             await Screen!.Time.Seconds(.25);
         }
         await last.Ended();

@@ -3,15 +3,21 @@ namespace Vantrel.Look;
 /// <summary>A line of things to choose one from. It scrolls, and the arrow keys choose.</summary>
 public sealed class Choices : Scroll
 {
-    const float Glow = 10, Gap = 12;
+    const float Gap = 12;
 
-    readonly Row things;
+    readonly Row line;
+    readonly ChoiceTile[] things;
 
     /// <param name="draw">Draws a thing, by its number, into its tile.</param>
     public Choices(int count, float size, Action<SKCanvas, int, SKRect> draw)
     {
         Across = true;
-        Add(things = new Row { Gap = Gap, Padding = Glow, Children = [.. Enumerable.Range(0, count).Select(i => new Tile(this, i, size, draw))] });
+        things =
+        [
+            .. Enumerable.Range(0, count).Select(i =>
+                new ChoiceTile((canvas, r) => draw(canvas, i, r)) { Width = size, Height = size, Lit = i == 0, Pressed = () => Choose(i) }),
+        ];
+        Add(line = new Row { Gap = Gap, Padding = ChoiceTile.Glow, Children = things });
     }
 
     /// <summary>In the body of a page: goes on to both edges of the page, as if it went on behind them.</summary>
@@ -21,11 +27,11 @@ public sealed class Choices : Scroll
         {
             if (!value) return;
             (Width, Shift) = (Screen.PageWidth, new(-Space.Edge, 0));
-            things.Padding = new Inset(Space.Edge, Glow);
+            line.Padding = new Inset(Space.Edge, ChoiceTile.Glow);
         }
     }
 
-    public int Count => things.Children.Count;
+    public int Count => things.Length;
 
     public int Chosen { get; private set; }
 
@@ -35,28 +41,32 @@ public sealed class Choices : Scroll
     public void Choose(int number, bool tell = true)
     {
         if (Chosen == number) return;
-        var before = things.Children[Chosen];
+        things[Chosen].Lit = false;
         Chosen = number;
-        before.Invalidate();
-        things.Children[number].Invalidate();
-        things.Children[number].Reveal();
+        things[number].Lit = true;
+        things[number].Reveal();
         if (tell) Changed?.Invoke(number);
     }
 
     /// <summary>The things look different now: a colour that they share has changed.</summary>
     public void Redraw()
     {
-        foreach (var tile in things.Children) tile.Invalidate();
+        foreach (var tile in things) tile.Invalidate();
     }
 
-    protected override void OnShown() => things.Children[Chosen].Reveal();
+    /// <summary>The chosen thing stands in the middle at first.</summary>
+    protected override void OnStart() => Screen!.Soon(() =>
+    {
+        Screen?.Arrange();
+        At = things[Chosen].X + (things[Chosen].W - W) / 2;
+    });
 
     protected override bool OnKey(KeyPress key)
     {
         int to = key.Key switch { Key.Left => Chosen - 1, Key.Right => Chosen + 1, Key.Home => 0, Key.End => Count - 1, _ => -1 };
         if (to < 0 || to >= Count) return false;
         Choose(to);
-        Screen?.Focus.Set(things.Children[to], byKey: true);
+        Screen?.Focus.Set(things[to], byKey: true);
         return true;
     }
 
@@ -64,35 +74,31 @@ public sealed class Choices : Scroll
     protected override bool OnLooseKey(KeyPress key) => false;
 
     /// <summary>One step of the Tab key leads to the chosen thing, the next one on.</summary>
-    protected override IEnumerable<Node> WithinKeys => [things.Children[Chosen]];
+    protected override IEnumerable<Node> WithinKeys => [things[Chosen]];
+}
 
-    sealed class Tile : Pressable
+/// <summary>One of several things to choose from; the chosen one is lit.</summary>
+public sealed class ChoiceTile : Pressable
+{
+    /// <summary>How far the light of the chosen one reaches.</summary>
+    public const float Glow = 10;
+
+    readonly Action<SKCanvas, SKRect> draw;
+
+    public ChoiceTile(Action<SKCanvas, SKRect> draw) => (this.draw, Kept, Bleed) = (draw, true, Glow);
+
+    public bool Lit { get; set { field = value; Invalidate(); } }
+
+    protected override void Draw(SKCanvas canvas)
     {
-        readonly Choices choices;
-        readonly int number;
-        readonly float size;
-        readonly Action<SKCanvas, int, SKRect> draw;
-
-        public Tile(Choices choices, int number, float size, Action<SKCanvas, int, SKRect> draw)
-        {
-            (this.choices, this.number, this.size, this.draw) = (choices, number, size, draw);
-            (Kept, Bleed, Pressed) = (true, Glow, () => choices.Choose(number));
-        }
-
-        protected override SKSize Measure(float available) => new(size, size);
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            bool on = choices.Chosen == number;
-            if (on) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.4f), 18);
-            canvas.Box(Box, Space.Corner, on || Hovered ? Fill.Down(Palette.RaisedTop, Palette.RaisedLow) : Fill.Down(Palette.PanelTop, Palette.PanelLow));
-            canvas.Outline(Box, Space.Corner, Marked ? SKColors.White : on ? Palette.Lime : Palette.Edge, on ? 4 : 1.5f);
-            draw(canvas, number, Held ? Box.Grown(-4) : Box);
-            if (!on) return;
-            float x = W - 12, y = 12;
-            canvas.Disc(x, y, 17, Palette.Ground);
-            canvas.Disc(x, y, 14, Palette.Lime);
-            canvas.Icon(Icon.CheckBold, x, y, 20, Palette.Ink);
-        }
+        if (Lit) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.4f), 18);
+        canvas.Box(Box, Space.Corner, Lit || Hovered ? Fill.Down(Palette.RaisedTop, Palette.RaisedLow) : Fill.Down(Palette.PanelTop, Palette.PanelLow));
+        canvas.Outline(Box, Space.Corner, Marked ? SKColors.White : Lit ? Palette.Lime : Palette.Edge, Lit ? 4 : 1.5f);
+        draw(canvas, Held ? Box.Grown(-4) : Box);
+        if (!Lit) return;
+        float x = W - 12, y = 12;
+        canvas.Disc(x, y, 17, Palette.Ground);
+        canvas.Disc(x, y, 14, Palette.Lime);
+        canvas.Icon(Icon.CheckBold, x, y, 20, Palette.Ink);
     }
 }

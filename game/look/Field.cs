@@ -8,6 +8,7 @@ public sealed class Field : TextEdit
     readonly string name;
     readonly Icon icon;
     readonly bool password;
+    readonly Paragraph error = new("", Letter.Note.In(Palette.Red.Lighter(.35f))) { Active = false };
 
     /// <param name="name">None for a search or a chat, which say what they want in their <see cref="TextEdit.Hint"/>.</param>
     public Field(string name, Icon icon, bool password = false)
@@ -15,24 +16,44 @@ public sealed class Field : TextEdit
         (this.name, this.icon, this.password, Secret) = (name, icon, password, password);
         Padding = name == "" ? new Inset(FieldFace.Left, 12, Side, 12) : new Inset(FieldFace.Left, FieldFace.Top, Side, 12);
         (Style, HintColor, CaretColor, SelectionColor) = (Letter.Name, Palette.Off, Palette.Lime, Palette.Blue.Faint(.6f));
+        Add(error);
     }
 
     /// <summary>The text has been found good.</summary>
     public bool Valid { get; set { field = value; Invalidate(); } }
 
-    /// <summary>What is wrong with the text, in a few words; empty when nothing is.</summary>
-    public string Error { get; set { field = value; Invalidate(); } } = "";
+    /// <summary>What is wrong with the text, said below it; empty when nothing is.</summary>
+    public string Error
+    {
+        get => error.Text;
+        set
+        {
+            (error.Text, error.Active) = (value, value != "");
+            Invalidate();
+        }
+    }
 
-    protected override SKSize Measure(float available) => new(available, Math.Max(Space.Field, base.Measure(available).Height));
+    float ErrorHeight(float width) => Error == "" ? 0 : error.Want(width - Space.Medium).Height + Space.Tiny;
+
+    protected override SKRect Ground => new(0, 0, W, H - ErrorHeight(W));
+
+    protected override SKSize Measure(float available) =>
+        new(available, Math.Max(Space.Field, base.Measure(available).Height) + ErrorHeight(available));
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        error.Place(Space.Medium, Ground.Bottom + Space.Tiny, W - Space.Medium, H - Ground.Bottom - Space.Tiny);
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
-        FieldFace.Paint(canvas, Box, name, icon, Enabled, Focused, Error);
+        FieldFace.Paint(canvas, Ground, name, icon, Enabled, Focused, Error != "");
         DrawText(canvas);
         var (mark, color) = password ? (Secret ? Icon.EyeOutline : Icon.EyeOffOutline, Palette.Quiet)
             : Error != "" ? (Icon.AlertCircle, Palette.Red)
             : (Icon.CheckCircle, Palette.Lime);
-        if (password || Error != "" || Valid) canvas.Icon(mark, W - 34, Math.Min(H, Space.Field) / 2, 32, color);
+        if (password || Error != "" || Valid) canvas.Icon(mark, W - 34, Math.Min(Ground.Height, Space.Field) / 2, 32, color);
     }
 
     /// <summary>The eye shows the password, and hides it again.</summary>
@@ -51,13 +72,11 @@ public sealed class ChoiceField(string name, Icon icon, string value = "") : Pre
     /// <summary>A country whose flag stands in place of the symbol.</summary>
     public string Flag { get; set { field = value; Invalidate(); } } = "";
 
-    public string Error { get; set { field = value; Invalidate(); } } = "";
-
     protected override SKSize Measure(float available) => new(available, Space.Field);
 
     protected override void Draw(SKCanvas canvas)
     {
-        FieldFace.Paint(canvas, Box, name, Flag == "" ? icon : null, Enabled, Marked || Held, Error);
+        FieldFace.Paint(canvas, Box, name, Flag == "" ? icon : null, Enabled, Marked || Held);
         FieldFace.PaintChoice(canvas, Box, Value, Enabled, Hovered);
         if (Flag != "") Look.Flag.Draw(canvas, 17, H / 2 - 15, 45, Flag);
     }
@@ -68,17 +87,18 @@ static class FieldFace
 {
     public const float Left = 76, Top = 38;
 
-    public static void Paint(SKCanvas canvas, SKRect r, string name, Icon? icon, bool enabled, bool lit, string error)
+    public static void Paint(SKCanvas canvas, SKRect r, string name, Icon? icon, bool enabled, bool lit, bool wrong = false)
     {
         const float corner = Space.SmallCorner + 2;
-        var color = error != "" ? Palette.Red.Lighter(.2f) : !enabled ? Palette.Off : lit ? Palette.Lime : Palette.Quiet;
+        var color = wrong ? Palette.Red.Lighter(.2f) : !enabled ? Palette.Off : lit ? Palette.Lime : Palette.Quiet;
         canvas.Box(r, corner, Palette.Well);
-        canvas.Outline(r, corner, error != "" ? Palette.Red : lit ? Palette.Lime : Palette.Edge, lit ? 3 : error != "" ? 2.5f : 1.5f);
+        canvas.Outline(r, corner, wrong ? Palette.Red : lit ? Palette.Lime : Palette.Edge, lit ? 3 : wrong ? 2.5f : 1.5f);
         if (icon is { } symbol) canvas.Icon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, color);
-        if (name == "" && error == "") return;
-        var (shown, style) = Texts.Fit(error == "" ? name : error, Letter.Label.In(color) with { Capitals = error == "" }, r.Width - Left - 60);
+        if (name == "") return;
+        var (shown, style) = Texts.Fit(name, Letter.Label.In(color), r.Width - Left - 60);
         canvas.Text(shown, Left, 25, style);
     }
+
     /// <summary>What has been chosen, and the sign that there is more to choose.</summary>
     public static void PaintChoice(SKCanvas canvas, SKRect r, string value, bool enabled, bool hovered, bool open = false)
     {

@@ -31,6 +31,15 @@ public static class Page
         Children = parts,
     };
 
+    /// <summary>The part of a body that is longer than its room. It scrolls over the whole width, so that no shadow is cut.</summary>
+    public static Scroll Long(Node content) => new()
+    {
+        Grow = 1,
+        Width = Screen.PageWidth,
+        Shift = new(-Space.Edge, 0),
+        Child = new Column { Padding = new Inset(Space.Edge, 0), Children = [content] },
+    };
+
     /// <summary>The main button at the foot of a page without a menu.</summary>
     public static Row Foot(params Node[] buttons) => new()
     {

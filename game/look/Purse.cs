@@ -37,15 +37,15 @@ public sealed class Purse : Pressable
         };
     }
 
-    /// <summary>Counts from the shown amount to another, in so many steps or else smoothly.</summary>
-    public Tween CountTo(double value, float seconds = Counting, int steps = 0, float delay = 0)
+    /// <summary>Counts from the shown amount to another.</summary>
+    /// <param name="step">How much each new figure is apart from the last; 0: it goes smoothly.</param>
+    public Tween CountTo(double value, float seconds = Counting, double step = 0, float delay = 0)
     {
-        double from = Value;
-        return this.Animate(nameof(Value), seconds, t =>
-        {
-            if (steps > 0) t = MathF.Floor(t * steps + .001f) / steps;
-            Show(t >= 1 ? value : Math.Round(from + (value - from) * t));
-        }, steps > 0 ? Ease.Linear : Ease.Out, delay);
+        double from = Value, way = value - from, steps = step == 0 ? 0 : Math.Ceiling(way / step);
+        return this.Animate(nameof(Value), seconds, t => Show(
+            t >= 1 ? value
+            : steps > 0 ? Math.Round(from + step * Math.Floor(t * steps + .001))
+            : Math.Round(from + way * t)), steps > 0 ? Ease.Linear : Ease.Out, delay);
     }
 
     protected override SKSize Measure(float available) => new(Texts.Width(Text, Letter.SmallFigure) + Coin + (More == null ? 16 : Sign), 48);

@@ -19,9 +19,9 @@ public abstract partial class BaseController
     /// </summary>
     /// <param name="loading">Said over the pages for as long as it takes.</param>
     /// <param name="loader">A part of the page that is shown for as long as it takes.</param>
-    /// <param name="show_error_toast">Off where the page tells errors in its own words.</param>
+    /// <param name="refused">Tells what the server won't do, where a toast isn't the way to tell it.</param>
     protected async Task<T?> request<T>(
-        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", Node? loader = null, bool show_error_toast = true)
+        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", Node? loader = null, Action<_ResponseDataModel>? refused = null)
         where T : _ResponseDataModel, new()
     {
         await Page.UntilShown();
@@ -35,8 +35,8 @@ public abstract partial class BaseController
         {
             Wait(false);
         }
-        if (!game.checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer) is not { } data) return null;
-        return processServerResponse(data, show_error_toast) ? data : null;
+        if (!game.checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer.Text) is not { } data) return null;
+        return processServerResponse(data, refused) ? data : null;
 
         void Wait(bool on)
         {
@@ -49,7 +49,7 @@ public abstract partial class BaseController
     }
 
     /// <summary>Acts on the answer's status. Only "SUCCESS" leaves something for the page to do.</summary>
-    bool processServerResponse(_ResponseDataModel data, bool show_error_toast)
+    protected bool processServerResponse(_ResponseDataModel data, Action<_ResponseDataModel>? refused)
     {
         switch (data.status)
         {
@@ -59,12 +59,19 @@ public abstract partial class BaseController
             case "RECLAIM_LEAGUE": Leads(game.gotoReclaimLeague); break;
             case "UPDATE_REQUIRED": game.gotoUpdateRequired(); break;
             case "SITE_UNDER_MAINTENANCE": game.gotoUnderMaintenancePage(data.getErrorMessage()); break;
+            case "NOT_LOGGED_IN":
+                game.showToast(data.getErrorMessage());
+                game.gotoLoginPage();
+                break;
             case "STATUS_DEACTIVATED":
                 game.forgetManager();
                 game.showToast(data.getErrorMessage());
                 game.gotoLoginPage();
                 break;
-            default: return game.processServerResponse(data, show_error_toast, GetType().Name);
+            default:
+                if (game.processServerResponse(data, show_error_toast: refused == null, GetType().Name)) return true;
+                refused?.Invoke(data);
+                break;
         }
         return false;
 

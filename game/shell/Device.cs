@@ -6,6 +6,9 @@ public sealed class Device
     public required IPreferences Preferences { get; init; }
     public required ApiIdentity Identity { get; init; }
     public required Http Http { get; init; }
+
+    /// <summary>Done when the server can be asked: one on this machine has to start first.</summary>
+    public Func<Task> Serve { get; init; } = () => Task.CompletedTask;
     public Sound Sound { get; init; } = new(Sounds.All, audible: false);
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public Dice Dice { get; init; } = new((ulong)DateTime.UtcNow.Ticks);

@@ -1,8 +1,12 @@
+using System.Net.NetworkInformation;
+
 namespace Vantrel.Game;
 
 /// <summary>What all pages ask the manager with.</summary>
 public sealed partial class GameManager
 {
+    Question? message_popup;
+
     /// <summary>A question with two answers, or with one when the negative label is empty.</summary>
     /// <param name="clicking_outside_callback">What a tap beside the dialog and the back key answer: "negative", "positive" or nothing.</param>
     public void showConfirmationDialog(
@@ -59,11 +63,14 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>Tells that the server can't be reached. The page stays as it is, and the manager tries again there.</summary>
-    public void showMessagePopup(string text = "")
+    /// <summary>Tells that the server can't be reached, once however many requests fail. The page stays as it is, and the manager tries again there.</summary>
+    public Popup showMessagePopup()
     {
+        if (message_popup is { Destroyed: false }) return message_popup;
         logEventOnServer("NO_INTERNET_POPUP_SEEN");
-        Tell("No connection", text == "" ? NotConnected : text, "Retry", () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
+        return message_popup = Tell(
+            "No connection", NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected, "Retry",
+            () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
     }
 
     Question Tell(string title, string message, string label, Action? then = null) =>

@@ -3,7 +3,36 @@ namespace Vantrel.Game;
 /// <summary>What others are told of the manager's ways through the game. No answer is waited for.</summary>
 public sealed partial class GameManager
 {
-    public void logEventOnServer(string event_type) => callURL(ApiHelper.logEventOnServer(event_type));
+    const string PendingEvents = "pending_events_to_log";
+    const int MostPending = 500;
+
+    bool telling;
+
+    /// <summary>What the server hasn't heard of yet, in its order.</summary>
+    List<string> pending => field ??= Json.tryFromJSON<List<string>>(preferences.getString(PendingEvents)) ?? [];
+
+    /// <summary>The log gets each event, however long the server is out of reach; those that wait outlast the game's end.</summary>
+    /// <param name="event_type">Without names or other secrets of the manager.</param>
+    public void logEventOnServer(string event_type)
+    {
+        pending.Add(event_type);
+        if (pending.Count > MostPending) pending.RemoveAt(0);
+        if (!telling) Run(tellEvents);
+    }
+
+    async Task tellEvents()
+    {
+        telling = true;
+        bool heard = true;
+        while (heard && pending.Count > 0)
+        {
+            string event_type = pending[0];
+            heard = (await Screen!.Result(Send(ApiHelper.logEventOnServer(event_type)))).Status != 0;
+            if (heard) pending.Remove(event_type);
+        }
+        telling = false;
+        preferences.setString(PendingEvents, heard ? "" : pending.encodeToJSON());
+    }
 
     /// <summary>Only the first steps of a manager are looked at this closely.</summary>
     public void logEventOnServerNewUser(string event_type)

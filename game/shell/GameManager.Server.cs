@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Vantrel.Game;
@@ -7,7 +6,12 @@ namespace Vantrel.Game;
 public sealed partial class GameManager
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
+    const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
+
+    const string UniversalPopups = "UniversalPopup";
+
+    BaseController? active_universal_popup_instance;
 
     /// <summary>The signed-in manager's summary, as the last answer of the server gave it. None before the first.</summary>
     public CurrentUserData? current_user_data { get; set; }
@@ -15,21 +19,22 @@ public sealed partial class GameManager
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => device.Identity.AuthToken != null;
 
-    internal Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
     {
+        await device.Serve().ConfigureAwait(false);
         string url = ApiHelper.getUrl(address, device.Identity);
-        return form == null ? device.Http.Get(url) : device.Http.Post(url, form);
+        return await (form == null ? device.Http.Get(url) : device.Http.Post(url, form)).ConfigureAwait(false);
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
     public void callURL(Address address) => _ = Send(address);
 
     /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
-    internal T? Read<T>(HttpAnswer answer) where T : class, new()
+    internal T? Read<T>(string answer) where T : class, new()
     {
         try
         {
-            return Json.createFromJSON<T>(answer.Text);
+            return Json.createFromJSON<T>(answer);
         }
         catch (JsonException error)
         {
@@ -43,7 +48,7 @@ public sealed partial class GameManager
     public bool checkServerResponseAndHandleErrors(HttpAnswer answer)
     {
         if (answer.Ok) return true;
-        if (answer.Fault == HttpFault.NoConnection) showMessagePopup(NotConnected);
+        if (answer.Fault == HttpFault.NoConnection) showMessagePopup();
         else showToast(SomethingWentWrong);
         return false;
     }
@@ -72,24 +77,13 @@ public sealed partial class GameManager
         current_user_data = data;
         device.Identity.UserId = data.user_id;
         getCurrentPageLayoutController()?.UpdateTopMenuForNewDashboard();
+        if (data.universal_popups_counter > 0 && controller_name != UniversalPopups + "Controller") showUniversalPopups();
     }
 
-    /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
-    public IEnumerable<KeyValuePair<string, string>> getCommomLoginSignupData() =>
-    [
-        new("device_type", device.Identity.DeviceType),
-        new("device_name", ""),
-        new("device_id", device.Identity.DeviceId),
-        new("screen_width", $"{Screen.PageWidth * Screen!.PixelScale:0}"),
-        new("screen_height", $"{Screen.PageHeight * Screen!.PixelScale:0}"),
-        new("android_version", RuntimeInformation.OSDescription),
-    ];
-
-    /// <summary>Forgets who played here: the next start is a first start.</summary>
-    public void forgetManager()
+    /// <summary>The server has something for the manager that he has to see wherever he is.</summary>
+    void showUniversalPopups()
     {
-        preferences.deleteAll();
-        current_user_data = null;
-        (device.Identity.AuthToken, device.Identity.UserId) = (null, -1);
+        if (is_image_loading_in_progress || active_universal_popup_instance is { Page.Destroyed: false } || !Templates.Has(UniversalPopups)) return;
+        active_universal_popup_instance = openPopup(UniversalPopups);
     }
 }

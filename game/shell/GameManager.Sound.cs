@@ -49,6 +49,4 @@ public sealed partial class GameManager
     {
         if (click_sound_enabled) sound.Play(clip);
     }
-
-    protected override void OnStart() => Screen!.SomethingPressed += _ => playButtonClick();
 }

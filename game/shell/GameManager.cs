@@ -19,4 +19,13 @@ public sealed partial class GameManager : Node
     public Sound sound => device.Sound;
     public Dice dice => device.Dice;
     public TimeProvider clock => device.Clock;
+
+    /// <summary>Movements that outlive the page that asked for them.</summary>
+    public TweensController tweens => field ??= new(this);
+
+    protected override void OnStart()
+    {
+        Screen!.SomethingPressed += _ => playButtonClick();
+        Screen.Back += goBack;
+    }
 }

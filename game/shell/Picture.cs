@@ -4,14 +4,17 @@ namespace Vantrel.Game;
 /// A picture by its name, such as "logo_11", or by its address on a server. Until it has come, and when it can't be
 /// had, something drawn stands in its place.
 /// </summary>
-/// <param name="size">Its height and width; without it the picture takes the room that it is given.</param>
-public sealed class Picture(string source = "", float? size = null) : Node
+public sealed class Picture : Node
 {
-    Sprites.Sprite? sprite;
+    readonly float? size;
+    Sprites.Sprite? drawing;
     SKImage? image;
     Routine? loading;
 
-    public string Source { get; set { if (field != value) { field = value; Load(); } } } = source;
+    /// <param name="size">Its height and width; without it the picture takes the room that it is given.</param>
+    public Picture(string source = "", float? size = null) => (Source, this.size, Kept, Bleed) = (source, size, true, Space.Tiny);
+
+    public string Source { get; set { if (field != value) { field = value; Load(); } } } = "";
 
     /// <summary>Under this name the picture is kept on the machine, and then no longer asked for.</summary>
     public string FileName { get; init; } = "";
@@ -30,10 +33,13 @@ public sealed class Picture(string source = "", float? size = null) : Node
         if (Screen == null) return;
         loading?.Stop();
         image?.Dispose();
-        var game = Game;
-        (image, sprite) = (null, Sprites.Find(game?.BuiltIn(Source) ?? Source));
+        image = null;
         Invalidate();
-        if (sprite == null && game != null && Source != "") loading = Run(() => Fetch(game));
+        var game = Game;
+        drawing = Sprites.Find(game?.BuiltIn(Source) ?? Source);
+        if (drawing != null) return;
+        drawing = Sprites.Find(Otherwise);
+        if (game != null && Source != "") loading = Run(() => Fetch(game));
     }
 
     async Task Fetch(GameManager game)
@@ -61,7 +67,7 @@ public sealed class Picture(string source = "", float? size = null) : Node
         float side = Math.Min(W, H);
         var area = SKRect.Create((W - side) / 2, (H - side) / 2, side, side);
         if (image != null) canvas.DrawImage(image, Fitted(image), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        else if ((sprite ?? Sprites.Find(Otherwise)) is { } drawing) drawing(canvas, area);
+        else if (drawing != null) drawing(canvas, area);
         else Panel.Paint(canvas, area, Tone.Well, side * .15f);
     }
 

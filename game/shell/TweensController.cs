@@ -3,84 +3,53 @@ namespace Vantrel.Game;
 /// <summary>Movements that many pages share: rewards that fly to the manager's purse, and lists whose rows come in one by one.</summary>
 public sealed class TweensController(GameManager game)
 {
-    const float CountsAfter = 1.5f, BetweenSteps = .1f, BetweenRows = .1f, RowMoves = .3f;
-
     /// <summary>Club money flies from where it was won to the header, where the purse counts up.</summary>
     /// <param name="from_position">The coin or sign of the reward.</param>
-    /// <param name="max_value">The steps of the count.</param>
     /// <param name="onEnd">Called when the last coin has arrived.</param>
     /// <param name="end_position">The purse, where it isn't the header's.</param>
-    public void collectFinancesReward(
-        Node from_position, long init_value, long target_value, int max_value, Action? onEnd = null, int no_of_trails = 10, Purse? end_position = null) =>
-        Collect(Currency.Money, from_position, init_value, target_value, max_value, onEnd, no_of_trails, end_position);
+    public void collectFinancesReward(Node from_position, long init_value, long target_value, Action? onEnd = null, Purse? end_position = null) =>
+        Collect(Currency.Money, from_position, init_value, target_value, onEnd, end_position);
 
-    public void collectCreditsReward(
-        Node from_position, long init_value, long target_value, int max_value, Action? onEnd = null, int no_of_trails = 10, Purse? end_position = null) =>
-        Collect(Currency.Glintcoins, from_position, init_value, target_value, max_value, onEnd, no_of_trails, end_position);
+    public void collectCreditsReward(Node from_position, double init_value, double target_value, Action? onEnd = null, Purse? end_position = null) =>
+        Collect(Currency.Glintcoins, from_position, init_value, target_value, onEnd, end_position);
 
-    /// <summary>Reputation fills the way to the next level: its values are percents of that way.</summary>
-    public void collectMRPReward(Node from_position, long init_value, long target_value, Action? onEnd = null, int no_of_trails = 10)
+    /// <summary>Reputation fills the way to the next level, which the page frame shows: the values are percents of that way.</summary>
+    public void collectMRPReward(Node from_position, int init_value, int target_value, Action? onEnd = null)
     {
-        var frame = game.getCurrentPageLayoutController();
-        frame?.fillBar(init_value, target_value, (target_value - init_value) * BetweenSteps, CountsAfter);
-        game.Run(() => Fly(Currency.Reputation, from_position, frame?.purseOf(Currency.Reputation), no_of_trails, onEnd));
+        var frame = game.getCurrentPageLayoutController()!;
+        var (first, last) = RewardFlight.Fly(from_position, frame.purseOf(Currency.Reputation), Currency.Reputation);
+        Then(frame.fillBar(init_value, target_value, last - first, first), onEnd);
     }
 
-    void Collect(Currency currency, Node from, long init, long target, int step, Action? onEnd, int coins, Purse? purse)
+    void Collect(Currency currency, Node from, double init, double target, Action? onEnd, Purse? purse)
     {
-        purse ??= game.getCurrentPageLayoutController()?.purseOf(currency);
-        if (purse != null && init <= target)
-        {
-            int steps = (int)((target - init + step - 1) / step);
-            purse.Show(init);
-            purse.CountTo(target, steps * BetweenSteps, steps, CountsAfter);
-        }
-        game.Run(() => Fly(currency, from, purse, coins, onEnd));
+        purse ??= game.getCurrentPageLayoutController()!.purseOf(currency);
+        purse.Show(init);
+        Then(RewardFlight.Collect(from, purse, currency, target - init), onEnd);
     }
 
-    async Task Fly(Currency currency, Node from, Purse? purse, int coins, Action? onEnd)
+    /// <summary>The page goes on in any case, also when an answer of the server has had the purse count on by itself.</summary>
+    void Then(Tween tween, Action? onEnd) => game.Run(async () =>
     {
-        const float size = 52, flight = .2f;
-        var time = game.Screen!.Time;
-        await time.Seconds(.5);
-        from.ScaleTo(1.5f, .5f).Then(() => from.ScaleTo(1, .2f));
-        await time.Seconds(.7);
-        for (int i = 0; i < coins; i++)
-        {
-            if (purse is { Shown: true } && from.Shown)
-            {
-                var (start, end) = (from.OnScreen, purse.CoinOnScreen);
-                var coin = game.popup_canvas.Add(new Drawn((canvas, r) => Amount.Paint(canvas, currency, r.MidX, r.MidY, size))
-                {
-                    Width = size, Height = size, Offset = new(start.MidX - size / 2, start.MidY - size / 2), Untouchable = true,
-                });
-                coin.MoveTo(new(end.X - size / 2, end.Y - size / 2), flight, Ease.In).Then(() =>
-                {
-                    coin.Destroy();
-                    purse.Scale = 1.1f;
-                    purse.ScaleTo(1, .25f);
-                });
-                game.playOneShot(Sounds.Coin);
-            }
-            await time.Seconds(.15);
-        }
+        await tween.Ended();
         onEnd?.Invoke();
-    }
+    });
 
     /// <summary>The first rows of a list come in from below, one after the other. Nothing in the list can be pressed until they are there.</summary>
     public void listSlideAnim(Node row_container, int number_of_rows, Action? onComplete = null)
     {
+        const float between = .1f, moving = .3f;
         Node[] rows = [.. row_container.Children.Take(number_of_rows)];
         row_container.Untouchable = true;
         foreach (var (i, row) in rows.Index())
         {
             (row.Alpha, row.Offset) = (0, new(0, row.H));
-            row.FadeTo(1, RowMoves, delay: BetweenRows * (i + 1));
-            row.MoveTo(default, RowMoves, delay: BetweenRows * (i + 1));
+            row.FadeTo(1, moving, delay: between * (i + 1));
+            row.MoveTo(default, moving, delay: between * (i + 1));
         }
         row_container.Run(async () =>
         {
-            await row_container.Screen!.Time.Seconds(BetweenRows * (rows.Length + 1) + RowMoves);
+            await row_container.Screen!.Time.Seconds(between * (rows.Length + 1) + moving);
             row_container.Untouchable = false;
             onComplete?.Invoke();
         });

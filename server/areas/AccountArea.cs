@@ -65,8 +65,8 @@ sealed partial class AccountArea : Area
             case "User[lastname]": profile.LastName = Text(value); break;
             case "UserData[college]": profile.College = Text(value); break;
             case "UserData[city]": profile.City = Text(value); break;
-            case "UserData[gender]": profile.Gender = value is "MALE" or "FEMALE" ? value : throw new Refusal("Please choose one of the two."); break;
-            case "UserData[country_id]": profile.CountryId = Places.Has(Fields.NumberIn(value)) ? Fields.NumberIn(value) : throw new Refusal("There is no such country."); break;
+            case "UserData[gender]": profile.Gender = value is "MALE" or "FEMALE" ? value : ""; break;
+            case "UserData[country_id]": profile.CountryId = Fields.NumberIn(value); break;
             case "User[email]": manager.Email = EmailFor(manager, value.Trim()); break;
             case "User[username]":
                 if (manager.HasChangedName) throw new Refusal("You can change your name only once.");
@@ -82,7 +82,8 @@ sealed partial class AccountArea : Area
         return new() { message = "Saved!" };
     }
 
-    static string Text(string value) => value.Length <= LongestText ? value.Trim() : throw new Refusal($"Please use at most {LongestText} characters.");
+    static string Text(string value) =>
+        value.Length <= LongestText ? value.Trim() : throw new Refusal($"Please use at most {LongestText} characters.");
 
     string EmailFor(Manager manager, string email)
     {
@@ -113,7 +114,8 @@ sealed partial class AccountArea : Area
         string old = call.Form["User[old_password]"], password = call.Form["User[password]"], hash = manager.PasswordHash;
         if (manager.Email == "") throw new Refusal("Please enter your email address in the settings first: you log in with both.");
         if (password != call.Form["User[password_repeat]"]) throw new Refusal("Passwords doesn't match!");
-        if (password.Length is < ShortestPassword or > LongestPassword) throw new Refusal($"Your password needs at least {ShortestPassword} characters.");
+        if (password.Length is < ShortestPassword or > LongestPassword)
+            throw new Refusal($"Your password needs at least {ShortestPassword} characters.");
 
         string? changed = Aside(() => hash == "" || Passwords.Matches(old, hash) ? Passwords.Hash(password) : null);
         if (changed == null || manager.PasswordHash != hash) throw new Refusal("The current password is wrong!");

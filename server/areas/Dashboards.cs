@@ -76,7 +76,8 @@ sealed class Dashboards(World world)
 
     void AddPromotion(DashboardData dashboard, ClubLeague league)
     {
-        dashboard.promotion_pending_text = $"The season is over. We finished {dashboard.league_rankings.user_league_rank} in League {league.Name}. Promotions in";
+        int place = dashboard.league_rankings.user_league_rank;
+        dashboard.promotion_pending_text = $"The season is over: place {place} in League {league.Name}. The next one begins in";
         dashboard.promotion_pending_time_left = world.Clock.SecondsTo(world.Seasons.End);
     }
 
@@ -92,7 +93,13 @@ sealed class Dashboards(World world)
         if (match is { id: not -1, has_set_lineup: false, has_match_started: false })
             tasks.Add(new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = match.time_left });
         if (wins > 0)
-            tasks.Add(new() { type = "WIN_A_F5", title = $"Win {wins} five-over {(wins == 1 ? "match" : "matches")} today", prefab_path = "F5PoolNewPage", cash = DailyGoal.Reward });
+            tasks.Add(new()
+            {
+                type = "WIN_A_F5",
+                title = $"Win {wins} five-over {(wins == 1 ? "match" : "matches")} today",
+                prefab_path = "F5PoolNewPage",
+                cash = DailyGoal.Reward,
+            });
         if (manager.PasswordHash == "")
             tasks.Add(new() { type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", prefab_path = "SettingsPage" });
         if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });

@@ -11,8 +11,7 @@ sealed class RewardsArea : Area
         On(ApiHelper.skipLevelUpFeedback, manager => new());
         On(ApiHelper.getWeeklyDailyLoginRewards, manager => new() { message = LoginRewards.Week().encodeToJSON() });
         On(ApiHelper.getDailyLoginData, manager => LoginRewards.Of(Math.Max(1, manager.DaysInARow)));
-        On(ApiHelper.getDashboardChestData, manager =>
-            world.VictoryKits.Waiting(manager) is { } match ? new VictoryKitData { can_redeem_chest = true, match_id = match.id } : new VictoryKitData());
+        On(ApiHelper.getDashboardChestData, KitOf);
         On<int>(ApiHelper.redeemChestCards, OpenKit);
     }
 
@@ -43,6 +42,9 @@ sealed class RewardsArea : Area
         if (world.Popups.Of(manager).Find(popup => popup.id == popup_id) is { } popup) world.PopupQueue.Remove(popup);
         return new();
     }
+
+    VictoryKitData KitOf(Manager manager) =>
+        world.VictoryKits.Waiting(manager) is { } match ? new() { can_redeem_chest = true, match_id = match.id } : new();
 
     ChestRewardsData OpenKit(Manager manager, int match_id) =>
         world.VictoryKits.Waiting(manager) is { } match && match.id == match_id

@@ -17,12 +17,6 @@ sealed class SessionArea : Area
         On(ApiHelper.logout, LogOut);
         On(ApiHelper.forgotPasswordUrl, () => throw new Refusal(
             "This server can't send mails, so it can't reset a password. Log in where you are still signed in, or ask whoever runs the server."));
-
-        // what the game reports about devices and first steps is of no use here
-        On(ApiHelper.captureSignupReferrer, () => new());
-        On(ApiHelper.firstVisitSignup, () => new());
-        On(ApiHelper.newSignup, () => new());
-        On(ApiHelper.sendUserGeographicLocation, () => new());
     }
 
     _ResponseDataModel SignUp()
@@ -51,14 +45,16 @@ sealed class SessionArea : Area
     /// <summary>By whom a club has been founded, and with which players: their names were drawn by chance.</summary>
     string MarkOf(UserOfflineData record)
     {
-        string secret = string.Join('\n', record.players_list.Select(player => player.name).Order(StringComparer.Ordinal).Prepend(call.Form["device_id"]));
+        var names = record.players_list.Select(player => player.name).Order(StringComparer.Ordinal);
+        string secret = string.Join('\n', names.Prepend(call.Form["device_id"]));
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
     }
 
     _ResponseDataModel LogIn()
     {
         string email = call.Form["email"].Trim(), password = call.Form["password"];
-        var manager = world.Managers.FirstOrDefault(manager => manager.Email != "" && manager.Email.Equals(email, StringComparison.OrdinalIgnoreCase));
+        var manager = email == "" ? null
+            : world.Managers.FirstOrDefault(manager => manager.Email.Equals(email, StringComparison.OrdinalIgnoreCase));
         string hash = manager?.PasswordHash ?? "";
         if (!Aside(() => Passwords.Matches(password, hash)) || manager == null || manager.PasswordHash != hash)
             throw new Refusal("Wrong e-mail address or password!");

@@ -12,18 +12,6 @@ sealed class SiteArea : Area
         On(ApiHelper.refreshDashboard, Refresh);
         On(ApiHelper.getNetworthComponentsData, NetWorthOf);
         On(ApiHelper.getUserApplicableOffer, manager => new UserApplicableOfferData());
-
-        // for whoever counts what managers do: this server doesn't
-        On<string>(ApiHelper.logEventOnServer, _ => new());
-        On<string, string, string>(ApiHelper.logPurchaseEventOnServer, (manager, _, _, _) => new());
-        On<string>(ApiHelper.updateOnboardingStep, (manager, _) => new());
-        On<string>(ApiHelper.markUnityMiniTutorialSeen, (manager, _) => new());
-        On<int>(ApiHelper.updateUserFtueProgress, (manager, _) => new());
-        On<string, string>(ApiHelper.registerUserPushDevice, (manager, _, _) => new());
-        On(ApiHelper.markLocalPnsCancelled, manager => new());
-        On<string, string>(ApiHelper.markLocalPnClicked, (manager, _, _) => new());
-        On<string, string, long>(ApiHelper.rescheduleLocalPn, (manager, _, _, _) => new());
-        On<string, long, string>(ApiHelper.scheduleLocalPn, (manager, _, _, _) => new());
     }
 
     _ResponseDataModel Start(Manager manager)

@@ -31,12 +31,6 @@ abstract class Area(World world)
 
     protected void On(Func<Address> address, Func<_ResponseDataModel> answer) => Add(address(), answer);
 
-    protected void On<A>(Func<A, Address> address, Func<A, _ResponseDataModel> answer)
-    {
-        var known = address(Sample<A>());
-        Add(known, () => answer(Value<A>(known, 0)));
-    }
-
     protected void On(Func<Address> address, Func<Manager, _ResponseDataModel> answer) => Add(address(), () => answer(Caller));
 
     protected void On<A>(Func<A, Address> address, Func<Manager, A, _ResponseDataModel> answer)

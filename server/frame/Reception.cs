@@ -23,11 +23,11 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
         {
             var request = context.Request;
             var form = request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
-            string answer = Answer(request.Path, new Call(new(request.Query), new(form)));
+            string answer = Answer(request.Path.ToUriComponent(), new Call(new(request.Query), new(form)));
             context.Response.ContentType = "application/json; charset=utf-8";
             await context.Response.WriteAsync(answer, context.RequestAborted);
         }
-        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException)
+        catch (Exception e) when (e is BadHttpRequestException or InvalidDataException or IOException or OperationCanceledException)
         {
             if (!context.Response.HasStarted) context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
@@ -49,7 +49,11 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
         {
             world.MoveOn(somebody_asks: true);
             call.Manager = Session.Find(world.Managers, call.Query["auth_token"]);
-            if (call.Manager is { FoundersMark: not "" } founder) world.Managers.Change(founder).FoundersMark = "";
+            if (call.Manager is { FoundersMark: not "" } founder)
+            {
+                world.Managers.Change(founder).FoundersMark = "";
+                world.Commit();
+            }
             var answer = operation(call);
             answer.status ??= "SUCCESS";
             if (call.Manager != null) answer.current_user_data = Summaries.Create(call.Manager, world);

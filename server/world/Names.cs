@@ -28,10 +28,10 @@ sealed class Names(World world)
     public string TakeForManager(string chosen, Manager? owner)
     {
         string name = AppHelper.removeInvalidChars(chosen).Trim();
-        if (AppHelper.validateUserName(name) is var fault and not "") throw new Refusal(fault);
+        if (AppHelper.validateUserName(name) is var fault and not "") throw new Refusal(fault, "USER_NAME_REFUSED");
         if (Manager(name) is { } other && other != owner)
         {
-            if (!other.IsComputer) throw new Refusal($"There is already a manager called {other.Name}. Please choose another name!");
+            if (!other.IsComputer) throw new Refusal($"There is already a manager called {other.Name}. Please choose another name!", "USER_NAME_REFUSED");
             world.Managers.Change(other).Name = ForManager(Home(world.Clubs[other.ClubId]));
         }
         return name;
@@ -41,10 +41,10 @@ sealed class Names(World world)
     public string TakeForClub(string chosen, Club? owner)
     {
         string name = AppHelper.removeInvalidChars(chosen).Trim();
-        if (AppHelper.validateTeamName(name) is var fault and not "") throw new Refusal(fault);
+        if (AppHelper.validateTeamName(name) is var fault and not "") throw new Refusal(fault, "TEAM_NAME_REFUSED");
         if (Club(name) is { } other && other != owner)
         {
-            if (world.IsManaged(other.id)) throw new Refusal($"There is already a team called {other.Name}. Please choose another name!");
+            if (world.IsManaged(other.id)) throw new Refusal($"There is already a team called {other.Name}. Please choose another name!", "TEAM_NAME_REFUSED");
             world.Clubs.Change(other).Name = ForClub(Home(other));
         }
         return name;

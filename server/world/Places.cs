@@ -7,8 +7,6 @@ static class Places
 
     static readonly Dictionary<int, Country> by_id = All.ToDictionary(country => country.id);
 
-    public static bool Has(int country_id) => by_id.ContainsKey(country_id);
-
     public static Country Country(int id) => by_id[id];
 
     /// <summary>Null when the country has no such region. Where all regions share an id, the name decides.</summary>

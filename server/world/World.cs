@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Vantrel.Server;
 
 /// <summary>All that there is. Whoever reads or changes it holds <see cref="Gate"/>.</summary>
@@ -5,6 +7,9 @@ sealed class World : IDisposable
 {
     /// <summary>Real seconds after which the time is stored, even when nothing has happened.</summary>
     const int LongestWait = 60;
+
+    /// <summary>After a long absence the world catches up in steps, so that nobody waits for it.</summary>
+    const int MostAtOnce = 10;
 
     readonly Database database;
     readonly Action<string> log;
@@ -92,10 +97,11 @@ sealed class World : IDisposable
         if (somebody_asks) Clock.Wake();
         try
         {
-            for (var next = Next; next.Due <= until; next = Next)
+            for (int i = 0; Next.Due <= until; i++)
             {
-                Clock.Now = next.Due;
-                next.Happen();
+                if (i == MostAtOnce) return TimeSpan.Zero;
+                Clock.Now = Next.Due;
+                Next.Happen();
                 Commit();
             }
         }
@@ -114,14 +120,24 @@ sealed class World : IDisposable
     public void Commit()
     {
         if (!database.HasChanged) return;
-        StoreTime();
+        var calendar = Calendars.Change(Calendar);
+        (calendar.Clock, calendar.StoredAt) = (Now, Clock.Unix);
         database.Commit();
     }
 
-    public void StoreTime()
+    /// <summary>Stores what time it is, so that the world continues from here.</summary>
+    public void KeepTime()
     {
-        var calendar = Calendars.Change(Calendar);
-        (calendar.Clock, calendar.StoredAt) = (Now, Clock.Unix);
+        try
+        {
+            Calendars.Change(Calendar);
+            Commit();
+        }
+        catch (SqliteException fault)
+        {
+            Undo();
+            log($"The world's time can't be stored: {fault.Message}");
+        }
     }
 
     public void Undo() => database.Undo();

@@ -20,8 +20,11 @@ sealed class WorldClock(TimeProvider clock, double pace, bool waits_for_managers
     public long Unix => real.ToUnixTimeSeconds();
 
     /// <summary>Continues where the world was left. One that doesn't wait has gone on since.</summary>
-    internal void Continue(long now, long stored_at) =>
-        exact = Now = now + (waits_for_managers ? 0 : (long)(Math.Max(0, Unix - stored_at) * pace));
+    internal void Continue(long now, long stored_at)
+    {
+        Now = now;
+        exact = now + (waits_for_managers ? 0 : Math.Max(0, Unix - stored_at) * pace);
+    }
 
     /// <summary>What time it has become. <see cref="Now"/> follows when all that is due has happened.</summary>
     internal long Read()

@@ -6,10 +6,13 @@ public sealed class Pointer(Screen screen)
     const float Slop = 9, LongPress = .5f;
     const double RestsAfter = .08;
 
-    Node? pressed, dragged;
+    Node? dragged;
     SKPoint start, last, speed;
     double lastAt;
     int press;
+
+    /// <summary>What has been pressed and not let go.</summary>
+    internal Node? Pressed { get; private set; }
 
     /// <summary>What the mouse rests on.</summary>
     public Node? Over { get; private set; }
@@ -18,23 +21,23 @@ public sealed class Pointer(Screen screen)
     {
         Drop();
         press++;
-        (pressed, start, last, speed, lastAt) = (screen.Hit(at), at, at, default, screen.Time.Real);
-        var focus = pressed;
+        (Pressed, start, last, speed, lastAt) = (screen.Hit(at), at, at, default, screen.Time.Real);
+        var focus = Pressed;
         while (focus is { Focusable: false }) focus = focus.Parent;
         screen.Focus.Set(focus);
-        foreach (var node in Chain(pressed)) node.OnPress(node.FromScreen(at));
-        if (pressed != null) _ = AwaitLongPress(press);
+        foreach (var node in Chain(Pressed)) node.OnPress(node.FromScreen(at));
+        if (Pressed != null) _ = AwaitLongPress(press);
     });
 
     public void Move(SKPoint at) => screen.Guarded(() =>
     {
-        if (pressed == null)
+        if (Pressed == null)
         {
             Hover(screen.Hit(at));
             return;
         }
         var moved = at - start;
-        if (dragged == null && moved.Length > Slop && Chain(pressed).FirstOrDefault(node => node.TakesDrag(moved)) is { } taker)
+        if (dragged == null && moved.Length > Slop && Chain(Pressed).FirstOrDefault(node => node.TakesDrag(moved)) is { } taker)
         {
             Release();
             dragged = taker;
@@ -50,16 +53,16 @@ public sealed class Pointer(Screen screen)
 
     public void Up(SKPoint at) => screen.Guarded(() =>
     {
-        var (tapped, drag) = (pressed, dragged);
+        var (tapped, drag) = (Pressed, dragged);
         if (drag != null)
         {
-            (pressed, dragged) = (null, null);
+            (Pressed, dragged) = (null, null);
             drag.OnDragEnd(drag.FromScreen(at), screen.Time.Real - lastAt > RestsAfter ? default : speed);
             return;
         }
         Release();
-        pressed = null;
-        if (tapped == null || (at - start).Length > Slop) return;
+        Pressed = null;
+        if (tapped == null || (at - start).Length > Slop && screen.Hit(at) != tapped) return;
         foreach (var node in Chain(tapped))
             if (node.OnTap(node.FromScreen(at))) return;
     });
@@ -81,7 +84,7 @@ public sealed class Pointer(Screen screen)
     {
         Release();
         var drag = dragged;
-        (pressed, dragged) = (null, null);
+        (Pressed, dragged) = (null, null);
         drag?.OnDragEnd(drag.FromScreen(last), default);
     }
 
@@ -89,13 +92,13 @@ public sealed class Pointer(Screen screen)
     {
         if (Over == node) Over = null;
         if (dragged == node) dragged = null;
-        if (pressed == node) pressed = null;
+        if (Pressed == node) Pressed = null;
     }
 
     void Release()
     {
         if (dragged != null) return;
-        foreach (var node in Chain(pressed)) node.OnRelease();
+        foreach (var node in Chain(Pressed)) node.OnRelease();
     }
 
     void Hover(Node? node)
@@ -111,12 +114,12 @@ public sealed class Pointer(Screen screen)
     async Task AwaitLongPress(int which)
     {
         await screen.Time.RealSeconds(LongPress);
-        if (which != press || pressed == null || dragged != null) return;
-        foreach (var node in Chain(pressed))
+        if (which != press || Pressed == null || dragged != null) return;
+        foreach (var node in Chain(Pressed))
         {
             if (!node.OnLongPress(node.FromScreen(start))) continue;
             Release();
-            pressed = null;
+            Pressed = null;
             return;
         }
     }

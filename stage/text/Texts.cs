@@ -91,14 +91,16 @@ public static class Texts
     public static void Text(this SKCanvas canvas, string text, float x, float y, TextStyle style, float align = 0, bool shadow = false)
     {
         if (text == "") return;
-        if (Reader != null)
-        {
-            float width = Width(text, style), left = x - width * align;
-            if (!Reader(canvas, text, new(left, y - style.Size / 2, left + width, y + style.Size / 2))) return;
-        }
-        if (shadow) canvas.Text(text, x, y + Math.Max(2, style.Size * .05f), style.In(SKColors.Black.Faint(.35f)) with { Edge = default }, align);
+        float width = Width(text, style), left = x - width * align;
+        if (Reader?.Invoke(canvas, text, new(left, y - style.Size / 2, left + width, y + style.Size / 2)) == false) return;
+        if (shadow) DrawLine(canvas, text, left, y + Math.Max(2, style.Size * .05f), style.In(SKColors.Black.Faint(.35f)) with { Edge = default });
+        DrawLine(canvas, text, left, y, style);
+    }
+
+    static void DrawLine(SKCanvas canvas, string text, float left, float y, TextStyle style)
+    {
         canvas.Save();
-        canvas.Translate(x - Width(text, style) * align, y + style.Size * CapitalsMiddle);
+        canvas.Translate(left, y + style.Size * CapitalsMiddle);
         canvas.Skew(style.Slant, 0);
         canvas.Scale(style.Narrow, 1);
         if (style.Steady) DrawCells(canvas, text, style);

@@ -3,13 +3,15 @@ namespace Vantrel.Stage;
 /// <summary>A step that a node does in each frame in which it is shown.</summary>
 public sealed class Frames
 {
-    readonly Screen screen;
+    readonly Screen? screen;
 
     internal Frames(Node owner, Action<float> action, bool realTime)
     {
         (Owner, Action, RealTime) = (owner, action, realTime || owner.MovesInRealTime);
-        screen = owner.Screen ?? throw new InvalidOperationException($"{owner.Name} is on no screen");
-        screen.AddFrames(this);
+        screen = owner.Screen;
+        if (screen != null) screen.AddFrames(this);
+        else if (owner.Destroyed) Running = false;
+        else throw new InvalidOperationException($"{owner.Name} is on no screen");
     }
 
     internal Node Owner { get; }
@@ -21,7 +23,7 @@ public sealed class Frames
     public void Stop()
     {
         Running = false;
-        screen.RemoveFrames(this);
+        screen?.RemoveFrames(this);
     }
 }
 

@@ -9,6 +9,7 @@ public sealed class Tween
     readonly float seconds, delay;
     readonly double start;
     Action? then;
+    bool completed;
 
     internal Tween(Node target, string value, float seconds, Action<float> apply, Func<float, float>? ease, float delay, Clock clock)
     {
@@ -26,10 +27,14 @@ public sealed class Tween
 
     double Time(Clock clock) => InRealTime ? clock.Real : clock.Now;
 
+    /// <summary>Whether it moves, and doesn't wait any more.</summary>
+    internal bool Begun { get; private set; }
+
     /// <summary>Called when the tween has reached its end, not when it is cut short.</summary>
     public Tween Then(Action action)
     {
-        then += action;
+        if (completed) action();
+        else then += action;
         return this;
     }
 
@@ -41,6 +46,7 @@ public sealed class Tween
         if (atEnd)
         {
             apply(ease(1));
+            completed = true;
             then?.Invoke();
         }
         ended.Set();
@@ -48,10 +54,15 @@ public sealed class Tween
 
     public Wait Ended() => ended.Wait();
 
-    internal void Step(Clock clock)
+    internal void Step(Tweens all, Clock clock)
     {
         double passed = Time(clock) - start - delay;
         if (passed < 0) return;
+        if (!Begun)
+        {
+            Begun = true;
+            all.EndOthers(this);
+        }
         if (passed >= seconds) Stop(atEnd: true);
         else apply(ease((float)(passed / seconds)));
     }
@@ -64,28 +75,33 @@ public sealed class Tweens(Clock clock)
     /// <summary>Whether something moves: what waits for a game that stands still doesn't.</summary>
     internal bool Any => running.Exists(tween => tween.InRealTime || clock.Scale > 0);
 
-    /// <param name="value">The name of what changes: a new tween on it ends the old one.</param>
+    /// <param name="value">The name of what changes: a tween that begins on it ends the one before.</param>
     /// <param name="apply">Gets the eased progress from 0 to 1.</param>
     public Tween Start(Node target, string value, float seconds, Action<float> apply, Func<float, float>? ease = null, float delay = 0)
     {
-        running.Find(tween => tween.Target == target && tween.Value == value && tween.Running)?.Stop();
         var tween = new Tween(target, value, seconds, apply, ease, delay, clock);
+        if (delay <= 0) EndOthers(tween, waiting: true);
         running.Add(tween);
         if (target.Screen is { } screen) screen.Woken?.Invoke();
         else tween.Stop(atEnd: true);
         return tween;
     }
 
+    internal void EndOthers(Tween begun, bool waiting = false)
+    {
+        foreach (var tween in running)
+            if (tween != begun && tween.Target == begun.Target && tween.Value == begun.Value && (tween.Begun || waiting)) tween.Stop();
+    }
+
     internal void Step(Action<Action> run)
     {
         foreach (var tween in running.ToArray())
-            if (tween.Running) run(() => tween.Step(clock));
+            if (tween.Running) run(() => tween.Step(this, clock));
         running.RemoveAll(tween => !tween.Running);
     }
 
     internal void Forget(Node target)
     {
-        foreach (var tween in running)
-            if (tween.Target == target) tween.Stop();
+        foreach (var tween in running.FindAll(tween => tween.Target == target)) tween.Stop();
     }
 }

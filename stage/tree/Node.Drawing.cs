@@ -6,6 +6,9 @@ public partial class Node
 
     /// <summary>Movement on top of the layout: what tweens change, and no neighbour notices.</summary>
     public SKPoint Offset { get; set => Transform(ref field, value); }
+    /// <summary>How far the node is shaken aside, on top of all other movement.</summary>
+    internal float Jolt { get; set => Transform(ref field, value); }
+
     public float Scale { get; set => Transform(ref field, value); } = 1;
 
     /// <summary>Degrees, clockwise.</summary>
@@ -38,7 +41,7 @@ public partial class Node
     {
         get
         {
-            var place = SKMatrix.CreateTranslation(X + Offset.X, Y + Offset.Y);
+            var place = SKMatrix.CreateTranslation(X + Offset.X + Jolt, Y + Offset.Y);
             if (Scale == 1 && Turn == 0) return place;
             float x = W * Pivot.X, y = H * Pivot.Y;
             return place.PreConcat(SKMatrix.CreateTranslation(x, y)).PreConcat(SKMatrix.CreateRotationDegrees(Turn))

@@ -91,8 +91,17 @@ public partial class Node
     public void Destroy()
     {
         if (Destroyed) return;
+        var all = All().ToArray();
+        foreach (var node in all) node.Destroyed = true;
+        // before what they wait for ends by being taken from the screen, and lets them go on
+        foreach (var node in all) node.StopRoutines();
         if (Parent != null) Detach();
         End();
+    }
+
+    void StopRoutines()
+    {
+        foreach (var routine in routines?.ToArray() ?? []) routine.Stop();
     }
 
     public void DestroyChildren()
@@ -205,7 +214,7 @@ public partial class Node
     void End()
     {
         Destroyed = true;
-        foreach (var routine in routines?.ToArray() ?? []) routine.Stop();
+        StopRoutines();
         foreach (var child in children.ToArray()) child.End();
         children.Clear();
         Parent = null;

@@ -33,7 +33,7 @@ public sealed class Screen : Node
     public Focus Focus { get; }
 
     /// <summary>The layer above all pages: the game's, or one of the screen's own.</summary>
-    public TopLayer Above { get => field ??= Add(new TopLayer()); internal set; }
+    public TopLayer Above { get => field is { Destroyed: false } ? field : field = Add(new TopLayer()); internal set; }
 
     /// <summary>What the window lends: none in tests.</summary>
     public Clipboard Clipboard { get; set; } = new();

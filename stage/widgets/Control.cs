@@ -39,7 +39,13 @@ public abstract class Control : Node
 
     public override bool Focusable => Enabled;
 
-    protected internal override void OnPress(SKPoint at) => Held = Enabled;
+    protected internal override void OnPress(SKPoint at)
+    {
+        // a button in a card is pressed without the card
+        var pressed = Screen!.Pointer.Pressed;
+        while (pressed is not (null or Control)) pressed = pressed.Parent;
+        Held = Enabled && pressed == this;
+    }
 
     protected internal override void OnRelease() => Held = false;
 

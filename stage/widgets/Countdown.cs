@@ -9,7 +9,7 @@ public class Countdown(TextStyle style, Func<int, string> format) : Label("", st
     const double Grain = 1e-3;
 
     Routine? counting;
-    double deadline;
+    double deadline, given;
 
     public bool InGameTime { get; init; }
 
@@ -24,11 +24,19 @@ public class Countdown(TextStyle style, Func<int, string> format) : Label("", st
     /// <summary>Seconds until the deadline.</summary>
     public double Left => Screen == null ? 0 : Math.Max(0, deadline - Now);
 
+    /// <summary>A countdown that isn't on the screen yet begins when it gets there.</summary>
     public void Start(double seconds)
     {
+        given = seconds;
+        if (Screen == null) return;
         Stop();
         deadline = Now + seconds;
         counting = Run(Count);
+    }
+
+    protected override void OnStart()
+    {
+        if (given > 0) Start(given);
     }
 
     public void Stop() => counting?.Stop();

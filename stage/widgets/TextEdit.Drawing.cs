@@ -28,7 +28,10 @@ public abstract partial class TextEdit : ITextInput
     /// <summary>What the look keeps free around the text.</summary>
     protected Inset Padding { get; init; } = 16;
 
-    SKRect Room => new(Padding.Left, Padding.Top, W - Padding.Right, H - Padding.Bottom);
+    /// <summary>The part of the node that is written in; a look may say something below it.</summary>
+    protected virtual SKRect Ground => Box;
+
+    SKRect Room => new(Padding.Left, Padding.Top, Ground.Right - Padding.Right, Ground.Bottom - Padding.Bottom);
 
     /// <summary>The text with what is being composed in it.</summary>
     string Whole => composed == "" ? Text : Text[..draft.Start] + composed + Text[draft.End..];
@@ -183,6 +186,16 @@ public abstract partial class TextEdit : ITextInput
     {
         draft.MoveTo(PlaceAt(at), select: true);
         ShowCaret();
+    }
+
+    protected internal override bool OnWheel(float lines)
+    {
+        float farthest = Lines == 1 ? 0 : Math.Max(0, Laid(Whole).MeasuredHeight - Room.Height);
+        float to = Math.Clamp(scrolled.Y - lines * 2 * Style.Size, 0, farthest);
+        if (to == scrolled.Y) return false;
+        scrolled = new(0, to);
+        Invalidate();
+        return true;
     }
 
     protected void DrawText(SKCanvas canvas)

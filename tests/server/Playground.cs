@@ -9,15 +9,20 @@ sealed class Playground : IDisposable
     public readonly HandClock Clock = new();
     public readonly List<string> Reports = [];
     public readonly GameClient Game = new();
+    readonly bool waits_for_managers;
     GameServer server = null!;
 
-    public Playground() => Start();
+    public Playground(bool waits_for_managers = true)
+    {
+        this.waits_for_managers = waits_for_managers;
+        Start();
+    }
 
     public World World => server.World;
 
     public void Start()
     {
-        server = new(new() { Folder = Folder, Seed = 7, Clock = Clock, Log = Reports.Add });
+        server = new(new() { Folder = Folder, Seed = 7, Clock = Clock, WaitsForManagers = waits_for_managers, Log = Reports.Add });
         server.Start();
         Game.Server = server.Url;
     }

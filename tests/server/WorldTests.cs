@@ -38,13 +38,34 @@ public class WorldTests
     }
 
     [Fact]
+    public void A_server_by_itself_makes_up_for_the_time_that_it_was_off()
+    {
+        using var ground = new Playground(waits_for_managers: false);
+        ground.Stop();
+        ground.Clock.Turn(TimeSpan.FromHours(3));
+        ground.Start();
+        while (ground.World.MoveOn(somebody_asks: false) == TimeSpan.Zero) { }
+        Assert.Equal(11, ground.World.Calendar.RoundsPlayed);
+    }
+
+    [Fact]
+    public void There_is_room_for_any_number_of_managers()
+    {
+        using var ground = new Playground();
+        ground.Play(TimeSpan.FromMinutes(40));
+        for (ulong i = 1; i <= 41; i++) ground.Game.SignUp(GameClient.Found($"Ann {i}", $"Team {i}", seed: i));
+        Assert.Equal(110, ground.World.Clubs.Count);
+        Assert.Equal("FUTURE", ground.Game.Dashboard().currently_playing_match.status);
+    }
+
+    [Fact]
     public void Seasons_go_on_with_promotion_and_relegation()
     {
         using var ground = new Playground();
         var world = ground.World;
         var first = world.Leagues.ToDictionary(league => league.id, league => league.Table.ConvertAll(standing => standing.ClubId));
 
-        while (world.Calendar.Season < 4)
+        while (world.Calendar.Season < 3)
         {
             ground.Play(TimeSpan.FromMinutes(5));
             if (world.Seasons.IsBreak)

@@ -9,6 +9,7 @@ public sealed class UserOfflineData : _DataModel
     /// <summary>The game's own summary of the manager is this very object.</summary>
     public CurrentUserData current_user_data = new();
     public OffLineOnboardingProgress offline_onboarding_progress = new();
+    public DashboardData? offline_dashboard_data;
     public bool should_use_tutorial_n;
 
     public void setBattingAndBowlingStrength()

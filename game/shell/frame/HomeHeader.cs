@@ -28,13 +28,13 @@ public sealed class HomeHeader : TopGround
         });
     }
 
-    public CrestButton Crest { get; } = new(104);
-    public Purse Money { get; } = new(Currency.Money) { Grow = 1 };
-    public Purse Glintcoins { get; } = new(Currency.Glintcoins) { Grow = 1 };
-    public Purse Reputation { get; } = new(Currency.Reputation, plus: false) { Grow = 1 };
-    public IconButton MatchTracker { get; } = new(Icon.AccessPoint, IconSize) { TouchReach = 10, Active = false };
-    public IconButton Notifications { get; } = new(Icon.Bell, IconSize) { TouchReach = 10 };
-    public IconButton Settings { get; } = new(Icon.Cog, IconSize) { TouchReach = 10 };
+    public CrestButton Crest { get; } = new(104) { Name = nameof(Crest) };
+    public Purse Money { get; } = new(Currency.Money) { Name = nameof(Money), Grow = 1 };
+    public Purse Glintcoins { get; } = new(Currency.Glintcoins) { Name = nameof(Glintcoins), Grow = 1 };
+    public Purse Reputation { get; } = new(Currency.Reputation, plus: false) { Name = nameof(Reputation), Grow = 1 };
+    public IconButton MatchTracker { get; } = new(Icon.AccessPoint, IconSize) { Name = nameof(MatchTracker), TouchReach = 10, Active = false };
+    public IconButton Notifications { get; } = new(Icon.Bell, IconSize) { Name = nameof(Notifications), TouchReach = 10 };
+    public IconButton Settings { get; } = new(Icon.Cog, IconSize) { Name = nameof(Settings), TouchReach = 10 };
 
     /// <summary>The way to the manager's next level.</summary>
     public Bar Way { get; } = new(0, Palette.Gold);

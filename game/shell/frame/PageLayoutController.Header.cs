@@ -14,10 +14,14 @@ public sealed partial class PageLayoutController
     void wireHeader()
     {
         var home = view.HomeHeader;
-        home.Crest.Pressed = view.LeftMenu.Crest.Pressed = () => game.gotoTeam(game.current_user_data?.team_id ?? 0);
+        home.Crest.Pressed = view.LeftMenu.Crest.Pressed = () => Leave("DASHBOARD_TEAM_HQ", () => game.gotoTeam(game.current_user_data!.team_id));
         foreach (var purse in new[] { home.Money, view.Money })
         {
-            purse.Pressed = () => Go("CLICKED_HUD_FINANCE", game.gotoTeamFinances);
+            purse.Pressed = () =>
+            {
+                Go("CLICKED_HUD_FINANCE", game.gotoTeamFinances);
+                game.firebaseTracker("VISITED_FINANCE_PAGE");
+            };
             purse.More!.Pressed = () => OpenShop("top_hud_buy_finances");
         }
         foreach (var purse in new[] { home.Glintcoins, view.Glintcoins })
@@ -25,7 +29,11 @@ public sealed partial class PageLayoutController
             purse.Pressed = () => Go("CLICKED_HUD_CREDITS", () => game.gotoCreditsPage(Referral), sells: true);
             purse.More!.Pressed = () => Go("CLICKED_HUD_BUY_CREDITS", () => OpenShop("top_hud_buy_credits"), sells: true);
         }
-        home.Reputation.Pressed = view.Reputation.Pressed = () => Go("CLICKED_HUD_MRP", () => game.gotoMRPPage());
+        home.Reputation.Pressed = view.Reputation.Pressed = () =>
+        {
+            Go("CLICKED_HUD_MRP", () => game.gotoMRPPage());
+            game.firebaseTracker("VISITED_MRP_PAGE");
+        };
         home.Notifications.Pressed = () => game.openNotificationsPopup();
         home.MatchTracker.Pressed = () => Go("MATCH_TRACKER_CLICKED", game.openMatchTrackersPopup);
         home.Settings.Pressed = () => Go("CLICKED_HUD_SETTINGS", () => game.openPopup("SettingsPanel"));
@@ -47,7 +55,8 @@ public sealed partial class PageLayoutController
         var home = view.HomeHeader;
         home.ClubName = manager.team_name;
         home.ToNextLevel = $"{manager.points_for_next_mrp_level} to level {manager.manager_level + 1}";
-        fillBar(home.Way.Value * 100, manager.percentage_for_next_mrp_level, .6f);
+        float way = MathF.Round(home.Way.Value * 100);
+        if (way != manager.percentage_for_next_mrp_level) fillBar(way, manager.percentage_for_next_mrp_level, .6f);
         (home.Crest.Logo, home.Crest.Level) = (manager.club_logo_url, manager.manager_level);
         foreach (var (purse, amount) in new (Purse, double)[]
         {
@@ -69,10 +78,12 @@ public sealed partial class PageLayoutController
         (menu.Crest.Logo, menu.Crest.Level) = (manager.club_logo_url, manager.manager_level);
         (menu.Club.Text, menu.Manager.Text) = (manager.team_name, $"{manager.user_name} · {AppHelper.getManagerLevelName(manager.manager_level)}");
         menu.Networth.Text = AppHelper.formatMoney(manager.networth);
+        menu.Corvalant.Note = manager.is_corvalant ? $"Member for {manager.days_left_for_corv_expiry} more days" : "See what members have";
+        renderBottomMenu();
     }
 
     /// <summary>Fills the way to the manager's next level; its values are percents.</summary>
-    public void fillBar(float init_value, float target_value, float seconds, float delay = 0) =>
+    public Tween fillBar(float init_value, float target_value, float seconds, float delay = 0) =>
         view.Change("Way", init_value, target_value, seconds, percent => view.HomeHeader.Way.Value = (view.Reputation.Part = percent / 100).Value, Ease.Linear, delay);
 
     /// <summary>The counter to which rewards fly. One that the page does without comes up for it.</summary>

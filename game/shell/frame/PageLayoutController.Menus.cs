@@ -157,8 +157,9 @@ public sealed partial class PageLayoutController
             Shop or "AuctionPage" => ShopTab,
             _ => -1,
         };
-        menu.Close(TournamentTab, game.current_user_data is not { manager_level: >= TournamentsOpenAt });
-        menu.ShowNews(MenuTab, view.LeftMenu.Tiles.Count(Waits));
+        int level = game.current_user_data?.manager_level ?? 0;
+        menu.Close(TournamentTab, level < TournamentsOpenAt);
+        menu.ShowNews(MenuTab, level > FirstLevelWithNews ? view.LeftMenu.Tiles.Count(Waits) : 0);
     }
 
     /// <summary>The shortest way to a match that suits the manager.</summary>
@@ -172,13 +173,19 @@ public sealed partial class PageLayoutController
         else if (manager.league_qualification_pending && isUserNewBie())
         {
             game.logEventOnServerNewUser("PLAY_NOW_F5");
-            game.gotoF5Pool();
+            PlayF5();
         }
         else
             game.showDropDownPopover("Select Match Type:", ["Play F5", "Play T20"], dismiss_allowed: true, chosen =>
             {
-                if (chosen == 0) game.gotoF5Pool();
+                if (chosen == 0) PlayF5();
                 else game.gotoPlayNowOpponentSelection("challenge_from_page_layout");
             });
+
+        void PlayF5()
+        {
+            game.gotoF5Pool();
+            game.firebaseTracker("PLAY_NOW_F5");
+        }
     }
 }

@@ -39,20 +39,20 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
     void Open(string template, Bundle? bundle, bool keepsLast)
     {
         var page = game.instantiate(template, bundle);
-        var left = active_content_panel_instance;
         view.MainContainer.Add(page.Page);
         if (page.Template == Dashboard)
         {
-            dashboard?.Page.Destroy();
+            var old = dashboard;
             dashboard = page;
             ForgetOthers();
+            if (old != null) Drop(old);
         }
-        else if (left != null)
+        else if (active_content_panel_instance is { } left)
         {
             if (keepsLast) previous_content_panel_instances.Push(left);
             else Drop(left);
         }
-        Show(page);
+        Show(page, Side.Right);
     }
 
     /// <summary>What the back button and the back key do. At home there is nothing to go back to, and the answer is false.</summary>
@@ -60,6 +60,7 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
     {
         if (view.LeftMenu.Open) closeLeftMenu();
         else if (AtHome) return false;
+        // the page under the shop waits, and loses nothing
         else if (active_content_panel_instance?.Template == Shop) Return();
         else game.leavePage(Return);
         return true;
@@ -72,8 +73,8 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
             game.gotoDashboard();
             return;
         }
-        active_content_panel_instance?.Page.Destroy();
-        Show(page);
+        Drop(active_content_panel_instance!);
+        Show(page, Side.Left);
         game.logEventOnServerNewUser(page.Page.Name + "_VIA_BACK_BUTTON");
     }
 
@@ -89,27 +90,19 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
     {
         if (dashboard == null) return;
         dashboard.setBundle(bundle ?? new());
-        ForgetOthers();
-        Show(dashboard);
+        if (!AtHome)
+        {
+            ForgetOthers();
+            Show(dashboard, Side.Left);
+        }
         dashboard.ShowAgain();
-    }
-
-    void Show(BaseController page)
-    {
-        if (active_content_panel_instance is { } left && left != page) left.Page.Active = false;
-        active_content_panel_instance = page;
-        (page.Page.Active, page.Page.Order) = (true, view.MainContainer.Children.Count);
-        if (page.Page is PageView framed) framed.Headed = renderHead;
-        view.LeftMenu.Lit = null;
-        renderHead();
-        renderBottomMenu();
     }
 
     void ForgetOthers()
     {
+        foreach (var page in previous_content_panel_instances) Drop(page);
         previous_content_panel_instances.Clear();
-        foreach (var page in view.MainContainer.Children)
-            if (page != dashboard!.Page) Drop((BaseController)((View)page).Controller!);
+        if (active_content_panel_instance is { } left) Drop(left);
     }
 
     /// <summary>The page goes when the code that runs now is done: it may be the page's own. The dashboard stays, unseen.</summary>
@@ -117,5 +110,26 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
     {
         page.Page.Active = false;
         if (page != dashboard) Page.Screen!.Soon(page.Page.Destroy);
+    }
+
+    /// <param name="from">The side from which the page comes.</param>
+    void Show(BaseController page, Side from)
+    {
+        if (active_content_panel_instance is { } left) left.Page.Active = false;
+        active_content_panel_instance = page;
+        page.Page.Active = true;
+        Enter(page.Page, from == Side.Left ? -1 : 1);
+        if (page.Page is PageView framed) framed.Headed = renderHead;
+        view.LeftMenu.Lit = null;
+        renderHead();
+        renderBottomMenu();
+    }
+
+    static void Enter(View page, int direction)
+    {
+        const float way = 56, seconds = .18f;
+        (page.Offset, page.Alpha) = (new(way * direction, 0), .2f);
+        page.MoveTo(default, seconds);
+        page.FadeTo(1, seconds);
     }
 }

@@ -26,10 +26,11 @@ public sealed class SideMenu : View
         U20 = new("U20 Cup", Icon.Sprout, Palette.Green),
         Alliance = new("Alliance", Icon.ShieldAccount, Palette.Violet),
         Auction = new("Auction", Icon.Gavel, Palette.Violet),
-        Corvalant = new("Corvalant", Icon.Crown, Palette.Gold);
+        Corvalant = new("Corvalant", Icon.Crown, Palette.GoldDeep) { Tone = Tone.Gold };
 
     readonly Drawer drawer = new() { Width = DrawerWidth };
     MenuTile[]? tiles;
+    float shade;
 
     public SideMenu() => Active = false;
 
@@ -53,8 +54,8 @@ public sealed class SideMenu : View
 
     public void SlideIn()
     {
+        if (!Active) drawer.Offset = new(-DrawerWidth, 0);
         (Open, Active, Untouchable) = (true, true, false);
-        drawer.Offset = new(-DrawerWidth, 0);
         drawer.MoveTo(default, Slide);
         Shade(1);
     }
@@ -65,8 +66,6 @@ public sealed class SideMenu : View
         Shade(0);
         drawer.MoveTo(new(-DrawerWidth, 0), Slide).Then(() => Active = Open);
     }
-
-    float shade;
 
     void Shade(float to) => this.Change(nameof(shade), shade, to, Slide, value =>
     {
@@ -126,47 +125,6 @@ public sealed class SideMenu : View
             canvas.Box(r, 32, Fill.Down(Palette.PanelTop, Palette.PanelLow, Palette.Ground));
             canvas.Outline(r, 32, Fill.Down(SKColors.White.Faint(.35f), SKColors.White.Faint(.08f)));
         }
-    }
-}
-
-/// <summary>A place of the side menu. One that is still locked says which level opens it.</summary>
-public sealed class MenuTile : Pressable
-{
-    readonly string text;
-    readonly Icon icon;
-    readonly SKColor color;
-
-    public MenuTile(string text, Icon icon, SKColor color) => (this.text, this.icon, this.color, Bleed) = (text, icon, color, Space.Small);
-
-    public string Text => text;
-    public bool Lit { get; set { if (field != value) { field = value; Invalidate(); } } }
-
-    /// <summary>Something here waits for the manager.</summary>
-    public bool HasNews { get; set { if (field != value) { field = value; Invalidate(); } } }
-
-    /// <summary>The manager level that opens the place; none: it is open.</summary>
-    public int? OpensAt { get; set { if (field != value) { field = value; Invalidate(); } } }
-
-    protected override SKSize Measure(float available) => new(available, 78);
-
-    protected override void Draw(SKCanvas canvas)
-    {
-        bool open = OpensAt == null;
-        var r = Box.Moved(0, Held ? 2 : 0);
-        if (open) Panel.Paint(canvas, r, Lit ? Tone.Lit : Tone.Normal, Space.SmallCorner + 2);
-        else Panel.Paint(canvas, r, Tone.Well, Space.SmallCorner + 2);
-        if (Hovered) canvas.Box(r, Space.SmallCorner + 2, SKColors.White.Faint(.07f));
-        if (Marked) canvas.Outline(r, Space.SmallCorner + 2, SKColors.White, 3);
-
-        var sign = SKRect.Create(r.Left + 14, r.MidY - 25, 50, 50);
-        canvas.Box(sign, 15, open ? Fill.Down(color.Lighter(.15f), color.Darker(.3f)) : SKColors.White.Faint(.08f));
-        canvas.Icon(open ? icon : Icon.Lock, sign.MidX, sign.MidY, 30, open ? SKColors.White : Palette.Off);
-
-        float left = sign.Right + 14;
-        var (shown, style) = Texts.Fit(text, Letter.SmallName.In(open ? Palette.Text : Palette.Off), r.Right - left - 12);
-        canvas.Text(shown, left, r.MidY - (open ? 0 : 11), style);
-        if (!open) canvas.Text($"Level {OpensAt}", left, r.MidY + 15, Letter.SmallNote.In(Palette.Off));
-        if (HasNews && open) canvas.Disc(r.Right - 14, r.Top + 14, 8, Palette.Red);
     }
 }
 

@@ -19,6 +19,8 @@ public class FirstPageTests
         {
             play.Press(Key.Escape);
             play.Wait(.5);
+            // a match asks first
+            if (play.Says("Are you sure")) play.Tap("Yes");
         }
         play.See(page.About);
     }

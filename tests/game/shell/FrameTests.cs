@@ -4,20 +4,12 @@ namespace Vantrel.Game.Tests;
 
 public class FrameTests
 {
-    const string Nowhere = "http://127.0.0.1:1";
-
-    readonly MemoryPreferences preferences = new();
     readonly GameManager game;
     readonly Play play;
 
     public FrameTests()
     {
-        game = new GameManager(new Device
-        {
-            Preferences = preferences,
-            Http = new(TimeSpan.FromSeconds(1)),
-            Identity = new() { GameServer = Nowhere, AnalyticsServer = Nowhere, GeolocationService = Nowhere, DeviceId = "", DeviceType = "" },
-        });
+        game = Games.New();
         game.current_user_data = Manager(level: 24);
         play = new Play(game);
         play.Screen.Guarded(() => game.gotoDashboard());
@@ -111,6 +103,21 @@ public class FrameTests
     }
 
     [Fact]
+    public void A_place_where_something_waits_is_marked_until_the_manager_has_been_there()
+    {
+        var gym = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
+        Frame.renderLeftMenuFromDashboard(["Gym"]);
+        play.See("1");
+        Assert.True(gym.HasNews);
+
+        play.Tap("Menu");
+        play.Tap("Gym");
+        Frame.renderLeftMenuFromDashboard(["Gym"]);
+        Assert.False(gym.HasNews);
+        play.DontSee("1");
+    }
+
+    [Fact]
     public void A_new_balance_is_counted_to_on_every_page()
     {
         game.updateWithCurrentUserData(Manager(level: 24, credits: 362.5f), "");
@@ -119,5 +126,18 @@ public class FrameTests
         play.See("362.5");
         game.gotoGymPage();
         play.See("362.5");
+    }
+
+    [Fact]
+    public void Sound_comes_back_as_loud_as_the_manager_had_it()
+    {
+        game.music_volume = .4f;
+        play.Tap(game.FindDeep("Settings")!);
+        play.Tap("Music and sounds");
+        Assert.Equal((0, 0, 0), (game.sound.Music.Volume, game.preferences.getFloat("bg_music_volumn", 1), game.preferences.getInt("click_sound_enabled", 1)));
+        play.Tap("Music and sounds");
+        Assert.Equal((.4f, .4f, 1), (game.sound.Music.Volume, game.preferences.getFloat("bg_music_volumn"), game.preferences.getInt("click_sound_enabled")));
+        play.Tap("Game manual");
+        play.Until(() => Page == "GameManualPage");
     }
 }

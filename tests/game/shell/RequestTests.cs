@@ -104,6 +104,20 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_gone_is_told_once_however_many_asked()
+    {
+        server.Dispose();
+        for (int asked = 1; asked < 4; asked++)
+        {
+            page.View.Ask.Press();
+            play.Until(() => page.Answers.Count == asked);
+        }
+        play.Tap("Retry");
+        play.DontSee("No connection");
+        Assert.False(page.View.Ask.Locked);
+    }
+
+    [Fact]
     public void A_manager_who_was_thrown_out_is_forgotten()
     {
         game.preferences.setString("auth_token", "secret");

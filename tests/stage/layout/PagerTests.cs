@@ -75,4 +75,27 @@ public class PagerTests
         screen.Press(Key.Tab, Key.Tab);
         Assert.Equal("Matches", screen.Focus.Node!.Parent!.Name);
     }
+
+    [Fact]
+    public void A_deck_builds_what_it_shows_and_lets_nothing_else_be_reached()
+    {
+        var deck = screen.Add(new Deck());
+        for (int i = 0; i < 3; i++)
+        {
+            string name = $"tab {i}";
+            deck.Add(new Later(() =>
+            {
+                log.Add(name);
+                return new Block { Name = name };
+            }));
+        }
+        screen.Rest();
+        deck.Show(2);
+        screen.Rest();
+        deck.Show(0);
+        screen.Rest();
+        Assert.Equal(["tab 0", "tab 2"], log);
+        screen.Press(Key.Tab, Key.Tab);
+        Assert.Equal("tab 0", screen.Focus.Node!.Name);
+    }
 }

@@ -135,4 +135,18 @@ public class ChoiceTests
         screen.Rest();
         Assert.Empty(screen.Above.Children);
     }
+
+    [Fact]
+    public void A_button_in_a_card_is_pressed_without_the_card_even_if_the_hand_trembles()
+    {
+        var button = new Block { Width = 100, Height = 100, Anchor = new(1, 1), Pressed = () => log.Add("button") };
+        var card = Open(new Block { Width = 400, Height = 400, Anchor = default(SKPoint), Pressed = () => log.Add("card"), Child = button });
+        screen.Pointer.Down(new(350, 350));
+        Assert.Equal((true, false), (button.Held, card.Held));
+        screen.Pointer.Move(new(370, 360));
+        screen.Pointer.Up(new(370, 360));
+        screen.Pointer.Down(new(350, 350));
+        screen.Pointer.Up(new(100, 100));
+        Assert.Equal(["button"], log);
+    }
 }

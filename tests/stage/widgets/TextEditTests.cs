@@ -77,6 +77,8 @@ public class TextEditTests
         Assert.InRange(field.TextArea.Bottom, field.H * .7f, field.H);
         Do("ctrl+Home");
         Assert.InRange(field.TextArea.Top, 0, field.H * .3f);
+        screen.Pointer.Wheel(new(50, 50), -50);
+        Assert.True(field.TextArea.Bottom < 0);
     }
 
     [Fact]

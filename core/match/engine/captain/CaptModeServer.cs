@@ -38,16 +38,15 @@ public abstract class CaptModeServer : MatchCourse
     protected abstract IEnumerable<MatchEvent> Play();
 
     /// <summary>
-    /// Takes the next event in order to show it; null while the match waits. The cards hold the event from now on, and
-    /// its time runs.
+    /// Takes the next event in order to show it; null while the match waits. Its time runs from now on. A ball isn't on
+    /// the cards yet: it waits for <see cref="Enter"/>.
     /// </summary>
     public MatchEvent? TakeEvent()
     {
         if (last_event_id == 0) GoOn(null);
         if (!unprocessed_events.TryDequeue(out var match_event)) return null;
 
-        match.events.Add(match_event);
-        if (match_event.runs != BallOutcome.Roulette) Enter(match_event);
+        if (!match_event.IsBall()) Enter(match_event);
         return match_event;
     }
 
@@ -75,11 +74,12 @@ public abstract class CaptModeServer : MatchCourse
     static bool IsAnswered(MatchEvent match_event) =>
         match_event.event_type is not ("fifty" or "century" or "wicket_haul" or "MATCH_END");
 
-    /// <summary>Enters an event on the cards, and makes it the one that can be answered.</summary>
-    protected void Enter(MatchEvent match_event)
+    /// <summary>Everybody has seen what a ball brought: it enters the cards, and can be answered.</summary>
+    public void Enter(MatchEvent match_event)
     {
+        match.events.Add(match_event);
         match.Enter(match_event);
-        if (match_event.event_type is "runs" or "out")
+        if (match_event.IsBall())
         {
             Innings.checkAndLRComboCalculate(match, match_event);
             if (match.show_elixir_in_f5) GatherElixir(Innings);

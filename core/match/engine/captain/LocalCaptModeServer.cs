@@ -212,11 +212,9 @@ public sealed class LocalCaptModeServer : CaptModeServer
     protected override int ChooseFieldSegment(int outcome) =>
         wheel_decides ? wheel!.selected_sector : base.ChooseFieldSegment(outcome);
 
-    /// <summary>The wheel has stopped for a ball that it decides: the ball is settled, and enters the cards.</summary>
+    /// <summary>The wheel has stopped: what it shows is what the ball brings.</summary>
     public void StopRot(MatchEvent ball)
     {
-        if (ball.runs != BallOutcome.Roulette || wheel == null) return;
-        SettleBall(ball, wheel.StopRot());
-        Enter(ball);
+        if (ball.runs == BallOutcome.Roulette && wheel != null) SettleBall(ball, wheel.StopRot());
     }
 }

@@ -25,7 +25,7 @@ public sealed class PhotonCaptModeServer : CaptModeServer
         if (Awaited != timed)
         {
             timed = Awaited;
-            seconds_left = timed.event_type is "runs" or "out" ? SecondsOfABall : timed.time_allocated;
+            seconds_left = timed.IsBall() ? SecondsOfABall : timed.time_allocated;
         }
         if (seconds_left-- == 0) GoOn(null);
     }

@@ -16,6 +16,7 @@ static class CaptainFixture
             {
                 taken++;
                 server.StopRot(match_event);
+                if (match_event.IsBall()) server.Enter(match_event);
                 server.addInput(new(match_event.id, decide?.Invoke(match_event)));
             }
             Assert.True(taken > 0, "The match waits for nothing");
@@ -31,8 +32,11 @@ static class CaptainFixture
         {
             if (seconds % seconds_between_looks == 0)
                 while (server.TakeEvent() is { } match_event)
+                {
+                    if (match_event.IsBall()) server.Enter(match_event);
                     if (decide?.Invoke(match_event) is { } decision)
                         server.addInput(LocalCaptModeServerInput.create(match_event, decision));
+                }
             server.tick();
             Assert.InRange(seconds, 0, 10_000);
         }

@@ -110,10 +110,11 @@ public class RouletteTests
             server.processInputs();
         }
         Assert.Null(server.TakeEvent());
-        Assert.Equal(0, match.first_innings.total_balls);
 
         server.StopRot(ball);
         server.StopRot(ball);
+        Assert.Equal(0, match.first_innings.total_balls);
+        server.Enter(ball);
         Assert.Equal((4, 4, 4, 1), (ball.runs, ball.total, ball.field_segment, match.first_innings.total_balls));
         Assert.StartsWith("FOUR!", ball.commentary);
     }

@@ -1,0 +1,51 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// A match on the screen: the score above, the ground, and the desk below it with the players who count at the moment. What
+/// is asked of the manager rises over the desk.
+/// </summary>
+public sealed class MatchView : View
+{
+    public const float DeskHeight = 504;
+
+    public readonly ScoreHeader Header = new() { Height = 108 };
+    public readonly OversPanel Overs = new() { Height = 52 };
+    public readonly Ground Ground = new() { Grow = 1 };
+
+    /// <summary>Over the ground and in nobody's way: what is shouted and celebrated.</summary>
+    public readonly Node StadiumContainer = new() { Untouchable = true };
+    public readonly MatchButtons Buttons = new();
+    public readonly PlayerCards Cards = new();
+
+    /// <summary>Where questions rise.</summary>
+    public readonly Node PopupContainer = new();
+
+    /// <summary>The back key, when nothing above the match has used it.</summary>
+    public Action? Left { get; set; }
+
+    protected override Node Build() => new Node
+    {
+        Children =
+        [
+            new Backdrop(),
+            new Column
+            {
+                Children =
+                [
+                    Header,
+                    Overs,
+                    new Node { Grow = 1, Children = [Ground, Buttons, StadiumContainer] },
+                    new Node { Height = DeskHeight, Child = Cards },
+                ],
+            },
+            PopupContainer,
+        ],
+    };
+
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (key.Key != Key.Escape || Left == null) return false;
+        Left();
+        return true;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantrel.Game;
+
+/// <summary>The score of the side that bats, and what the other side has made or has to defend.</summary>
+public sealed class ScoreHeader : TopGround
+{
+    readonly Picture battingLogo = new("", 78) { Otherwise = "logo_0" }, bowlingLogo = new("", 56) { Otherwise = "logo_0" };
+    readonly Label score = new("", Letter.BigScore) { Shadow = true }, overs = new("", Letter.SmallFigure), goal = new("", Letter.Note), other = new("", Letter.Note);
+    readonly Pill need = new("", Palette.Lime) { Filled = true };
+
+    public ScoreHeader()
+    {
+        (Gap, Padding) = (Space.Medium, new Inset(Space.Edge, 0));
+        foreach (var part in new Node[]
+        {
+            battingLogo,
+            score,
+            new Column { Grow = 1, Children = [overs, goal] },
+            new Column { Cross = Cross.End, Gap = Space.Tiny, Children = [need, other] },
+            bowlingLogo,
+        }) Add(part);
+    }
+
+    public void Show(Match match)
+    {
+        var innings = match.getCurrentInnings();
+        bool home = innings.number == 0 || innings.is_home_team;
+        (battingLogo.Source, bowlingLogo.Source) = home
+            ? (match.home_team_club_logo_url, match.away_team_club_logo_url)
+            : (match.away_team_club_logo_url, match.home_team_club_logo_url);
+        score.Text = $"{innings.total_runs}/{innings.total_wickets}";
+        overs.Text = $"{AppHelper.oversFromBalls(innings.total_balls)} overs";
+
+        string otherName = home ? match.away_team_name : match.home_team_name;
+        int toPass = match.getScoreToPass(), ballsLeft = match.total_overs * 6 - innings.total_balls;
+        bool chases = toPass >= 0;
+        goal.Text = chases ? $"Target {toPass + 1}" : $"Run rate {AppHelper.calculateCurrentRunRate(innings.total_runs, innings.total_balls)}";
+        need.Active = chases;
+        need.Text = $"Need {Math.Max(0, toPass + 1 - innings.total_runs)} from {ballsLeft}";
+        other.Text = chases ? $"{otherName} {match.first_innings.total_runs}/{match.first_innings.total_wickets}" : $"against {otherName}";
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Where the events of a match come from, and what is special about its kind. The driver takes them one by one, shows each,
+/// and answers it; a ball enters the cards in between, at the moment in which everybody sees what it brings.
+/// </summary>
+public abstract class MatchSource(MatchClient client)
+{
+    protected readonly MatchClient client = client;
+
+    /// <summary>Null when there is no such kind of match.</summary>
+    public static MatchSource? Of(MatchClient client) =>
+        client.bundle.getBool("has_roulette_match", false) ? new RouletteMatch(client)
+        : client.match_simulation_type == "LocalCaptMode" ? new CaptainMatch(client)
+        : null;
+
+    /// <summary>What brings the match with its players.</summary>
+    public abstract Address Data(int match_id);
+
+    /// <summary>The match is there, and its teams have been introduced.</summary>
+    public abstract void Start();
+
+    /// <summary>The last event has been taken.</summary>
+    public abstract bool HasEnded { get; }
+
+    /// <summary>The next event, or null while there is none yet.</summary>
+    public abstract MatchEvent? TakeEvent();
+
+    /// <summary>What has to be done before a ball can be shown.</summary>
+    public virtual Task Settle(MatchEvent ball) => Task.CompletedTask;
+
+    public abstract void Enter(MatchEvent ball);
+
+    /// <summary>An event has been shown, and the manager may have decided something.</summary>
+    public abstract void Answer(MatchEvent match_event, Bundle? decision);
+
+    /// <summary>Whether the manager is asked this in such a match; otherwise the question gets what it proposes.</summary>
+    public virtual bool Asks(MatchEvent question) => true;
+}

@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+/// <summary>The back key, where nothing on the screen has a use for it, and the end of the game.</summary>
+public sealed partial class GameManager
+{
+    void goBack()
+    {
+        if (Shown && getCurrentPageLayoutController()?.goBack() != true) askToQuit();
+    }
+
+    void askToQuit()
+    {
+        var question = Ask(
+            "Exit Vantrel?", "Are you sure you want to exit?", left_aligned: false, null,
+            new("Yes", () =>
+            {
+                logEventOnServerNewUser("EXIT_DIALOG_POSITIVE_CLICKED");
+                device.Quit();
+            }),
+            new("Cancel", null, ButtonKind.Primary));
+        question.Dismissed = question.Leave;
+    }
+
+    /// <summary>Whether the program may end: the manager is asked if he would lose something.</summary>
+    public async Task<bool> mayQuit()
+    {
+        if (match is not { UnderWay: true }) return true;
+        var answered = new Signal();
+        bool leaves = false;
+        Ask("Leave the match?", "You will forfeit the match if you leave while it is in progress.", left_aligned: false, answered.Set,
+            new("Leave", () =>
+            {
+                leaves = true;
+                answered.Set();
+            }),
+            new("Play on", answered.Set, ButtonKind.Primary));
+        await answered.Wait();
+        return leaves;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantrel.Server;
+
+/// <summary>League matches as pages show them.</summary>
+static class MatchCards
+{
+    /// <summary>What a club plays now or next; a match with the id -1 when the season is over for it.</summary>
+    public static Match Next(Club club, World world)
+    {
+        var calendar = world.Calendar;
+        var fixture = world.Matches.Where(match => match.Season == calendar.Season && match.Has(club.id) && match.Status != LeagueMatch.Ended)
+            .MinBy(match => match.Round);
+        return fixture == null ? new() { id = -1 } : Create(fixture, world);
+    }
+
+    public static Match Create(LeagueMatch fixture, World world)
+    {
+        var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
+        var (home_stars, away_stars) = (Strength.Of(home, world), Strength.Of(away, world));
+        long start = world.Seasons.StartOf(fixture.Round);
+        bool has_ended = fixture.Status == LeagueMatch.Ended;
+        return new()
+        {
+            id = fixture.id,
+            type = "LEAGUE",
+            match_type_initials = "L",
+            status = fixture.Status,
+            start_time = world.Clock.UnixOf(start),
+            time_left = world.Clock.SecondsTo(start),
+            has_match_started = fixture.Status != LeagueMatch.Future,
+            can_set_order = fixture.Status == LeagueMatch.Future,
+            home_team_id = home.id,
+            home_team_name = home.Name,
+            home_team_club_logo_url = home.Logo,
+            home_team_jersey_type = $"{home.JerseyType}",
+            home_team_user_name = world.Managers[home.ManagerId].Name,
+            home_team_batting_strength = home_stars.Batting,
+            home_team_bowling_strength = home_stars.Bowling,
+            away_team_id = away.id,
+            away_team_name = away.Name,
+            away_team_club_logo_url = away.Logo,
+            away_team_jersey_type = $"{away.JerseyType}",
+            away_team_user_name = world.Managers[away.ManagerId].Name,
+            away_team_batting_strength = away_stars.Batting,
+            away_team_bowling_strength = away_stars.Bowling,
+            home_team_performance = has_ended ? Runs(fixture.Home) : "",
+            home_team_overs = has_ended ? AppHelper.oversFromBalls(fixture.Home.Balls) : "",
+            away_team_performance = has_ended ? Runs(fixture.Away) : "",
+            away_team_overs = has_ended ? AppHelper.oversFromBalls(fixture.Away.Balls) : "",
+            winner_team_id = has_ended ? fixture.WinnerId : 0,
+            result_message = has_ended ? fixture.Result : "",
+            mom_name = has_ended ? fixture.ManOfTheMatch : "",
+        };
+    }
+
+    static string Runs(Score score) => $"{score.Runs}/{score.Wickets}";
+}

@@ -1,0 +1,65 @@
+namespace Vantrel.Server.Tests;
+
+public class RewardsTests
+{
+    [Fact]
+    public void A_new_level_is_celebrated_once()
+    {
+        using var ground = new Playground();
+        var game = ground.Game;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        ground.World.Reputations.Earn(ground.World.Managers.Single(manager => !manager.IsComputer), 150);
+        ground.World.Commit();
+
+        Assert.Equal(2, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.universal_popups_counter);
+        var popups = game.Ask<UniversalPopupData>(ApiHelper.getUniversalPopupDetails()).popup_list;
+        Assert.Equal([2, 3], popups.Select(popup => popup.level_up_data.manager_level));
+        Assert.Contains(popups[1].level_up_data.items_unlocked, item => item.key == "Gym");
+        Assert.Empty(game.Ask<UniversalPopupData>(ApiHelper.getUniversalPopupDetails()).popup_list);
+    }
+
+    [Fact]
+    public void Every_day_brings_a_reward_and_a_missed_one_begins_anew()
+    {
+        using var ground = new Playground();
+        var game = ground.Game;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+
+        var days = new List<int>();
+        foreach (int pause in new[] { 0, 0, 1, 1, 2, 1 })
+        {
+            ground.Clock.Turn(TimeSpan.FromDays(pause));
+            game.Dashboard();
+            var popups = game.Ask<UniversalPopupData>(ApiHelper.getUniversalPopupDetails()).popup_list;
+            days.AddRange(from popup in popups
+                          where popup.type == "DAILY_LOGIN_REWARD"
+                          select popup.current_day_week_based_login_reward.current_day);
+            foreach (var popup in popups) game.Ask(ApiHelper.markUniversalPopupIDSeen(popup.id));
+        }
+        Assert.Equal([1, 2, 3, 1, 2], days);
+        Assert.Equal(2, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.credits);
+        string week = game.Ask(ApiHelper.getWeeklyDailyLoginRewards()).message!;
+        Assert.Equal(7, Json.createFromJSON<WeeklyDailyLoginData>(week).weekly_daily_login_calendar.Count);
+    }
+
+    [Fact]
+    public void A_win_brings_a_kit_that_opens_once()
+    {
+        using var ground = new Playground();
+        var game = ground.Game;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        VictoryKitData kit;
+        do
+        {
+            ground.Play(TimeSpan.FromMinutes(15));
+            kit = game.Ask<VictoryKitData>(ApiHelper.getDashboardChestData());
+        }
+        while (!kit.can_redeem_chest);
+
+        long balance = game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance;
+        var rewards = game.Ask<ChestRewardsData>(ApiHelper.redeemChestCards(kit.match_id));
+        Assert.Equal(balance + rewards.finance, rewards.current_user_data.current_balance);
+        Assert.Equal("ERROR", game.Ask(ApiHelper.redeemChestCards(kit.match_id)).status);
+        Assert.False(game.Ask<VictoryKitData>(ApiHelper.getDashboardChestData()).can_redeem_chest);
+    }
+}
