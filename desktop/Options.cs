@@ -15,6 +15,7 @@ sealed class Options
           --gallery       shows what the game is drawn with
           --pictures FOLDER [NAME ...]
                           writes pictures of all pages and drawn things, or of those named, and ends
+          --measure       tells how fast the game starts and what it costs at rest, and ends
           --help          shows this text
         """;
 
@@ -22,9 +23,10 @@ sealed class Options
 
     /// <summary>The address of another server, without a closing slash.</summary>
     public string? Server { get; private set; }
-    public (int Width, int Height)? Size { get; private set; }
+    public WindowPlace? Size { get; private set; }
     public bool Gl { get; private set; }
     public bool Gallery { get; private set; }
+    public bool Measures { get; private set; }
     public bool AsksForHelp { get; private set; }
 
     /// <summary>Where to write pictures of the pages, in place of playing.</summary>
@@ -48,6 +50,7 @@ sealed class Options
                     options.Pictures = Path.GetFullPath(Value());
                     options.PictureNames = Rest();
                     break;
+                case "--measure": options.Measures = true; break;
                 case "--help" or "-h": options.AsksForHelp = true; break;
                 default: throw new FormatException($"There is no option {word.Current}");
             }
@@ -71,9 +74,9 @@ sealed class Options
         Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
             ? text.TrimEnd('/') : throw new FormatException($"{text} is no address such as http://localhost:7283");
 
-    static (int, int) Measure(string text) =>
+    static WindowPlace Measure(string text) =>
         text.Split('x') is [var width, var height]
         && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out int w) && w is >= 180 and <= 8000
         && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out int h) && h is >= 320 and <= 8000
-            ? (w, h) : throw new FormatException($"{text} is no size such as 540x960");
+            ? new(w, h) : throw new FormatException($"{text} is no size such as 540x960");
 }

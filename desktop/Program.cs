@@ -27,11 +27,16 @@ static class Program
         using var preferences = new StoredPreferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
         screen.Failed += Console.Error.WriteLine;
-        using var window = new Window(screen, "Vantrel", WindowPlace.From(preferences), options.Gl);
+        using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl);
         window.Moved += place => place.SaveTo(preferences);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
+        if (options.Measures) screen.Run(async () =>
+        {
+            await Measurement.Run(screen);
+            window.Close();
+        });
         if (options.Gallery)
         {
             screen.Add(new FirstPage());
