@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vantrel.Core;
 
 namespace Vantrel.Desktop;
 
@@ -19,7 +20,11 @@ sealed class Options
           --help          shows this text
         """;
 
-    public string Data { get; private set; } = UserFolder.Of("Vantrel");
+    string data = UserFolder.Of("Vantrel");
+
+    /// <summary>Every server has managers of its own, so what the game stores for one is no use for another.</summary>
+    public string Folder => Server == null ? data : AppHelper.getFileFullPath(data, "servers/" + new Uri(Server).Authority);
+
 
     /// <summary>The address of another server, without a closing slash.</summary>
     public string? Server { get; private set; }
@@ -41,7 +46,7 @@ sealed class Options
         while (word.MoveNext())
             switch (word.Current)
             {
-                case "--data": options.Data = Path.GetFullPath(Value()); break;
+                case "--data": options.data = Path.GetFullPath(Value()); break;
                 case "--server": options.Server = Address(Value()); break;
                 case "--size": options.Size = Measure(Value()); break;
                 case "--gl": options.Gl = true; break;

@@ -23,7 +23,7 @@ static class Program
 
     static void Play(Options options)
     {
-        using var folder = UserFolder.Hold(options.Data) ?? throw new IOException("Vantrel is already running");
+        using var folder = UserFolder.Hold(options.Folder) ?? throw new IOException("Vantrel is already running");
         using var preferences = new StoredPreferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
         screen.Failed += Console.Error.WriteLine;
@@ -37,16 +37,14 @@ static class Program
             await Measurement.Run(screen);
             window.Close();
         });
-        if (options.Gallery)
+        using var machine = options.Gallery ? null : new Machine(folder.Path, preferences, options.Server, window.Close);
+        if (machine == null) screen.Add(new FirstPage());
+        else
         {
-            screen.Add(new FirstPage());
-            window.Run();
-            return;
+            window.MayClose = machine.Game.mayQuit;
+            screen.Add(machine.Game);
+            screen.Guarded(() => machine.Game.gotoLandingPage());
         }
-        using var machine = new Machine(folder.Path, preferences, options.Server, window.Close);
-        window.MayClose = machine.Game.mayQuit;
-        screen.Add(machine.Game);
-        screen.Guarded(() => machine.Game.gotoLandingPage());
         window.Run();
 
         void Close(PosixSignalContext signal)
