@@ -4,6 +4,8 @@ namespace Vantrel.Desktop;
 
 static class Program
 {
+    const int IconSize = 128;
+
     static int Main(string[] words)
     {
         try
@@ -27,7 +29,11 @@ static class Program
         using var preferences = new StoredPreferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
         screen.Failed += Console.Error.WriteLine;
-        using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl);
+        using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl)
+        {
+            Ground = Backdrop.PaintGround,
+        };
+        window.SetIcon(IconSize, canvas => ProgramIcon.Paint(canvas, IconSize));
         window.Moved += place => place.SaveTo(preferences);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);

@@ -60,6 +60,8 @@ public sealed unsafe partial class Window : IDisposable
     public void Dispose()
     {
         screen.Woken = null;
+        // they can lie in the graphics card's memory
+        foreach (var node in screen.All()) node.DropPictures();
         input.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);
