@@ -5,7 +5,9 @@ using Vantrel.Bench;
 [
     ("match-speed", MatchSpeed.Run),
     ("match-balance", MatchBalance.Run),
+    ("start", Start.Run),
     ("frames", FrameTimes.Run),
+    ("lists", ListOpening.Run),
 ];
 
 foreach (var (name, run) in benchmarks)

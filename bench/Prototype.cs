@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
 
@@ -22,7 +21,7 @@ sealed partial class Prototype
             if (!Directory.Exists(source)) continue;
             var copy = Directory.CreateTempSubdirectory("prototype").FullName;
             foreach (var file in Directory.GetFiles(source)) File.WriteAllBytes(Path.Combine(copy, Path.GetFileName(file)), File.ReadAllBytes(file));
-            Run("dotnet", $"build {copy} -c Release -o {copy}/out");
+            Tool.Run("dotnet", "build", copy, "-c", "Release", "-o", Path.Combine(copy, "out"));
             return new(Path.Combine(copy, "out", "Proto.dll"));
         }
         return null;
@@ -31,7 +30,7 @@ sealed partial class Prototype
     /// <summary>Its median and 95th percentile on the page of that number, in milliseconds a frame.</summary>
     public (double Median, double Slow) Measure(int page, int width, int height)
     {
-        var found = Figures.Match(Run("dotnet", $"{program} --bench all --page {page} --size {width}x{height}"));
+        var found = Figures.Match(Tool.Run("dotnet", program, "--bench", "all", "--page", $"{page}", "--size", $"{width}x{height}"));
         return (Number(found.Groups[1]), Number(found.Groups[2]));
     }
 
@@ -39,14 +38,4 @@ sealed partial class Prototype
     private static partial Regex Figures { get; }
 
     static double Number(Group group) => double.Parse(group.Value, CultureInfo.InvariantCulture);
-
-    static string Run(string program, string arguments)
-    {
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        process.ErrorDataReceived += (_, _) => { };
-        process.BeginErrorReadLine();
-        var output = process.StandardOutput.ReadToEnd();
-        process.WaitForExit();
-        return process.ExitCode == 0 ? output : throw new InvalidOperationException($"{program} {arguments} failed:\n{output}");
-    }
 }

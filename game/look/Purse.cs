@@ -9,7 +9,7 @@ public sealed class Purse : Pressable
 
     public Purse(Currency currency, string text = "0", bool plus = true)
     {
-        (this.currency, Text, TouchReach) = (currency, text, 12);
+        (this.currency, Text, TouchReach, Kept) = (currency, text, 12, true);
         if (plus) More = Add(new Plus { Name = nameof(More), Width = Sign, Anchor = new(1, .5f) });
     }
 

@@ -5,6 +5,8 @@ public class Scroll : Node
 {
     const float Fade = 32, Margin = 24, Line = 96, Firm = 14, Resistance = .4f;
 
+    const int FadeSteps = 16;
+
     readonly Glide glide;
     readonly ScrollBar bar;
     float at;
@@ -170,23 +172,33 @@ public class Scroll : Node
         canvas.ClipRect(Across ? new(before, 0, W - after, H) : new(0, before, W, H - after));
         base.DrawChildren(canvas);
         canvas.Restore();
-        if (before > 0) DrawEdge(canvas, Across ? new(0, 0, before, H) : new(0, 0, W, before), SKColors.Transparent, SKColors.White);
-        if (after > 0) DrawEdge(canvas, Across ? new(W - after, 0, W, H) : new(0, H - after, W, H), SKColors.White, SKColors.Transparent);
+        if (before > 0) DrawEdge(canvas, Across ? new(0, 0, before, H) : new(0, 0, W, before), atStart: true);
+        if (after > 0) DrawEdge(canvas, Across ? new(W - after, 0, W, H) : new(0, H - after, W, H), atStart: false);
     }
 
-    void DrawEdge(SKCanvas canvas, SKRect edge, SKColor first, SKColor last)
+    /// <summary>The content fades in steps: a gradient over it would cost as much as all the rest of a page.</summary>
+    void DrawEdge(SKCanvas canvas, SKRect edge, bool atStart)
     {
         if (canvas.QuickReject(edge)) return;
-        canvas.Save();
-        canvas.ClipRect(edge);
-        canvas.SaveLayer(edge, null);
-        base.DrawChildren(canvas);
-        using var paint = (Across ? Fill.Across(first, last) : Fill.Down(first, last)).Paint(edge);
-        using var shader = paint.Shader;
-        (paint.BlendMode, paint.IsAntialias) = (SKBlendMode.DstIn, false);
-        canvas.DrawRect(edge, paint);
-        canvas.Restore();
-        canvas.Restore();
+        var matrix = canvas.TotalMatrix;
+        var pixels = SKRectI.Ceiling(matrix.MapRect(edge), outwards: true);
+        using var surface = Screen!.NewSurface(new(pixels.Width, pixels.Height));
+        surface.Canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(-pixels.Left, -pixels.Top)));
+        base.DrawChildren(surface.Canvas);
+        using var content = surface.Snapshot();
+        using var paint = new SKPaint();
+        for (int i = 0; i < FadeSteps; i++)
+        {
+            float from = (float)i / FadeSteps, to = (i + 1f) / FadeSteps;
+            paint.Color = SKColors.White.Faint(atStart ? to : 1 - from);
+            canvas.Save();
+            canvas.ClipRect(Across
+                ? new(edge.Left + edge.Width * from, edge.Top, edge.Left + edge.Width * to, edge.Bottom)
+                : new(edge.Left, edge.Top + edge.Height * from, edge.Right, edge.Top + edge.Height * to));
+            canvas.SetMatrix(SKMatrix.Identity);
+            canvas.DrawImage(content, pixels.Left, pixels.Top, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+            canvas.Restore();
+        }
     }
 
     protected override void DrawOver(SKCanvas canvas) => bar.Draw(canvas);
