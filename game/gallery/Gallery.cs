@@ -19,6 +19,8 @@ public sealed class Gallery
         ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true)),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
+        ["players"] = new("Players", "How players are shown wherever they are", Icon.AccountGroup, () => new PlayerCardsScreen()),
+        ["player-card"] = new("Player card", "All that counts about a player", Icon.CardAccountDetails, () => new PlayerCardsScreen { Opened = true }),
         ["parts"] = new("Parts", "Buttons, fields, charts: all that pages are made of", Icon.ViewDashboard, () => new PartsScreen()),
     };
 
