@@ -23,7 +23,9 @@ public sealed class Guide : Spotlight
         var lit = target.OnScreen;
         float width = W - 2 * Space.Edge, height = message.Want(width).Height;
         bool below = lit.MidY < H / 2;
-        message.Place(Space.Edge, below ? Math.Min(lit.Bottom + HandSize + Space.Large, H - height - Space.Edge) : Math.Max(Space.Edge, lit.Top - HandSize - Space.Large - height), width, height);
+        float near = HandSize + Space.Large;
+        float top = below ? Math.Min(lit.Bottom + near, H - height - Space.Edge) : Math.Max(Space.Edge, lit.Top - near - height);
+        message.Place(Space.Edge, top, width, height);
         hand.Direction = below ? Direction.Up : Direction.Down;
         hand.Place(lit.MidX - HandSize / 2, below ? lit.Bottom : lit.Top - HandSize, HandSize, HandSize);
     }
