@@ -34,7 +34,7 @@ static class FrameTimes
     static (double Median, double Slow) Measure(Node page, int width, int height)
     {
         var screen = new Screen { Children = [page] };
-        using var window = new Window(screen, "Frame times", new WindowPlace(0, 0, width, height));
+        using var window = new Window(screen, "Frame times", new WindowPlace(width, height));
         var times = new List<double>();
         for (int i = 0; i < WarmUp + Measured; i++)
         {

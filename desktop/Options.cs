@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vantrel.Core;
 
 namespace Vantrel.Desktop;
 
@@ -15,16 +16,22 @@ sealed class Options
           --gallery       shows what the game is drawn with
           --pictures FOLDER [NAME ...]
                           writes pictures of all pages and drawn things, or of those named, and ends
+          --measure       tells how fast the game starts and what it costs at rest, and ends
           --help          shows this text
         """;
 
-    public string Data { get; private set; } = UserFolder.Of("Vantrel");
+    string data = UserFolder.Of("Vantrel");
+
+    /// <summary>Every server has managers of its own, so what the game stores for one is no use for another.</summary>
+    public string Folder => Server == null ? data : AppHelper.getFileFullPath(data, "servers/" + new Uri(Server).Authority);
+
 
     /// <summary>The address of another server, without a closing slash.</summary>
     public string? Server { get; private set; }
-    public (int Width, int Height)? Size { get; private set; }
+    public WindowPlace? Size { get; private set; }
     public bool Gl { get; private set; }
     public bool Gallery { get; private set; }
+    public bool Measures { get; private set; }
     public bool AsksForHelp { get; private set; }
 
     /// <summary>Where to write pictures of the pages, in place of playing.</summary>
@@ -39,7 +46,7 @@ sealed class Options
         while (word.MoveNext())
             switch (word.Current)
             {
-                case "--data": options.Data = Path.GetFullPath(Value()); break;
+                case "--data": options.data = Path.GetFullPath(Value()); break;
                 case "--server": options.Server = Address(Value()); break;
                 case "--size": options.Size = Measure(Value()); break;
                 case "--gl": options.Gl = true; break;
@@ -48,6 +55,7 @@ sealed class Options
                     options.Pictures = Path.GetFullPath(Value());
                     options.PictureNames = Rest();
                     break;
+                case "--measure": options.Measures = true; break;
                 case "--help" or "-h": options.AsksForHelp = true; break;
                 default: throw new FormatException($"There is no option {word.Current}");
             }
@@ -71,9 +79,9 @@ sealed class Options
         Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
             ? text.TrimEnd('/') : throw new FormatException($"{text} is no address such as http://localhost:7283");
 
-    static (int, int) Measure(string text) =>
+    static WindowPlace Measure(string text) =>
         text.Split('x') is [var width, var height]
         && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out int w) && w is >= 180 and <= 8000
         && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out int h) && h is >= 320 and <= 8000
-            ? (w, h) : throw new FormatException($"{text} is no size such as 540x960");
+            ? new(w, h) : throw new FormatException($"{text} is no size such as 540x960");
 }

@@ -4,6 +4,8 @@ namespace Vantrel.Desktop;
 
 static class Program
 {
+    const int IconSize = 128;
+
     static int Main(string[] words)
     {
         try
@@ -23,24 +25,32 @@ static class Program
 
     static void Play(Options options)
     {
-        using var folder = UserFolder.Hold(options.Data) ?? throw new IOException("Vantrel is already running");
+        using var folder = UserFolder.Hold(options.Folder) ?? throw new IOException("Vantrel is already running");
         using var preferences = new StoredPreferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
         screen.Failed += Console.Error.WriteLine;
-        using var window = new Window(screen, "Vantrel", WindowPlace.From(preferences), options.Gl);
+        using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl)
+        {
+            Ground = Backdrop.PaintGround,
+        };
+        window.SetIcon(IconSize, canvas => ProgramIcon.Paint(canvas, IconSize));
         window.Moved += place => place.SaveTo(preferences);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
-        if (options.Gallery)
+        if (options.Measures) screen.Run(async () =>
         {
-            screen.Add(new FirstPage());
-            window.Run();
-            return;
+            await Measurement.Run(screen);
+            window.Close();
+        });
+        using var machine = options.Gallery ? null : new Machine(folder.Path, preferences, options.Server, window.Close);
+        if (machine == null) screen.Add(new FirstPage());
+        else
+        {
+            window.MayClose = machine.Game.mayQuit;
+            screen.Add(machine.Game);
+            screen.Guarded(() => machine.Game.gotoLandingPage());
         }
-        using var machine = new Machine(folder.Path, preferences, options.Server, window.Close);
-        screen.Add(machine.Game);
-        screen.Guarded(() => machine.Game.gotoLandingPage());
         window.Run();
 
         void Close(PosixSignalContext signal)

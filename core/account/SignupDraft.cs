@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantrel.Core;
 
 /// <summary>The club that a new manager is still choosing. Each choice is kept, so that he finds it again however he leaves.</summary>
@@ -15,7 +13,7 @@ public sealed class SignupDraft
     {
         (this.preferences, this.dice) = (preferences, dice);
         fake_user_name = $"GuestUser_{dice.Between(10000, 99999)}";
-        details = Read(preferences.getString(key)) ?? Read(founded?.encodeToJSON() ?? "") ?? FirstChoice();
+        details = Json.tryFromJSON<OffLineUserDetails>(preferences.getString(key)) ?? Json.tryFromJSON<OffLineUserDetails>(founded?.encodeToJSON() ?? "") ?? FirstChoice();
         suggestTeamName();
     }
 
@@ -74,17 +72,5 @@ public sealed class SignupDraft
             _ => location,
         };
         return countries.Find(country => location.Contains(country.name, StringComparison.OrdinalIgnoreCase)) ?? countries[^1];
-    }
-
-    static OffLineUserDetails? Read(string text)
-    {
-        try
-        {
-            return text == "" ? null : Json.createFromJSON<OffLineUserDetails>(text);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
     }
 }

@@ -131,15 +131,8 @@ public sealed class PartsScreen : KeyScreen
             Tip = () => new Hint("A bubble tells what a thing is for, while the mouse rests on it.", "Hint"),
         };
         var guided = new Button("Show me", ButtonKind.Secondary) { Grow = 1 };
-        guided.Pressed = () =>
-        {
-            var guide = guided.Screen!.Above.Add(new Guide(explained, "Press this button, and you will see what bubbles are for."));
-            explained.Pressed = () =>
-            {
-                guide.Destroy();
-                explained.Pressed = null;
-            };
-        };
+        guided.Pressed = () => guided.Screen!.Above.Add(new InPageTutorial(
+            new("Press this button, and you will see what bubbles are for.", explained) { vessi_mood = Mood.Pointing, navigate_by_clicking_element_on_page = true }));
         return List(
             new Message("Welcome back, manager! The squad is rested, and the pitch looks fast today.", Mood.Happy),
             Line(explained, guided),

@@ -19,7 +19,7 @@ public sealed partial class MatchClient
                 ui_controller.updateHeader(match);
                 break;
             case "new_bowler" or "new_batsman" or "pre_over":
-                play_area_controller.placePlayers(match);
+                play_area_controller.followMatch(match);
                 ui_controller.updateHeader(match);
                 break;
             case "fifty" or "century" or "wicket_haul":
@@ -37,6 +37,7 @@ public sealed partial class MatchClient
         await play_area_controller.Play(ball, () =>
         {
             source.Enter(ball);
+            play_area_controller.followMatch(match);
             ui_controller.updateHeader(match);
             ui_controller.showLastEventCommentary(ball);
             if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(ball.event_type == "out" ? BallOutcome.Wicket : ball.runs);

@@ -5,6 +5,7 @@ namespace Vantrel.Game;
 /// after the other, shows it, and answers it. It asks the manager through <see cref="Prompts"/>, moves the people on the
 /// ground through <see cref="PlayAreaController"/>, and has all else told by <see cref="MatchUIController"/>.
 /// </summary>
+[Template("MatchScene")]
 public sealed partial class MatchClient : BaseController<MatchView>
 {
     const double PollTime = .5;
@@ -47,6 +48,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         (match_data, source) = (page, kind);
         await ui_controller.matchTeamsIntroAnimation(match);
         source.Start();
+        UnderWay = true;
         ui_controller.addButtonListeners();
         await Play();
     }
@@ -78,14 +80,20 @@ public sealed partial class MatchClient : BaseController<MatchView>
     internal async Task<Bundle?> Ask(MatchEvent question)
     {
         if (Prompts.For(this, question) is not { } panel) return null;
-        speed.Ask(begins: true);
+        Asking(true);
         try
         {
             return await view.PopupContainer.Add(panel).Ask();
         }
         finally
         {
-            speed.Ask(begins: false);
+            Asking(false);
+        }
+
+        void Asking(bool begins)
+        {
+            speed.Ask(begins);
+            view.Ground.Labelled = begins;
         }
     }
 }

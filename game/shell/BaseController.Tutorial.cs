@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>What a manager sees and may do by his level and by the tutorial that the server has chosen for him.</summary>
 public abstract partial class BaseController
 {
+    /// <summary>Explains the page to a manager who is new to it.</summary>
+    protected InPageTutorialController tutorial => field ??= new(this);
+
     int sub_tutorial_type => game.current_user_data?.sub_tutorial_type ?? 0;
 
     protected bool isUserNewBie() => isUserNewBie(game.current_user_data);

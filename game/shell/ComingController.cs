@@ -43,7 +43,7 @@ public sealed class ComingView : PageView
 
     protected override bool OnLooseKey(KeyPress key)
     {
-        if (key.Key != Key.Escape) return false;
+        if (Framed || key.Key != Key.Escape) return false;
         Back.Press();
         return true;
     }

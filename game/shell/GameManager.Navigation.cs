@@ -80,6 +80,18 @@ public sealed partial class GameManager
         else loadContentPanel(show_summary_page ? "MatchSummaryPage" : "MatchViewNewPage", bundle);
     }
 
+    /// <summary>A five-over match that the server plays by itself.</summary>
+    public void gotoSimulationMatch(int match_id, bool show_summary_page = false)
+    {
+        if (show_summary_page) gotoMatch(match_id, show_summary_page: true);
+        else gotoSimulationMatch(Bundle.createFromId(match_id));
+    }
+
+    public void gotoSimulationMatch(Bundle bundle) => loadContentPanel("F5Simulation", bundle, override_bg_music: true);
+
+    /// <summary>Premier league matches have no scene of their own.</summary>
+    public void loadVPLScene() => gotoTeamMatches();
+
     public void showChallengePopup(
         int team_id, string challenge_type, string referral = "", int match_id = -1, string away_team_logo_url = "logo_38",
         string away_team_name = "", bool will_achievements_get_count = false, int blitz_match_credits_multiplier = 1) =>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The three places where pages open: as the root, in the page frame, and above all others.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Under all pages: the match scenes take its place while they are played.</summary>
+    /// <summary>The root page's place.</summary>
     public readonly Node parent_panel = new() { Name = "ParentPanel" };
 
     /// <summary>Above all pages: dialogs, toasts and popups, the last one on top.</summary>

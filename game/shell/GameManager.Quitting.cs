@@ -5,7 +5,7 @@ public sealed partial class GameManager
 {
     void goBack()
     {
-        if (getCurrentPageLayoutController()?.goBack() != true) askToQuit();
+        if (Shown && getCurrentPageLayoutController()?.goBack() != true) askToQuit();
     }
 
     void askToQuit()
@@ -19,5 +19,22 @@ public sealed partial class GameManager
             }),
             new("Cancel", null, ButtonKind.Primary));
         question.Dismissed = question.Leave;
+    }
+
+    /// <summary>Whether the program may end: the manager is asked if he would lose something.</summary>
+    public async Task<bool> mayQuit()
+    {
+        if (match is not { UnderWay: true }) return true;
+        var answered = new Signal();
+        bool leaves = false;
+        Ask("Leave the match?", "You will forfeit the match if you leave while it is in progress.", left_aligned: false, answered.Set,
+            new("Leave", () =>
+            {
+                leaves = true;
+                answered.Set();
+            }),
+            new("Play on", answered.Set, ButtonKind.Primary));
+        await answered.Wait();
+        return leaves;
     }
 }

@@ -1,27 +1,37 @@
 namespace Vantrel.Game;
 
-/// <summary>What fills the screen at a time: the pages or a match.</summary>
+/// <summary>What fills the screen at a time: the pages in their frame, or a match.</summary>
 public sealed partial class GameManager
 {
-    readonly Scenes scenes;
+    const string FirstSteps = "ftue_step_number";
 
     /// <summary>The driver of the match that fills the screen, or none.</summary>
-    public MatchClient? match => (scenes.Current as MatchScene)?.Client;
+    public MatchClient? match => active_panel_instance as MatchClient;
 
-    /// <summary>Leaves the pages for a match.</summary>
+    /// <summary>Leaves the pages and all that is open above them for a match.</summary>
     public void loadMatchScene(Bundle bundle)
     {
-        scenes.Load("MatchScene", scene => ((MatchScene)scene).Client.setBundle(bundle));
-        active_panel_instance?.Page.Destroy();
-        active_panel_instance = null;
+        foreach (var popup in popup_canvas.Children.OfType<Popup>().ToArray()) popup.Destroy();
+        loadPanelInParentPanel("MatchScene", bundle);
     }
 
     /// <summary>Comes back from a match to the pages.</summary>
     /// <param name="navigate_page">Which page to open; the ladder if it is none of those that have a name.</param>
     public void loadMainScene(string navigate_page)
     {
-        scenes.Leave();
         Screen!.Time.Scale = 1;
+        // the first matches are part of a new manager's way into the game
+        if (!SignedIn)
+        {
+            gotoSignupPage();
+            return;
+        }
+        if (preferences.getInt(FirstSteps) == 1)
+        {
+            preferences.setInt(FirstSteps, 2);
+            gotoDashboard(is_from_ftue: true);
+            return;
+        }
         switch (navigate_page)
         {
             case "DASHBOARD": gotoDashboard(); break;

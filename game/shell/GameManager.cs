@@ -13,8 +13,6 @@ public sealed partial class GameManager : Node
         this.device = device;
         images = new(device.CacheFolder, device.Http);
         Children = [parent_panel, popup_canvas];
-        scenes = new(this);
-        scenes.Add("MatchScene", () => new MatchScene(this));
     }
 
     public IPreferences preferences => device.Preferences;

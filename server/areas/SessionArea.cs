@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 
 namespace Vantrel.Server;
 
@@ -21,25 +20,14 @@ sealed class SessionArea : Area
 
     _ResponseDataModel SignUp()
     {
-        var record = Read(call.Form["encrypted_user_offline_data"]);
+        var record = Json.tryFromJSON<UserOfflineData>(call.Form["encrypted_user_offline_data"])
+            ?? throw new Refusal("Your club has not arrived whole. Please try again!");
 
         // the answer to an earlier try may have been lost: the mark is forgotten when the manager first uses his token
         string mark = MarkOf(record);
         var manager = world.Managers.FirstOrDefault(manager => manager.FoundersMark == mark);
         if (manager == null) (manager = newcomers.TakeIn(record)).FoundersMark = mark;
         return new CompleteTutorialResponse { auth_token = SignIn(manager), assigned_league_id = world.Clubs[manager.ClubId].LeagueId };
-    }
-
-    static UserOfflineData Read(string text)
-    {
-        try
-        {
-            return Json.createFromJSON<UserOfflineData>(text);
-        }
-        catch (JsonException)
-        {
-            throw new Refusal("Your club has not arrived whole. Please try again!");
-        }
     }
 
     /// <summary>By whom a club has been founded, and with which players: their names were drawn by chance.</summary>

@@ -12,7 +12,7 @@ public static class Texts
 
     [ThreadStatic] static Dictionary<Wanted, TextBlock>? blocks;
     static readonly Fonts fonts = new();
-    static readonly TextPaintOptions options = new() { Edging = SKFontEdging.Antialias };
+    static readonly TextPaintOptions options = new() { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
 
     /// <summary>Gets a text that is about to be drawn and its place on the canvas, and says whether to draw it.</summary>
     public delegate bool TextReader(SKCanvas canvas, string text, SKRect place);

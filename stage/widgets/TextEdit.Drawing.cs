@@ -214,7 +214,7 @@ public abstract partial class TextEdit : ITextInput
 
     TextPaintOptions Options()
     {
-        var options = new TextPaintOptions { Edging = SKFontEdging.Antialias };
+        var options = new TextPaintOptions { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
         if (Focused && composed == "" && draft.Start != draft.End)
             (options.Selection, options.SelectionColor) = (new TextRange(Points(Text, draft.Start), Points(Text, draft.End)), SelectionColor);
         return options;

@@ -6,23 +6,22 @@ namespace Vantrel.Stage;
 /// <summary>What the user's displays have room and time for.</summary>
 static unsafe class Displays
 {
-    const int Height = 960, Centered = 0x2FFF0000;
-    const float PartOfHeight = .88f;
+    const int Height = 960, Margin = 100;
 
-    /// <summary>The wanted place if it can still be seen, else one in the middle, in the page's shape.</summary>
+    /// <summary>The wanted place, unless it can't be seen any more. Without one, the page's shape in a size that fits.</summary>
     public static WindowPlace Fit(WindowPlace? wanted)
     {
-        if (wanted is { } place)
-        {
-            var area = new SDL_Rect { x = place.X, y = place.Y, w = place.Width, h = place.Height };
-            SDL_Rect display;
-            bool seen = SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&area), &display) && SDL_HasRectIntersection(&area, &display);
-            return seen ? place : place with { X = Centered, Y = Centered };
-        }
+        if (wanted is { } place) return IsSeen(place) ? place : new(place.Width, place.Height);
         SDL_Rect main;
-        float room = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &main) ? main.h * PartOfHeight : Height;
-        int height = (int)Math.Min(room, Height);
-        return new(Centered, Centered, (int)(height * Screen.PageWidth / Screen.PageHeight), height);
+        int height = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &main) ? Math.Min(Height, main.h - Margin) : Height;
+        return new((int)(height * Screen.PageWidth / Screen.PageHeight), height);
+    }
+
+    static bool IsSeen(WindowPlace place)
+    {
+        if (place is not { X: { } x, Y: { } y }) return false;
+        SDL_Rect display, window = new() { x = x, y = y, w = place.Width, h = place.Height };
+        return SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&window), &display) && SDL_HasRectIntersection(&window, &display);
     }
 
     /// <summary>60, or what the display can do that comes next to it.</summary>

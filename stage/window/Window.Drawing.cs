@@ -9,7 +9,7 @@ public sealed unsafe partial class Window
     bool exposed = true, hidden;
 
     /// <summary>Paints the whole window, in pixels: it is seen beside the page where the window has another shape.</summary>
-    public Action<SKCanvas, SKRect> Ground { get; set; } = (canvas, _) => canvas.Clear(SKColors.Black);
+    public Action<SKCanvas, SKRect> Ground { get; init; } = (canvas, _) => canvas.Clear(SKColors.Black);
 
     public void SetIcon(int size, Action<SKCanvas> paint)
     {

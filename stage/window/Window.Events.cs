@@ -39,6 +39,6 @@ public sealed unsafe partial class Window
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
-        Moved?.Invoke(new(x, y, width, height));
+        Moved?.Invoke(new(width, height, x, y));
     }
 }

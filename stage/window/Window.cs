@@ -27,11 +27,11 @@ public sealed unsafe partial class Window : IDisposable
         if (graphicsCard) GraphicsSurface.Prepare();
         else MemorySurface.Prepare();
 
-        var (x, y, width, height) = Displays.Fit(place);
-        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+        var stands = Displays.Fit(place);
+        window = SDL_CreateWindow(title, stands.Width, stands.Height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | (graphicsCard ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0));
         if (window == null) throw new WindowException();
-        SDL_SetWindowPosition(window, x, y);
+        SDL_SetWindowPosition(window, stands.X ?? (int)SDL_WINDOWPOS_CENTERED, stands.Y ?? (int)SDL_WINDOWPOS_CENTERED);
         SDL_SetWindowMinimumSize(window, (int)Screen.PageWidth / 4, (int)Screen.PageHeight / 4);
 
         surface = graphicsCard ? new GraphicsSurface(window) : new MemorySurface(window);
@@ -60,6 +60,8 @@ public sealed unsafe partial class Window : IDisposable
     public void Dispose()
     {
         screen.Woken = null;
+        // they can lie in the graphics card's memory
+        foreach (var node in screen.All()) node.DropPictures();
         input.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);

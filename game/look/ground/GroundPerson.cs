@@ -2,7 +2,7 @@ namespace Vantrel.Look;
 
 public enum GroundRole { Fielder, Keeper, Bowler, Batsman, Umpire }
 
-/// <summary>Somebody on the ground, with a name to read.</summary>
+/// <summary>Somebody on the ground, with a label to read.</summary>
 public sealed class GroundPerson : Node
 {
     const float Size = 64, Wide = 130, Feet = 72, High = 104, StepsAUnit = .016f;
@@ -10,11 +10,10 @@ public sealed class GroundPerson : Node
     readonly Ground ground;
     readonly PlayerLook look;
 
-    internal GroundPerson(Ground ground, string name, GroundRole role, PlayerLook look, SKPoint spot)
+    internal GroundPerson(Ground ground, GroundRole role, PlayerLook look, SKPoint spot)
     {
-        (this.ground, Name, Role, this.look, Home) = (ground, name, role, look, spot);
+        (this.ground, Role, this.look, Home, Kept) = (ground, role, look, spot, true);
         Spot = spot;
-        FaceTheBall();
     }
 
     public GroundRole Role { get; }
@@ -25,39 +24,49 @@ public sealed class GroundPerson : Node
     public SKPoint Spot { get; set { field = value; Stand(); } }
 
     /// <summary>Where the person looks, in degrees: 0 is up the page, 90 to the right.</summary>
-    public float Facing { get; set { field = value; Invalidate(); } }
+    public float Facing { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     /// <summary>Double steps while the person runs.</summary>
-    public float? Stride { get; set { field = value; Invalidate(); } }
+    public float? Stride { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     /// <summary>The way of the batter's bat or of the bowler's arm, from 0 to 1.</summary>
-    public float? Stroke { get; set { field = value; Invalidate(); } }
+    public float? Stroke { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    public bool HasBall { get; set { field = value; Invalidate(); } }
+    /// <summary>How high the arms are, from 0 to 1: to catch, to appeal, to celebrate, to signal.</summary>
+    public float Arms { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>Whether the name is written beside the person.</summary>
-    public bool Named { get; set { field = value; Invalidate(); } }
+    public bool HasBall { get; set { if (field != value) { field = value; Invalidate(); } } }
+    public bool LeftHanded { get; set; }
+    public string Label { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
 
     public void Face(SKPoint spot)
     {
-        var reach = Ground.Reach(Screen.PageWidth, Screen.PageWidth);
-        Facing = MathF.Atan2((spot.X - Spot.X) * reach.X, (Spot.Y - spot.Y) * reach.Y) * 180 / MathF.PI;
+        SKPoint from = ground.At(Spot), to = ground.At(spot);
+        Facing = MathF.Round(MathF.Atan2(to.X - from.X, from.Y - to.Y) * 180 / MathF.PI);
     }
 
-    /// <summary>Looks where the next ball comes from: the batter to the bowler, all others to the batter.</summary>
-    public void FaceTheBall() => Face(Role == GroundRole.Batsman && Spot.Y < 0 ? Ground.Bowler : Ground.Striker);
-
+    /// <summary>Runs straight to a spot, after a while if need be.</summary>
     public Tween RunTo(SKPoint spot, float seconds, float delay = 0)
     {
-        var (from, to) = (Spot, spot);
-        float steps = SKPoint.Distance(ground.At(from), ground.At(to)) * StepsAUnit;
+        SKPoint? start = null;
+        float steps = 0;
         return this.Animate("Spot", seconds, t =>
         {
-            if (Stride == null) Face(to);
-            Spot = Limb.Along(from, to, t);
+            if (start is not { } from)
+            {
+                start = from = Spot;
+                steps = SKPoint.Distance(ground.At(from), ground.At(spot)) * StepsAUnit;
+                Face(spot);
+            }
+            Spot = Limb.Along(from, spot, t);
             Stride = t < 1 ? steps * t : null;
         }, Ease.Linear, delay);
     }
+
+    public Tween RaiseArms(float to, float seconds = .2f, float delay = 0) => this.Change("Arms", Arms, to, seconds, now => Arms = now, delay: delay);
+
+    public Tween Swing(float from, float to, float seconds, float delay = 0) =>
+        this.Change("Stroke", from, to, seconds, now => Stroke = now, Ease.Linear, delay);
 
     internal void Stand()
     {
@@ -70,17 +79,17 @@ public sealed class GroundPerson : Node
         float x = W / 2;
         switch (Role)
         {
-            case GroundRole.Fielder: Figure.Fielder(canvas, x, Feet, Size, look, Facing, Stride); break;
-            case GroundRole.Keeper: Figure.Keeper(canvas, x, Feet, Size, look, Facing, Stride); break;
+            case GroundRole.Keeper: Figure.Keeper(canvas, x, Feet, Size, look, Facing, Stride, Arms); break;
             case GroundRole.Bowler when Stroke is { } arm: Figure.Bowler(canvas, x, Feet, Size, look, Facing, Stride ?? 0, arm, HasBall); break;
-            case GroundRole.Bowler: Figure.Fielder(canvas, x, Feet, Size, look, Facing, Stride); break;
-            case GroundRole.Batsman: Figure.Batsman(canvas, x, Feet, Size, look, Facing, Stride, Stroke); break;
-            case GroundRole.Umpire: Figure.Umpire(canvas, x, Feet, Size, Facing, Stride); break;
+            case GroundRole.Batsman: Figure.Batsman(canvas, x, Feet, Size, look, Facing, Stride, Stroke, LeftHanded); break;
+            case GroundRole.Umpire: Figure.Umpire(canvas, x, Feet, Size, Facing, Stride, Arms); break;
+            default: Figure.Fielder(canvas, x, Feet, Size, look, Facing, Stride, Arms); break;
         }
-        if (!Named) return;
+        if (!ground.Labelled || Label == "") return;
         var style = Letter.Label.Sized(17).In(Palette.Text) with { Spacing = .2f, Capitals = false };
-        float half = Texts.Width(Name, style) / 2 + 8, y = Feet + 18;
+        var (shown, fitted) = Texts.Fit(Label, style, Wide - 16);
+        float half = Texts.Width(shown, fitted) / 2 + 8, y = Feet + 18;
         canvas.Box(new SKRect(x - half, y - 11, x + half, y + 11), 11, Palette.Night.Faint(.62f));
-        canvas.Text(Name, x, y, style, .5f);
+        canvas.Text(shown, x, y, fitted, .5f);
     }
 }

@@ -12,14 +12,15 @@ public static class Figure
     static readonly Stance Crouch = new(new(-6, 17, 20), new(6, 17, 20), new(-12, 4, 0), new(12, 4, 0), Lean: 10, Hip: 19);
     static readonly Stance Upright = new(new(-15, 2, 33), new(15, 2, 33), new(-6, 0, 0), new(6, 0, 0), Lean: 0);
 
-    public static void Fielder(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null) =>
-        Draw(canvas, x, y, size, look, facing, stride is { } way ? Run(way) : Ready, Gear.None);
+    /// <param name="arms">How high the arms are raised, from 0 to 1.</param>
+    public static void Fielder(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null, float arms = 0) =>
+        Draw(canvas, x, y, size, look, facing, Raise(stride is { } way ? Run(way) : Ready, arms), Gear.None);
 
-    public static void Keeper(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null) =>
-        Draw(canvas, x, y, size, look, facing, stride is { } way ? Run(way) : Crouch, Gear.Gloves);
+    public static void Keeper(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null, float arms = 0) =>
+        Draw(canvas, x, y, size, look, facing, Raise(stride is { } way ? Run(way) : Crouch, arms), Gear.Gloves);
 
-    public static void Umpire(SKCanvas canvas, float x, float y, float size, float facing, float? stride = null) =>
-        Draw(canvas, x, y, size, umpire, facing, stride is { } way ? Run(way) : Upright, Gear.Hat);
+    public static void Umpire(SKCanvas canvas, float x, float y, float size, float facing, float? stride = null, float arms = 0) =>
+        Draw(canvas, x, y, size, umpire, facing, Raise(stride is { } way ? Run(way) : Upright, arms), Gear.Hat);
 
     /// <param name="arm">The way of the bowling arm: 0 is behind, .5 above the head, 1 in front.</param>
     public static void Bowler(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float stride, float arm, bool ball)
@@ -42,6 +43,13 @@ public static class Figure
     }
 
     static readonly PlayerLook umpire = new(Hue.Of(0xF4F6FF), Hue.Of(0x8FA0CC), Hue.Of(0x23283C), Hue.Of(0xC98A5E));
+
+    static Stance Raise(Stance stance, float arms) => arms == 0 ? stance : stance with
+    {
+        LeftHand = Vector3.Lerp(stance.LeftHand, new(-17, 8, 92), arms),
+        RightHand = Vector3.Lerp(stance.RightHand, new(17, 8, 92), arms),
+        Hip = stance.Hip + (34 - stance.Hip) * arms,
+    };
 
     static Stance Run(float stride)
     {

@@ -3,31 +3,64 @@ namespace Vantrel.Game;
 /// <summary>The people on the ground: who stands where, and how a ball is played.</summary>
 public sealed class PlayAreaController(Ground ground, GameManager game)
 {
-    static readonly string[] field = ["Slip", "Point", "Cover", "Mid off", "Mid on", "Midwicket", "Square leg", "Fine leg", "Long on"];
+    const int SameShirts = 6;
+
+    FieldingSide? side;
+    Batsmen? batsmen;
+    Bowling bowling = Bowling.Of("");
+    (bool Spins, int Aggression, bool LeftHanded) field;
+    bool playing;
 
     /// <summary>Both sides come out in their shirts.</summary>
     public void setUpInnings(Match match)
     {
-        ground.Clear();
         bool home = match.getCurrentInnings().is_home_team;
-        var (batting, fielding) = (Kit(home ? match.home_team_jersey_type : match.away_team_jersey_type), Kit(home ? match.away_team_jersey_type : match.home_team_jersey_type));
-        ground.Add("Keeper", GroundRole.Keeper, fielding.Figure(1), Ground.Keeper);
-        ground.Add("Bowler", GroundRole.Bowler, fielding.Figure(2), Ground.Bowler);
-        foreach (var (i, name) in field.Index()) ground.Add(name, GroundRole.Fielder, fielding.Figure(i), Ground.Places[name]);
-        foreach (var person in ground.Persons) person.Named = true;
-        ground.Add("Striker", GroundRole.Batsman, batting.Figure(), Ground.Striker);
-        ground.Add("NonStriker", GroundRole.Batsman, batting.Figure(2), Ground.NonStriker);
+        string bat = home ? match.home_team_jersey_type : match.away_team_jersey_type, other = home ? match.away_team_jersey_type : match.home_team_jersey_type;
+        ground.Clear();
+        (bowling, field) = (Bowling.Of(""), (false, Aggression.Neutral, false));
+        side = new(ground, bat == other ? Jersey.Kits[SameShirts] : Kit(other));
+        batsmen = new(ground, Kit(bat).Figure());
     }
 
-    public void placePlayers(Match match) { }
+    /// <summary>Those who play now are in their places, and the field is set for them.</summary>
+    public void followMatch(Match match)
+    {
+        if (side == null) return;
+        batsmen!.Follow(match);
+        string style = match.getCurrentlyBowlingPlayersMatchBowlingRecords()?.bowling_style_full_name ?? "";
+        if (bowling != Bowling.Of(style))
+        {
+            bowling = Bowling.Of(style);
+            side.Bowler.Home = bowling.Mark;
+            side.GoHome(side.Bowler, .8f);
+        }
+        Set(field with
+        {
+            Spins = BowlingStyle.Kind(style) == "Spin",
+            LeftHanded = match.getOnstrikeBatsmanBattingRecord()?.batting_style_name == "LHB",
+        });
+    }
 
-    static Kit Kit(string jersey_type) => Jersey.Kits[int.TryParse(jersey_type, out int number) ? Math.Abs(number) % Jersey.Kits.Length : 0];
+    /// <summary>The fielders come closer or go deeper.</summary>
+    /// <param name="aggression_type">0 to 4, as in <see cref="Aggression"/>.</param>
+    public void changeFieldingLayoutByBowlerAggression(int aggression_type) => Set(field with { Aggression = aggression_type });
 
-    /// <summary>Plays a ball from the run-up until all are back in their places.</summary>
+    void Set((bool Spins, int Aggression, bool LeftHanded) wanted)
+    {
+        if (field == wanted || side == null) return;
+        field = wanted;
+        side.Set(FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded));
+        if (!playing) side.GoHome();
+    }
+
+    /// <summary>Plays a ball until all are ready for the next.</summary>
     /// <param name="seen">Called when everybody sees what the ball brings.</param>
     public async Task Play(MatchEvent ball, Action seen)
     {
-        game.playOneShot(Sounds.BatHit);
-        await new BallPlay(ground, ball.event_type == "out" ? "W" : $"{ball.runs}").Play(seen);
+        playing = true;
+        await new BallPlay(ground, side!, batsmen!, bowling, ball, game.playOneShot, seen).Play();
+        playing = false;
     }
+
+    static Kit Kit(string jersey_type) => Jersey.Kits[int.TryParse(jersey_type, out int number) ? Math.Abs(number % Jersey.Kits.Length) : 0];
 }

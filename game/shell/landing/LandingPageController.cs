@@ -21,6 +21,7 @@ public sealed partial class LandingPageController : BaseController<LandingPageVi
         animateProgressLoader(80, 1.2f);
         var page_data = game.SignedIn ? await getSiteData() : null;
         await animateProgressLoader(100, .3f).Ended();
+        game.runBGMusic(true);
         if (page_data != null) gotoNextPage(page_data);
         else if (game.user_offline_data != null) game.gotoSignupPage();
         else game.gotoLoginPage();

@@ -1,0 +1,47 @@
+using System.Text;
+using Vantrel.Stage.Tests;
+
+namespace Vantrel.Game.Tests;
+
+public class LandingPageTests
+{
+    [Theory]
+    [InlineData("""{"status":"SUCCESS"}""", "NewDashboardPage")]
+    [InlineData("""{"status":"SUCCESS","dashboard_data_json_format":"nonsense"}""", "NewDashboardPage")]
+    [InlineData("""{"status":"SUCCESS","prefab_path":"TeamNew/TeamPage","load_in_page_layout":true,"bundle_data":{"int_vals":[{"key":"id","value":9}]}}""", "TeamPage")]
+    [InlineData("""{"status":"SUCCESS","prefab_path":"Onboarding/SlotSignupPage"}""", "SlotSignupPage")]
+    [InlineData("""{"status":"RECLAIM_LEAGUE"}""", "NewDashboardPage")]
+    [InlineData("""{"status":"NO_IDEA","message":"Who are you?"}""", "LoginPage")]
+    public void The_server_says_where_the_game_begins(string answer, string page)
+    {
+        using var server = Answering(answer);
+        var game = Begin(server, out var play);
+        play.Until(() => (game.getCurrentPageLayoutController()?.active_content_panel_instance ?? game.active_panel_instance)?.Template == page);
+    }
+
+    [Fact]
+    public void The_server_sets_what_is_its_own_and_leaves_the_token_alone()
+    {
+        using var server = Answering("""
+            {"status":"SUCCESS","settings":[{"key":"auth_token","value":"stolen"},{"key":"vpl_cta_button_text","value":"GO"}],
+             "override_player_prefs":{"int_vals":[{"key":"quest_step","value":3},{"key":"click_sound_enabled","value":0}],"string_vals":[{"key":"auth_token","value":"stolen"}]}}
+            """);
+        var game = Begin(server, out var play);
+        play.Until(() => game.preferences.getInt("quest_step") == 3);
+        Assert.Equal(("mine", "GO", true), (game.preferences.getString("auth_token"), game.preferences.getString("vpl_cta_button_text"), game.click_sound_enabled));
+    }
+
+    static LocalServer Answering(string text) => new(async (request, _, response) =>
+    {
+        if (request.RawUrl!.Contains("/site/index")) await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text));
+    });
+
+    static GameManager Begin(LocalServer server, out Play play)
+    {
+        var game = Games.New(server.Address.TrimEnd('/'));
+        play = new(game);
+        game.rememberManager("mine");
+        play.Screen.Guarded(() => game.gotoLandingPage());
+        return game;
+    }
+}
