@@ -19,7 +19,13 @@ public sealed class LadderScreen : KeyScreen
     ];
 
     public readonly Purse Glintcoins = new(Currency.Glintcoins);
-    public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Cost = (Currency.Glintcoins, $"{NewOpponents}"), Small = true, Grow = 1 };
+    public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary)
+    {
+        Icon = Icon.Refresh,
+        Cost = (Currency.Glintcoins, $"{NewOpponents}"),
+        Small = true,
+        Grow = 1,
+    };
 
     readonly Column opponents = new() { Grow = 1, Gap = Space.Medium };
     int first;
@@ -34,7 +40,13 @@ public sealed class LadderScreen : KeyScreen
             first = (first + 3) % rivals.Length;
             Show();
         };
-        return Page.Of(Bar("5-over ladder", "Season ends in 3 days", Glintcoins), Page.Foot(NewOpponentsButton), Tier(), Goal(), new Heading("Choose an opponent", "White mark: your squad"), opponents);
+        return Page.Of(
+            Bar("5-over ladder", "Season ends in 3 days", Glintcoins),
+            Page.Foot(NewOpponentsButton),
+            Tier(),
+            Goal(),
+            new Heading("Choose an opponent", "White mark: your squad"),
+            opponents);
     }
 
     void Show()
@@ -66,12 +78,24 @@ public sealed class LadderScreen : KeyScreen
                         Gap = Space.Small,
                         Children =
                         [
-                            new Row { Children = [new Label("Gold II", Letter.Title) { Shadow = true }, new Spacer(), new Pill("Rank 212", Palette.Text) { Icon = Icon.Podium }] },
+                            new Row
+                            {
+                                Children =
+                                [
+                                    new Label("Gold II", Letter.Title) { Shadow = true },
+                                    new Spacer(),
+                                    new Pill("Rank 212", Palette.Text) { Icon = Icon.Podium },
+                                ],
+                            },
                             new Row
                             {
                                 Gap = Space.Small,
                                 Cross = Cross.End,
-                                Children = [new Label("1,482", Letter.BigScore) { Shadow = true }, new Label("rating", Letter.Note.In(Palette.Text)) { Shift = new(0, -12) }],
+                                Children =
+                                [
+                                    new Label("1,482", Letter.BigScore) { Shadow = true },
+                                    new Label("rating", Letter.Note.In(Palette.Text)) { Shift = new(0, -12) },
+                                ],
                             },
                             new Bar(.82f, Palette.Gold) { Height = 16 },
                             new Label("18 more for Gold III and a kit bag", Letter.Note.In(Palette.Text)),
@@ -118,7 +142,14 @@ public sealed class LadderScreen : KeyScreen
                         Gap = Space.Small,
                         Children =
                         [
-                            new Column { Children = [new Label(rival.Club.Name, Letter.Name), new Label(rival.Manager, Letter.Note.In(main ? Palette.Text : Palette.Quiet))] },
+                            new Column
+                            {
+                                Children =
+                                [
+                                    new Label(rival.Club.Name, Letter.Name),
+                                    new Label(rival.Manager, Letter.Note.In(main ? Palette.Text : Palette.Quiet)),
+                                ],
+                            },
                             Strength("Bat", rival.Batting, OwnBatting, Palette.Gold),
                             Strength("Bowl", rival.Bowling, OwnBowling, Palette.Cyan),
                         ],
@@ -130,8 +161,22 @@ public sealed class LadderScreen : KeyScreen
                         Cross = Cross.Center,
                         Children =
                         [
-                            new Row { Gap = Space.Small, Children = [new Pill(rival.Word, rival.Color) { Filled = true }, new Label(rival.Points, Letter.Figure.In(Palette.Gold))] },
-                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Width = 160, Icon = Icon.Play, Height = 80, Pressed = () => Open("match") },
+                            new Row
+                            {
+                                Gap = Space.Small,
+                                Children =
+                                [
+                                    new Pill(rival.Word, rival.Color) { Filled = true },
+                                    new Label(rival.Points, Letter.Figure.In(Palette.Gold)),
+                                ],
+                            },
+                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary)
+                            {
+                                Width = 160,
+                                Icon = Icon.Play,
+                                Height = 80,
+                                Pressed = () => Open("match"),
+                            },
                         ],
                     },
                 ],
@@ -142,6 +187,11 @@ public sealed class LadderScreen : KeyScreen
     static Row Strength(string name, float value, float own, SKColor color) => new()
     {
         Gap = Space.Small,
-        Children = [new Label(name, Letter.Label) { Width = 46 }, new Bar(value, color) { Grow = 1, Notch = own }, new Label($"{value * 100:0}", Letter.SmallFigure) { Width = 32, Align = 1 }],
+        Children =
+        [
+            new Label(name, Letter.Label) { Width = 46 },
+            new Bar(value, color) { Grow = 1, Notch = own },
+            new Label($"{value * 100:0}", Letter.SmallFigure) { Width = 32, Align = 1 },
+        ],
     };
 }

@@ -149,8 +149,9 @@ public sealed class Wheel : Node
             float x = W / 2, y = H / 2, down = Held ? 3 : 0;
             canvas.Disc(x, y + 6, Hub + 2, Palette.Night.Faint(.5f));
             canvas.Disc(x, y, Hub, Enabled ? Palette.LimeLip : Palette.PanelLow.Darker(.3f));
-            var face = Enabled ? Fill.Down(Palette.LimeLight.Lighter(Hovered ? .2f : 0), Palette.LimeDeep.Lighter(Hovered ? .1f : 0)) : Fill.Down(Palette.RaisedLow, Palette.PanelTop);
-            canvas.Disc(x, y - 3 + down, Hub - 4, face);
+            float light = Hovered ? .15f : 0;
+            var (top, low) = Enabled ? (Palette.LimeLight.Lighter(light), Palette.LimeDeep.Lighter(light)) : (Palette.RaisedLow, Palette.PanelTop);
+            canvas.Disc(x, y - 3 + down, Hub - 4, Fill.Down(top, low));
             if (Marked) canvas.Circle(x, y, Hub + 6, SKColors.White, 3);
             canvas.Text("Spin", x, y - 3 + down, Letter.BigTitle.In(Enabled ? Palette.Ink : Palette.Off), .5f);
         }

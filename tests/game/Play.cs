@@ -123,6 +123,7 @@ public sealed class Play
     {
         string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
         Pictures.Save(Pictures.Take(Screen), path);
-        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{string.Join('\n', Reading.Of(Screen).Select(seen => seen.Text).Distinct())}\n", cause);
+        string says = string.Join('\n', Reading.Of(Screen).Select(seen => seen.Text).Distinct());
+        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n", cause);
     }
 }
