@@ -10,7 +10,9 @@ public class FirstPageTests
     {
         var page = new Gallery().Pages[name];
         var play = new Play(new FirstPage(), name);
-        play.Tap(page.Title);
+        play.Screen.FindDeep<Label>(label => label.Text == page.About)!.Reveal();
+        play.Wait(.5);
+        play.Tap(page.About);
         play.DontSee(page.About);
         foreach (var key in Enum.GetValues<Key>())
             if (key is not (Key.Escape or Key.Enter or Key.Space)) play.Press(key);
