@@ -50,7 +50,7 @@ public sealed class LadderScreen : KeyScreen
         {
             user_team = new() { name = "Harbour Hawks", batting_stars = 84, bowling_stars = 79, ranking_points = 1482, tier_name = "II", group_position = "ladder_group_4" },
             opponent_teams_data = [.. rivals.Skip(first).Take(3)],
-            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40, f5_ladder_global_rank = 212,
+            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40, f5_ladder_global_rank = 212, rules = "Win and climb.",
         });
         ladder.Tier.ShowWay(1482, tiers);
         foreach (var card in ladder.Opponents) card.Play.Pressed = () => Open("match");

@@ -19,13 +19,16 @@ static class SampleSquad
 
     static Player Make(string name, string country, string role, float batting, float bowling, float keeping, string bats, string bowls)
     {
-        int id = ++made, level = (int)Math.Min(SkillScale.Top, Math.Max(batting, bowling) * .8f);
+        int id = ++made;
+        var (form, fitness) = (FormScale.Levels[id % 6], FormScale.Levels[(id + 3) % 6]);
+        int level = (int)Math.Min(SkillScale.Top, Math.Max(batting, bowling) * .8f);
         return new()
         {
             id = id, name = name, country = country, age = 1400 + id * 97, classification_image_name = role,
             batting_stars = batting, bowling_stars = bowling, wicket_keeping_stars = keeping, batting_style = bats, bowling_style = bowls,
             jersey_type = 4, jersey_number = id * 9, skill_index = id * 1234, salary = id * 8_400, region = "Coast", is_selected = id % 2 == 1,
-            experience = Skill(level - 2), form = FormScale.Levels[id % 6].Name, fitness = FormScale.Levels[(id + 3) % 6].Name,
+            experience = Skill(level - 2), form = form.Name, fitness = fitness.Name,
+            form_boost = Percent(form.FormEffect), fitness_boost = Percent(fitness.FitnessEffect),
             player_skills = new()
             {
                 batting_seam = Skill((int)batting), batting_spin = Skill((int)batting + 2), bowling_main = Skill((int)bowling),
@@ -39,6 +42,7 @@ static class SampleSquad
             ],
         };
 
+        static int Percent(string effect) => int.Parse(effect.TrimEnd('%'));
         static string Skill(int value) => Player.getSkillName(Math.Clamp(value, 0, SkillScale.Top));
     }
 }

@@ -24,6 +24,7 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
         view.Tier.Pressed = () => openBooks("LF5_REWARDS_CLICKED", F5LadderBook.Rewards);
         view.Tier.Rank.Pressed = () => openBooks("LF5_LEADERBOARD_CLICKED", F5LadderBook.Leaderboard);
         view.Goal.Pressed = showRewardLimits;
+        view.RulesButton.Pressed = () => game.showScrollableDescriptionPopup(ladder_page_data.rules, "The ladder");
         view.Quest.Collect.Pressed = () =>
         {
             game.gotoDashboard();
@@ -53,6 +54,7 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
             });
         if (show_f5ladder_to_auction_vessi)
             tutorial.show(new InPageTutorialStep("We just earned a 300K bonus for winning 3 F5 matches!\n\nLet's visit the Auctions and use it!") { after_vessi_callback = game.gotoAuctionPage });
+        if (bundle.getBool("has_recieved_rewards_for_match", false)) view.Goal.AddWin();
         if (!can_show_hand_pointer_or_popup) return;
         addFindOpponentHandPointer();
         if (match_id != -1 && !show_league_promotion && !ladder_page_data.pcc_reward_type) await showClimb();

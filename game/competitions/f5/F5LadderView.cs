@@ -6,6 +6,7 @@ public sealed class F5LadderView : PageView
     public readonly TierPanel Tier = new();
     public readonly GoalPanel Goal = new();
     public readonly QuestLine Quest = new() { Active = false };
+    public readonly IconButton RulesButton = new(Icon.InformationVariant, 44) { TouchReach = Space.Small };
     public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary) { Icon = Icon.AccountGroup, Small = true, Grow = 1 };
     public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Small = true, Grow = 1 };
 
@@ -18,7 +19,9 @@ public sealed class F5LadderView : PageView
     public F5LadderView()
     {
         (Title, Purses, HasFoot) = ("5-over ladder", [Currency.Money, Currency.Glintcoins], true);
-        var body = Look.Page.Body(Tier, Goal, Quest, new Heading("Choose an opponent", "White mark: your squad"), opponents);
+        var heading = new Heading("Choose an opponent", "White mark: your squad");
+        heading.Add(RulesButton);
+        var body = Look.Page.Body(Tier, Goal, Quest, heading, opponents);
         ladder = new Column { Active = false, Children = [body, Look.Page.Foot(LineupButton, NewOpponentsButton)] };
     }
 
@@ -37,6 +40,7 @@ public sealed class F5LadderView : PageView
         Tier.Show(page.user_team, page.f5_ladder_global_rank);
         Goal.Show(page);
         Quest.Show(page.f5_quest_data);
+        RulesButton.Active = page.rules != "";
         ShowOpponents(page.opponent_teams_data, page.user_team);
     }
 

@@ -31,6 +31,14 @@ public sealed class GoalPanel : Touchable
         });
     }
 
+    /// <summary>Shows the last win coming in.</summary>
+    public void AddWin()
+    {
+        if (steps.Done < 1) return;
+        steps.Done--;
+        steps.GoTo(steps.Done + 1);
+    }
+
     public void Show(F5LadderPageData page)
     {
         int of = page.maximum_no_of_reward_winning_matches, left = page.no_of_reward_winning_matches_left;
@@ -42,7 +50,7 @@ public sealed class GoalPanel : Touchable
         (money.Text, money.Active) = (AppHelper.formatMoney(page.finance), left > 0 && page.finance > 0 && !page.pcc_reward_type);
         (reputation.Text, reputation.Active) = (AppHelper.formatNumber(page.mrp), left > 0 && page.mrp > 0);
         card.Active = page.pcc_reward_type && left > 0;
-        if (card.Active) card.Source = CardPicture(page.pcc_cards.ElementAtOrDefault(steps.Done) ?? new() { type = page.pcc_reward_card });
+        if (card.Active) card.Source = CardPicture(page.pcc_cards.ElementAtOrDefault((int)steps.Done) ?? new() { type = page.pcc_reward_card });
     }
 
     static string CardPicture(F5PccData card) => AppHelper.getTrainingTypeImage(card.skill_type switch

@@ -12,7 +12,7 @@ sealed class VersusPopup : PopupView
 
     public VersusPopup(Team own, Team opponent)
     {
-        Dismissed = null;
+        (Dismissed, Shade) = (null, Palette.Night.Faint(.94f));
         (this.own, this.opponent) = (new(own), new(opponent));
     }
 
