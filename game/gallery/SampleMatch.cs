@@ -7,12 +7,7 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
 
     static readonly string[] styles = ["Off break", "Right-arm fast", "Leg break googly", "Left-arm medium", "Right-arm fast medium", "Slow left-arm orthodox"];
 
-    readonly GameManager game = new(new Device
-    {
-        Preferences = new MemoryPreferences(),
-        Identity = new() { GameServer = "", AnalyticsServer = "", GeolocationService = "", DeviceId = "", DeviceType = "gallery" },
-        Http = new(TimeSpan.FromSeconds(1)),
-    });
+    readonly GameManager game = SampleGame.New();
 
     protected override Node Build() => game;
 

@@ -14,11 +14,15 @@ public static class PlayerHelper
         _ => player.batting_stars > player.bowling_stars ? Craft.Batting : Craft.Bowling,
     };
 
-    public static float StarsFor(this Player player, Craft craft) => craft switch
+    /// <param name="inForm">As form and fitness leave them.</param>
+    public static float StarsFor(this Player player, Craft craft, bool inForm = false) => (craft, inForm) switch
     {
-        Craft.Batting => player.batting_stars,
-        Craft.Bowling => player.bowling_stars,
-        _ => player.wicket_keeping_stars,
+        (Craft.Batting, false) => player.batting_stars,
+        (Craft.Bowling, false) => player.bowling_stars,
+        (Craft.Keeping, false) => player.wicket_keeping_stars,
+        (Craft.Batting, true) => player.calculateFormAndFitnessEffect("batting_stars"),
+        (Craft.Bowling, true) => player.calculateFormAndFitnessEffect("bowling_stars"),
+        _ => player.calculateFormAndFitnessEffect("wicket_keeping_stars"),
     };
 
     public static (Icon Icon, string Name, SKColor Color) Look(this Craft craft) => craft switch

@@ -12,6 +12,9 @@ public sealed class PlayerLine : Row
     readonly Symbol craftIcon = new(Icon.Cricket, Palette.Gold, 26);
     readonly ConditionView condition = new();
 
+    /// <summary>Where there is little room, his traits are left out.</summary>
+    public bool Short { get; init; }
+
     public PlayerLine()
     {
         Gap = Space.Medium;
@@ -26,7 +29,8 @@ public sealed class PlayerLine : Row
     }
 
     /// <param name="craft">What he is to be judged by, where that isn't what he is best at.</param>
-    public void Show(Player player, Craft? craft = null)
+    /// <param name="inForm">His stars are shown as form and fitness leave them.</param>
+    public void Show(Player player, Craft? craft = null, bool inForm = false)
     {
         var counts = craft ?? player.MainCraft();
         picture.Show(player, counts);
@@ -35,10 +39,10 @@ public sealed class PlayerLine : Row
         (_, role.Text, role.Color) = player.RoleLook();
         (style.Text, style.Color) = player.StyleLook(counts);
         style.Active = style.Text != "";
-        traits.Show(player);
+        if (!Short) traits.Show(player);
         condition.Show(player);
         age.Text = player.getDisplayAgeShortForm();
-        row.Value = player.StarsFor(counts);
+        row.Value = player.StarsFor(counts, inForm);
         stars.Text = $"{row.Value:0.#}";
         (craftIcon.Icon, _, craftIcon.Color) = counts.Look();
     }
