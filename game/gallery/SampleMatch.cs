@@ -39,7 +39,7 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
         for (int i = 0; i < PlayersASide; i++) match.away_team_match_order.batting_positions.Add(BattingPosition.create(i + 1, FirstOfTheOthers + i));
         foreach (int over in Enumerable.Range(1, match.total_overs))
             match.away_team_match_order.bowling_positions.Add(BowlingPosition.create(over, FirstOfTheOthers + PlayersASide - 1 - over % 3, null));
-        return new() { status = "SUCCESS", match = match, count_of_completed_f5_pool_matches = 5 };
+        return new() { status = "SUCCESS", match = match, count_of_completed_f5_pool_matches = 1 };
     }
 
     /// <summary>The first are the better batsmen, the last the better bowlers.</summary>
