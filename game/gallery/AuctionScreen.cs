@@ -3,7 +3,12 @@ namespace Vantrel.Game;
 /// <summary>Players on offer: how long, how much, and whether the manager leads; one is open for a bid.</summary>
 public sealed class AuctionScreen : KeyScreen
 {
-    public readonly Tabs Kinds = new(("All", Icon.AccountGroup), ("Batters", Icon.Cricket), ("Bowlers", Icon.Baseball), ("All-round", Icon.StarFourPoints), ("My bids", Icon.Gavel));
+    public readonly Tabs Kinds = new(
+        ("All", Icon.AccountGroup),
+        ("Batters", Icon.Cricket),
+        ("Bowlers", Icon.Baseball),
+        ("All-round", Icon.StarFourPoints),
+        ("My bids", Icon.Gavel));
 
     readonly Column list = new() { Gap = Space.Small + 2 };
     readonly Scroll scroll;
@@ -11,12 +16,18 @@ public sealed class AuctionScreen : KeyScreen
 
     public AuctionScreen()
     {
-        SamplePlayer Player(int i) => Sample.Players[i];
         offers =
         [
-            new(Player(1), 48, 860_000) { Bid = Bid.Leads }, new(Player(3), 252, 540_000) { Bid = Bid.Outbid }, new(Player(5), 1290, 310_000), new(Player(9), 3900, 185_000),
-            new(Player(10), 9600, 96_000), new(Player(13), 18600, 62_000), new(Player(8), 22800, 240_000), new(Player(4), 27900, 710_000), new(Player(14), 33000, 58_000),
-            new(Player(15), 39600, 41_000), new(Player(16), 46800, 55_000), new(Player(17), 54000, 39_000),
+            new(Sample.Players[1], 48, 860_000) { Bid = Bid.Leads },
+            new(Sample.Players[3], 252, 540_000) { Bid = Bid.Outbid },
+            new(Sample.Players[5], 1290, 310_000),
+            new(Sample.Players[9], 3900, 185_000),
+            new(Sample.Players[10], 9600, 96_000),
+            new(Sample.Players[13], 18600, 62_000),
+            new(Sample.Players[8], 22800, 240_000),
+            new(Sample.Players[4], 27900, 710_000),
+            new(Sample.Players[14], 33000, 58_000),
+            new(Sample.Players[15], 39600, 41_000),
         ];
         foreach (var offer in offers) offer.Summary.Pressed = () => Choose(offer);
         scroll = Page.Long(list);
@@ -70,7 +81,7 @@ public sealed class AuctionScreen : KeyScreen
         public Offer(SamplePlayer player, int seconds, int asked)
         {
             (Player, this.seconds, this.asked) = (player, seconds, asked);
-            left = new Countdown(Letter.SmallFigure.In(TimeColor), time => time == 0 ? "Sold" : time < 3600 ? $"{time / 60}:{time % 60:00}" : $"{time / 3600} h {time / 60 % 60:00}") { Over = Close };
+            left = new Countdown(Letter.SmallFigure.In(TimeColor), Tell) { Over = Close };
             (Name, Gap, Padding) = (player.Name, Space.Medium, Space.Medium);
             Summary = Add(new Touchable { Child = Describe() });
             line = Add(BidLine());
@@ -96,6 +107,8 @@ public sealed class AuctionScreen : KeyScreen
                 Tell();
             }
         }
+
+        static string Tell(int time) => time == 0 ? "Sold" : time < 3600 ? $"{time / 60}:{time % 60:00}" : $"{time / 3600} h {time / 60 % 60:00}";
 
         SKColor TimeColor => seconds < Hurry ? Palette.Red.Lighter(.25f) : Palette.Quiet;
 
@@ -154,7 +167,15 @@ public sealed class AuctionScreen : KeyScreen
                     {
                         Grow = 1,
                         Gap = Space.Tiny,
-                        Children = [new Label(Player.Name, Letter.Name), new Row { Gap = Space.Small, Children = [new Pill(role, color) { Icon = icon }, new Label($"Age {Player.Age}", Letter.Note)] }],
+                        Children =
+                        [
+                            new Label(Player.Name, Letter.Name),
+                            new Row
+                            {
+                                Gap = Space.Small,
+                                Children = [new Pill(role, color) { Icon = icon }, new Label($"Age {Player.Age}", Letter.Note)],
+                            },
+                        ],
                     },
                     new Column
                     {
@@ -177,7 +198,7 @@ public sealed class AuctionScreen : KeyScreen
                     Children =
                     [
                         less,
-                        new Panel { Tone = Tone.Well, Corner = 18, Grow = 1, Height = Space.Touch, Along = .5f, Cross = Cross.Center, Padding = 0, Children = [bid] },
+                        new Panel { Tone = Tone.Well, Corner = 18, Grow = 1, Height = Space.Touch, Along = .5f, Cross = Cross.Center, Padding = 0, Child = bid },
                         more,
                         new Button("Place bid") { Small = true, Icon = Icon.Gavel, Width = 210, Pressed = Place },
                     ],

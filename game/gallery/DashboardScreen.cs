@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Home: what comes next, what to play now, what there is to earn, and how the club stands.</summary>
 public sealed class DashboardScreen : KeyScreen
 {
-    public readonly Purse Money = new(Currency.Money) { Grow = 1 }, Glintcoins = new(Currency.Glintcoins) { Grow = 1 }, Reputation = new(Currency.Reputation, plus: false) { Grow = 1 };
+    public readonly Purse Money = new(Currency.Money) { Grow = 1 }, Glintcoins = new(Currency.Glintcoins) { Grow = 1 };
+    public readonly Purse Reputation = new(Currency.Reputation, plus: false) { Grow = 1 };
 
     readonly Countdown untilMatch = new(Letter.Score.Counting, left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}") { Shadow = true };
 
@@ -39,7 +40,12 @@ public sealed class DashboardScreen : KeyScreen
                     new Row
                     {
                         Gap = Space.Medium,
-                        Children = [new Label("Harbour Hawks", Letter.Heading) { Grow = 1 }, new Bar(.68f, Palette.Gold) { Width = 96 }, new Label("320 to level 25", Letter.Note)],
+                        Children =
+                        [
+                            new Label("Harbour Hawks", Letter.Heading) { Grow = 1 },
+                            new Bar(.68f, Palette.Gold) { Width = 96 },
+                            new Label("320 to level 25", Letter.Note),
+                        ],
                     },
                     new Row { Gap = Space.Small, Children = [Money, Glintcoins, Reputation] },
                 ],
@@ -88,7 +94,12 @@ public sealed class DashboardScreen : KeyScreen
         Width = 176,
         Gap = 2,
         Cross = Cross.Center,
-        Children = [new CrestView(club.Crest, 92), new Label(club.Short, Letter.SmallFigure with { Capitals = true }), new Label(place, Letter.Note.In(Palette.Text.Faint(.8f)))],
+        Children =
+        [
+            new CrestView(club.Crest, 92),
+            new Label(club.Short, Letter.SmallFigure with { Capitals = true }),
+            new Label(place, Letter.Note.In(Palette.Text.Faint(.8f))),
+        ],
     };
 
     /// <summary>The one thing to press now: the largest picture and the only lime button.</summary>
@@ -137,7 +148,12 @@ public sealed class DashboardScreen : KeyScreen
         Children =
         [
             new Medal(icon, color, 54),
-            new Column { Grow = 1, Gap = Space.Small, Children = [new Label(name, Letter.SmallName), new Bar(done / (float)of, done == of ? Palette.Gold : Palette.Cyan)] },
+            new Column
+            {
+                Grow = 1,
+                Gap = Space.Small,
+                Children = [new Label(name, Letter.SmallName), new Bar(done / (float)of, done == of ? Palette.Gold : Palette.Cyan)],
+            },
             new Label($"{done}/{of}", Letter.SmallFigure.In(done == of ? Palette.Gold : Palette.Quiet)) { Width = 62, Align = 1 },
             done == of ? CollectButton(currency, reward) : new Row { Width = 134, Along = .5f, Children = [new Amount(currency, AppHelper.formatNumber(reward))] },
         ],

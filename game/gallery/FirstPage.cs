@@ -51,7 +51,11 @@ public sealed class FirstPage : Node
                 {
                     Gap = Space.Medium,
                     Padding = new Inset(Space.Edge, Space.Large, Space.Edge, 0),
-                    Children = [new ShinyText("Vantrel", Letter.Shout, Fill.Down(Palette.LimeLight, Palette.Lime, Palette.LimeDeep), Palette.Night), Page.Long(list)],
+                    Children =
+                    [
+                        new ShinyText("Vantrel", Letter.Shout, Fill.Down(Palette.LimeLight, Palette.Lime, Palette.LimeDeep), Palette.Night),
+                        Page.Long(list),
+                    ],
                 },
             ],
         };

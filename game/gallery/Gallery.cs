@@ -15,10 +15,14 @@ public sealed class Gallery
         ["player-profile"] = new("Player", "Skills to train, career, traits, contract", Icon.Account, () => new PlayerProfileScreen()),
         ["auction"] = new("Auctions", "Raise the bid before the time is up", Icon.Gavel, () => new AuctionScreen()),
         ["ladder"] = new("Ladder", "Three opponents to choose from", Icon.Podium, () => new LadderScreen()),
+        ["lineup"] = new("Line-up", "Who plays the five overs", Icon.ClipboardAccount, () => new LineupScreen()),
+        ["ladder-books"] = new("Leaderboard", "Who is on the ladder, and what its tiers bring", Icon.BookOpenVariant, () => new LadderScreen { Reading = true }),
         ["match"] = new("A match", "Five overs a side, with you as captain", Icon.Cricket, () => new SampleMatch(roulette: false), Seconds: 4),
-        ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true)),
+        ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true), Seconds: 3),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
+        ["players"] = new("Players", "How players are shown wherever they are", Icon.AccountGroup, () => new PlayerCardsScreen()),
+        ["player-card"] = new("Player card", "All that counts about a player", Icon.CardAccountDetails, () => new PlayerCardsScreen { Opened = true }),
         ["parts"] = new("Parts", "Buttons, fields, charts: all that pages are made of", Icon.ViewDashboard, () => new PartsScreen()),
     };
 

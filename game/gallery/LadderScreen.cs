@@ -1,147 +1,79 @@
 namespace Vantrel.Game;
 
-/// <summary>The five-over ladder: the tier, today's goal, and three opponents to choose from.</summary>
+/// <summary>The five-over ladder with invented teams.</summary>
 public sealed class LadderScreen : KeyScreen
 {
-    const float OwnBatting = .84f, OwnBowling = .79f;
     const int NewOpponents = 5;
 
-    sealed record Rival(SampleClub Club, string Manager, string Word, string Points, float Batting, float Bowling, SKColor Color);
-
-    static readonly Rival[] rivals =
+    static readonly Team[] rivals =
     [
-        new(Sample.Larks, "Mateo Rossi · 1,420", "Easier", "+12", .58f, .49f, Palette.Green),
-        new(Sample.Forge, "Hanna Lindqvist · 1,490", "Even", "+24", .82f, .74f, Palette.Gold),
-        new(Sample.Comets, "Dev Kapoor · 1,575", "Harder", "+41", .93f, .88f, Palette.Red),
-        new(Sample.Lanterns, "Aoife Byrne · 1,398", "Easier", "+10", .52f, .61f, Palette.Green),
-        new(Sample.Oaks, "Samuel Mensah · 1,477", "Even", "+22", .79f, .83f, Palette.Gold),
-        new(Sample.Royals, "Priya Raghunathan · 1,634", "Harder", "+47", .96f, .91f, Palette.Red),
+        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f), Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f), Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
+        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f), Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f), Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
-    public readonly Purse Glintcoins = new(Currency.Glintcoins);
-    public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Cost = (Currency.Glintcoins, $"{NewOpponents}"), Small = true, Grow = 1 };
+    static readonly List<F5LadderRewards> tiers =
+    [
+        .. Enumerable.Range(0, 18).Reverse().Select(i => new F5LadderRewards
+        {
+            name = AppHelper.numberToRoman(1 + i % 3), group_position = $"ladder_group_{1 + i / 3}", finance = 2_000 + i * 1_000, mrp = 10 + i * 3,
+            minimum_ranking_points = 400 + i * 100, maximum_ranking_points = i == 17 ? 0 : 499 + i * 100,
+        }),
+    ];
 
-    readonly Column opponents = new() { Grow = 1, Gap = Space.Medium };
+    /// <summary>The page starts with what is on record about the ladder.</summary>
+    public bool Reading { get; init; }
+
+    public readonly Purse Glintcoins = new(Currency.Glintcoins);
+
+    readonly F5LadderView ladder = new() { Grow = 1 };
     int first;
 
     protected override Node Build()
     {
-        Show();
         Glintcoins.Show(320);
-        NewOpponentsButton.Pressed = () =>
+        Show();
+        ladder.NewOpponentsButton.Cost = (Currency.Glintcoins, $"{NewOpponents}");
+        ladder.NewOpponentsButton.Pressed = () =>
         {
             Glintcoins.CountTo(Glintcoins.Value - NewOpponents);
             first = (first + 3) % rivals.Length;
             Show();
         };
-        return Page.Of(Bar("5-over ladder", "Season ends in 3 days", Glintcoins), Page.Foot(NewOpponentsButton), Tier(), Goal(), new Heading("Choose an opponent", "White mark: your squad"), opponents);
+        ladder.Tier.Pressed = ladder.Tier.Rank.Pressed = Read;
+        if (Reading) Screen!.Soon(Read);
+        return new Node { Children = [new Backdrop(), new Column { Children = [Bar(ladder.Title, ladder.Note, Glintcoins), ladder] }] };
     }
 
     void Show()
     {
-        opponents.DestroyChildren();
-        for (int i = 0; i < 3; i++)
+        ladder.Show(new()
         {
-            var panel = opponents.Add(Opponent(rivals[first + i], main: i == 1));
-            (panel.Offset, panel.Alpha) = (new(60, 0), 0);
-            panel.MoveTo(default, .35f, delay: i * .08f);
-            panel.FadeTo(1, .35f, delay: i * .08f);
-        }
+            user_team = new() { name = "Harbour Hawks", batting_stars = 84, bowling_stars = 79, ranking_points = 1482, tier_name = "II", group_position = "ladder_group_4" },
+            opponent_teams_data = [.. rivals.Skip(first).Take(3)],
+            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40, f5_ladder_global_rank = 212, rules = "Win and climb.",
+        });
+        ladder.Tier.ShowWay(1482, tiers);
+        foreach (var card in ladder.Opponents) card.Play.Pressed = () => Open("match");
     }
 
-    static GroundPanel Tier() => new()
+    void Read()
     {
-        Shade = .6f,
-        Children =
-        [
-            new Row
-            {
-                Gap = Space.Large,
-                Children =
-                [
-                    new Drawn((canvas, r) => LevelBadge.Draw(canvas, r.MidX, r.MidY, 206, 4, "II")) { Width = 170, Height = 180 },
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Small,
-                        Children =
-                        [
-                            new Row { Children = [new Label("Gold II", Letter.Title) { Shadow = true }, new Spacer(), new Pill("Rank 212", Palette.Text) { Icon = Icon.Podium }] },
-                            new Row
-                            {
-                                Gap = Space.Small,
-                                Cross = Cross.End,
-                                Children = [new Label("1,482", Letter.BigScore) { Shadow = true }, new Label("rating", Letter.Note.In(Palette.Text)) { Shift = new(0, -12) }],
-                            },
-                            new Bar(.82f, Palette.Gold) { Height = 16 },
-                            new Label("18 more for Gold III and a kit bag", Letter.Note.In(Palette.Text)),
-                        ],
-                    },
-                ],
-            },
-        ],
-    };
+        var books = Screen!.Above.Add(new F5LadderBooksView());
+        books.Cross.Pressed = books.Leave;
+        Team[] teams = [.. Enumerable.Range(0, 40).Select(i => rivals[i % rivals.Length])];
+        books.Leaderboard.Show(teams, (row, team, i) => row.Show(team, i + 1, i == 11));
+        books.Rewards.Show(tiers, (row, tier) => row.Show(tier, tier.minimum_ranking_points == 1400));
+        books.Matches.Show(rivals, (row, team) => row.Show(new()
+        {
+            home_team_id = 1, winner_team_id = team.ranking_points % 2, away_team_name = team.name, away_team_club_logo_url = team.user.club_logo_url,
+            result_message = "Harbour Hawks win by 12 runs", ladder_ranking_points_change = team.ranking_points - 1450,
+        }, own_team_id: 1));
+        Screen.Soon(() => books.ShowPlace(11, change: 0));
+    }
 
-    static Panel Goal() => new()
+    static Team Rival(SampleClub club, string manager, int points, float batting, float bowling, float meter) => new()
     {
-        Padding = new Inset(Space.Medium + 4, Space.Medium),
-        Children =
-        [
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Column { Grow = 1, Gap = 2, Children = [new Label("Win 5 today", Letter.Name), new Label("3 won, 2 to go", Letter.Note)] },
-                    new Steps(3, 5, Look.Tier.Silver) { Width = 330, Height = 60 },
-                ],
-            },
-        ],
-    };
-
-    Panel Opponent(Rival rival, bool main) => new()
-    {
-        Grow = 1,
-        Along = .5f,
-        Tone = main ? Tone.Lit : Tone.Normal,
-        Children =
-        [
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new CrestView(rival.Club.Crest, 104),
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Small,
-                        Children =
-                        [
-                            new Column { Children = [new Label(rival.Club.Name, Letter.Name), new Label(rival.Manager, Letter.Note.In(main ? Palette.Text : Palette.Quiet))] },
-                            Strength("Bat", rival.Batting, OwnBatting, Palette.Gold),
-                            Strength("Bowl", rival.Bowling, OwnBowling, Palette.Cyan),
-                        ],
-                    },
-                    new Column
-                    {
-                        Width = 160,
-                        Gap = Space.Small,
-                        Cross = Cross.Center,
-                        Children =
-                        [
-                            new Row { Gap = Space.Small, Children = [new Pill(rival.Word, rival.Color) { Filled = true }, new Label(rival.Points, Letter.Figure.In(Palette.Gold))] },
-                            new Button("Play", main ? ButtonKind.Primary : ButtonKind.Secondary) { Width = 160, Icon = Icon.Play, Height = 80, Pressed = () => Open("match") },
-                        ],
-                    },
-                ],
-            },
-        ],
-    };
-
-    static Row Strength(string name, float value, float own, SKColor color) => new()
-    {
-        Gap = Space.Small,
-        Children = [new Label(name, Letter.Label) { Width = 46 }, new Bar(value, color) { Grow = 1, Notch = own }, new Label($"{value * 100:0}", Letter.SmallFigure) { Width = 32, Align = 1 }],
+        name = club.Name, user = new() { user_name = manager, club_logo_url = $"logo_{club.Crest}" },
+        ranking_points = points, batting_stars = batting, bowling_stars = bowling, meter_value = meter,
     };
 }

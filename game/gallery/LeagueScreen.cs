@@ -12,11 +12,16 @@ public sealed class LeagueScreen : KeyScreen
     ];
 
     public readonly Tabs Views = new(
-        ("Overview", Icon.FormatListNumbered), ("Playoffs", Icon.Tournament), ("All-stars", Icon.StarShooting), ("Top players", Icon.Podium), ("Matches", Icon.CalendarMonth));
+        ("Overview", Icon.FormatListNumbered),
+        ("Playoffs", Icon.Tournament),
+        ("All-stars", Icon.StarShooting),
+        ("Top players", Icon.Podium),
+        ("Matches", Icon.CalendarMonth));
 
     readonly Deck deck = new() { Grow = 1 };
     readonly TableHead head = new(
-        new("#", Rank), new("", Badge), new("Club"), new("W", Narrow, Sorts: true), new("L", Narrow, Sorts: true), new("Rate", Wide, Sorts: true), new("Pts", Narrow, Sorts: true));
+        new("#", Rank), new("", Badge), new("Club"),
+        new("W", Narrow, Sorts: true), new("L", Narrow, Sorts: true), new("Rate", Wide, Sorts: true), new("Pts", Narrow, Sorts: true));
     readonly Column table = new() { Grow = 1 };
 
     protected override Node Build()
@@ -123,7 +128,12 @@ public sealed class LeagueScreen : KeyScreen
                         [
                             new Label(title, Letter.Label.In(color)),
                             new Label(player.Name, Letter.SmallName),
-                            new Row { Gap = Space.Small, Cross = Cross.End, Children = [new Label(figure, Letter.SmallScore), new Label(unit, Letter.Note) { Shift = new(0, -7) }] },
+                            new Row
+                            {
+                                Gap = Space.Small,
+                                Cross = Cross.End,
+                                Children = [new Label(figure, Letter.SmallScore), new Label(unit, Letter.Note) { Shift = new(0, -7) }],
+                            },
                         ],
                     },
                 ],

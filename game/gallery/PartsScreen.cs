@@ -3,7 +3,12 @@ namespace Vantrel.Game;
 /// <summary>The parts that pages are made of, each in its states, to be tried.</summary>
 public sealed class PartsScreen : KeyScreen
 {
-    public readonly Tabs Views = new(("Buttons", Icon.GestureTapButton), ("To fill in", Icon.FormTextbox), ("Figures", Icon.ChartBar), ("Messages", Icon.MessageText), ("Wheel", Icon.ShipWheel));
+    public readonly Tabs Views = new(
+        ("Buttons", Icon.GestureTapButton),
+        ("To fill in", Icon.FormTextbox),
+        ("Figures", Icon.ChartBar),
+        ("Messages", Icon.MessageText),
+        ("Wheel", Icon.ShipWheel));
 
     readonly Deck deck = new() { Grow = 1 };
 
@@ -25,11 +30,27 @@ public sealed class PartsScreen : KeyScreen
         Line(new Button("Danger", ButtonKind.Danger) { Grow = 1, Icon = Icon.Delete }, new Button("Off") { Grow = 1, Enabled = false }),
         new Button("Train") { Cost = (Currency.Money, "12,000"), Icon = Icon.Dumbbell },
         new Heading("Small ones"),
-        Line(new Button("Follow", ButtonKind.Secondary) { Small = true, Icon = Icon.Plus }, new Button("Buy", ButtonKind.Gold) { Small = true, Cost = (Currency.Glintcoins, "5") }, new Button("Off") { Small = true, Enabled = false }),
-        Line(new IconButton(Icon.Bell) { News = 3 }, new IconButton(Icon.Cog), new IconButton(Icon.Close), new IconButton(Icon.Share) { Enabled = false }, new Purse(Currency.Money, "2.45M")),
+        Line(
+            new Button("Follow", ButtonKind.Secondary) { Small = true, Icon = Icon.Plus },
+            new Button("Buy", ButtonKind.Gold) { Small = true, Cost = (Currency.Glintcoins, "5") },
+            new Button("Off") { Small = true, Enabled = false }),
+        Line(
+            new IconButton(Icon.Bell) { News = 3 },
+            new IconButton(Icon.Cog),
+            new IconButton(Icon.Close),
+            new IconButton(Icon.Share) { Enabled = false },
+            new Purse(Currency.Money, "2.45M")),
         new Heading("Signs"),
-        Line(new Pill("Batter", Palette.Gold) { Icon = Icon.Cricket }, new Pill("You lead", Palette.Lime) { Filled = true }, new Pill("Outbid", Palette.Red) { Filled = true }, new Stars(3.5f)),
-        Line(new Medal(Icon.Cricket, Palette.Green), new Medal(Icon.Gavel, Palette.Violet), new Amount(Currency.Reputation, "1,840"), new Amount(Currency.Glintcoins, "320")));
+        Line(
+            new Pill("Batter", Palette.Gold) { Icon = Icon.Cricket },
+            new Pill("You lead", Palette.Lime) { Filled = true },
+            new Pill("Outbid", Palette.Red) { Filled = true },
+            new Stars(3.5f)),
+        Line(
+            new Medal(Icon.Cricket, Palette.Green),
+            new Medal(Icon.Gavel, Palette.Violet),
+            new Amount(Currency.Reputation, "1,840"),
+            new Amount(Currency.Glintcoins, "320")));
 
     static Column Inputs()
     {
@@ -48,7 +69,8 @@ public sealed class PartsScreen : KeyScreen
                 Children =
                 [
                     new Switch("Sounds") { On = true }, new Switch("Match reminders"), new Switch("Only on a phone") { Enabled = false },
-                    new Label("Volume", Letter.Label), volume, new Label("Age, from and to", Letter.Label), new ValueRange { From = 16, To = 40, Step = 1, Low = 19, High = 27 },
+                    new Label("Volume", Letter.Label), volume,
+                    new Label("Age, from and to", Letter.Label), new ValueRange { From = 16, To = 40, Step = 1, Low = 19, High = 27 },
                 ],
             });
     }
@@ -74,14 +96,40 @@ public sealed class PartsScreen : KeyScreen
         return List(
             new Panel { Children = [new Heading("Runs an over"), overs] },
             new Panel { Children = [new Heading("Rating"), rating, new Row { Children = [count, new Spacer(), more] }] },
-            new Panel { Children = [new Row { Along = .5f, Gap = Space.Large, Children = [new Ring("Batting", 84, Palette.Gold), new Ring("Bowling", 79, Palette.Cyan), new Ring("Fielding", 71, Palette.Green), new LoadingMark()] }] });
+            new Panel
+            {
+                Children =
+                [
+                    new Row
+                    {
+                        Along = .5f,
+                        Gap = Space.Large,
+                        Children =
+                        [
+                            new Ring("Batting", 84, Palette.Gold),
+                            new Ring("Bowling", 79, Palette.Cyan),
+                            new Ring("Fielding", 71, Palette.Green),
+                            new LoadingMark(),
+                        ],
+                    },
+                ],
+            });
     }
 
     static Column Messages()
     {
-        var list = new Rows<ListRow> { Empty = new EmptyList("No player is on your list yet. Mark one with the star, and he will wait for you here.", new Button("Find players", ButtonKind.Secondary) { Small = true, Icon = Icon.Magnify }) };
+        var list = new Rows<ListRow>
+        {
+            Empty = new EmptyList(
+                "No player is on your list yet. Mark one with the star, and he will wait for you here.",
+                new Button("Find players", ButtonKind.Secondary) { Small = true, Icon = Icon.Magnify }),
+        };
         list.Show(Array.Empty<int>(), (_, _) => { });
-        var explained = new Button("Explained", ButtonKind.Secondary) { Grow = 1, Tip = () => new Hint("A bubble tells what a thing is for, while the mouse rests on it.", "Hint") };
+        var explained = new Button("Explained", ButtonKind.Secondary)
+        {
+            Grow = 1,
+            Tip = () => new Hint("A bubble tells what a thing is for, while the mouse rests on it.", "Hint"),
+        };
         var guided = new Button("Show me", ButtonKind.Secondary) { Grow = 1 };
         guided.Pressed = () => guided.Screen!.Above.Add(new InPageTutorial(
             new("Press this button, and you will see what bubbles are for.", explained) { vessi_mood = Mood.Pointing, navigate_by_clicking_element_on_page = true }));

@@ -7,7 +7,13 @@ public sealed class PlayerProfileScreen : KeyScreen
 
     public readonly Tabs Views = new(("Skills", Icon.ChartBar), ("Career", Icon.History), ("Traits", Icon.LightningBolt), ("Contract", Icon.FileSign));
     public readonly Button SellButton = new("Sell", ButtonKind.Secondary) { Icon = Icon.Gavel, Width = 216, Height = Space.MainButton };
-    public readonly Button TrainButton = new("Train") { Icon = Icon.Dumbbell, Cost = (Currency.Money, AppHelper.formatNumber(TrainingCost)), Grow = 1, Height = Space.MainButton };
+    public readonly Button TrainButton = new("Train")
+    {
+        Icon = Icon.Dumbbell,
+        Cost = (Currency.Money, AppHelper.formatNumber(TrainingCost)),
+        Grow = 1,
+        Height = Space.MainButton,
+    };
     public readonly Purse Money = new(Currency.Money);
 
     /// <summary>The page starts with the question whether to sell the player.</summary>
@@ -83,12 +89,22 @@ public sealed class PlayerProfileScreen : KeyScreen
                                 new Row
                                 {
                                     Gap = Space.Small,
-                                    Children = [new Pill(role, Palette.Gold) { Filled = true, Icon = icon }, new Label($"Age {player.Age} · Right-hand", Letter.Note.In(Palette.Text))],
+                                    Children =
+                                    [
+                                        new Pill(role, Palette.Gold) { Filled = true, Icon = icon },
+                                        new Label($"Age {player.Age} · Right-hand", Letter.Note.In(Palette.Text)),
+                                    ],
                                 },
                                 new Row
                                 {
                                     Gap = Space.Small,
-                                    Children = [new Stars(4.5f, 29), new Spacer(), new Label("Worth", Letter.Label.In(Palette.Text.Faint(.8f))), new Amount(Currency.Money, "2.4M", Letter.Figure)],
+                                    Children =
+                                    [
+                                        new Stars(4.5f, 29),
+                                        new Spacer(),
+                                        new Label("Worth", Letter.Label.In(Palette.Text.Faint(.8f))),
+                                        new Amount(Currency.Money, "2.4M", Letter.Figure),
+                                    ],
                                 },
                                 Condition("Form", "Great", .86f, Palette.Lime),
                                 Condition("Fitness", "92%", .92f, Palette.Cyan),
@@ -125,15 +141,28 @@ public sealed class PlayerProfileScreen : KeyScreen
     static Panel Career()
     {
         (string Season, int Matches, int Runs, string Average)[] seasons =
-            [("Season 14", 15, 612, "51.0"), ("Season 13", 18, 540, "36.0"), ("Season 12", 18, 488, "34.9"), ("Season 11", 16, 301, "23.2"), ("Season 10", 9, 122, "17.4"), ("Youth", 12, 377, "37.7")];
-        return List(new TableHead(new("Season"), new("Matches", 96), new("Runs", 84), new("Average", 96)), seasons.Select((season, i) => Line(i, season.Season, $"{season.Matches}", $"{season.Runs}", season.Average)));
+        [
+            ("Season 14", 15, 612, "51.0"),
+            ("Season 13", 18, 540, "36.0"),
+            ("Season 12", 18, 488, "34.9"),
+            ("Season 11", 16, 301, "23.2"),
+            ("Season 10", 9, 122, "17.4"),
+            ("Youth", 12, 377, "37.7"),
+        ];
+        return List(
+            new TableHead(new("Season"), new("Matches", 96), new("Runs", 84), new("Average", 96)),
+            seasons.Select((season, i) => Line(i, season.Season, $"{season.Matches}", $"{season.Runs}", season.Average)));
     }
 
     static ListRow Line(int i, string name, params string[] figures) => new()
     {
         Grow = 1,
         Even = i % 2 == 0,
-        Children = [new Label(name, Letter.Name) { Grow = 1 }, .. figures.Select((figure, column) => new Label(figure, Letter.Figure) { Width = column == 1 ? 84 : 96, Align = .5f })],
+        Children =
+        [
+            new Label(name, Letter.Name) { Grow = 1 },
+            .. figures.Select((figure, column) => new Label(figure, Letter.Figure) { Width = column == 1 ? 84 : 96, Align = .5f }),
+        ],
     };
 
     static Column Traits()
@@ -171,7 +200,11 @@ public sealed class PlayerProfileScreen : KeyScreen
 
     static Panel Contract() => List(new Heading("Until the end of season 16"),
     [
-        Line(0, "Wage a week", "8,400"), Line(1, "Bonus for a hundred", "5,000"), Line(0, "Bonus for going up", "20,000"), Line(1, "Lowest fee", "1.9M"), Line(0, "Happy here", "94%"),
+        Line(0, "Wage a week", "8,400"),
+        Line(1, "Bonus for a hundred", "5,000"),
+        Line(0, "Bonus for going up", "20,000"),
+        Line(1, "Lowest fee", "1.9M"),
+        Line(0, "Happy here", "94%"),
     ]);
 
     /// <summary>A skill with the way to its next level; the chosen one is trained.</summary>

@@ -7,12 +7,7 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
 
     static readonly string[] styles = ["Off break", "Right-arm fast", "Leg break googly", "Left-arm medium", "Right-arm fast medium", "Slow left-arm orthodox"];
 
-    readonly GameManager game = new(new Device
-    {
-        Preferences = new MemoryPreferences(),
-        Identity = new() { GameServer = "", AnalyticsServer = "", GeolocationService = "", DeviceId = "", DeviceType = "gallery" },
-        Http = new(TimeSpan.FromSeconds(1)),
-    });
+    readonly GameManager game = SampleGame.New();
 
     protected override Node Build() => game;
 
@@ -44,7 +39,7 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
         for (int i = 0; i < PlayersASide; i++) match.away_team_match_order.batting_positions.Add(BattingPosition.create(i + 1, FirstOfTheOthers + i));
         foreach (int over in Enumerable.Range(1, match.total_overs))
             match.away_team_match_order.bowling_positions.Add(BowlingPosition.create(over, FirstOfTheOthers + PlayersASide - 1 - over % 3, null));
-        return new() { status = "SUCCESS", match = match, count_of_completed_f5_pool_matches = 5 };
+        return new() { status = "SUCCESS", match = match, count_of_completed_f5_pool_matches = 1 };
     }
 
     /// <summary>The first are the better batsmen, the last the better bowlers.</summary>

@@ -32,8 +32,18 @@ sealed class SellPopup(SamplePlayer player, Action sell) : PopupView
                 Children =
                 [
                     new JerseyView(player.Club.Kit, 96, $"{player.Number}"),
-                    new Column { Grow = 1, Gap = Space.Tiny, Children = [new Label("Lowest price", Letter.Label), new Amount(Currency.Money, "1,900,000", Letter.Figure)] },
-                    new Column { Cross = Cross.End, Gap = Space.Tiny, Children = [new Label("Worth", Letter.Label), new Label("2.4M", Letter.Figure.In(Palette.Quiet))] },
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = Space.Tiny,
+                        Children = [new Label("Lowest price", Letter.Label), new Amount(Currency.Money, "1,900,000", Letter.Figure)],
+                    },
+                    new Column
+                    {
+                        Cross = Cross.End,
+                        Gap = Space.Tiny,
+                        Children = [new Label("Worth", Letter.Label), new Label("2.4M", Letter.Figure.In(Palette.Quiet))],
+                    },
                 ],
             },
         ],

@@ -19,7 +19,16 @@ public sealed class SummaryScreen : KeyScreen
 
     public SummaryScreen()
     {
-        header = new TopGround { Height = 84, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0), Anchor = new(0, 0), Width = Screen.PageWidth, Active = false, Children = purses };
+        header = new TopGround
+        {
+            Height = 84,
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, 0),
+            Anchor = new(0, 0),
+            Width = Screen.PageWidth,
+            Active = false,
+            Children = purses,
+        };
         foreach (var (purse, amount) in purses.Zip([2_450_000, 1_840, 320])) purse.Show(amount);
     }
 
@@ -105,9 +114,18 @@ public sealed class SummaryScreen : KeyScreen
                     {
                         Grow = 1,
                         Gap = Space.Tiny,
-                        Children = [new Label("Player of the match", Letter.Label.In(Palette.Ink)), new Label("Arjun Mehra", Letter.Title), new Label("3 fours, 3 sixes", Letter.Note.In(Palette.Text))],
+                        Children =
+                        [
+                            new Label("Player of the match", Letter.Label.In(Palette.Ink)),
+                            new Label("Arjun Mehra", Letter.Title),
+                            new Label("3 fours, 3 sixes", Letter.Note.In(Palette.Text)),
+                        ],
                     },
-                    new Column { Cross = Cross.End, Children = [new Label("39*", Letter.BigScore) { Shadow = true }, new Label("off 15 balls", Letter.Note.In(Palette.Text))] },
+                    new Column
+                    {
+                        Cross = Cross.End,
+                        Children = [new Label("39*", Letter.BigScore) { Shadow = true }, new Label("off 15 balls", Letter.Note.In(Palette.Text))],
+                    },
                 ],
             },
         ],
@@ -115,18 +133,35 @@ public sealed class SummaryScreen : KeyScreen
 
     static Panel Result() => new()
     {
-        Children = [new Row { Gap = Space.Medium, Children = [Side(Sample.Hawks, "64/4", "4.4 overs", Palette.Text), Side(Sample.Flames, "63/5", "5 overs", Palette.Quiet)] }],
+        Children =
+        [
+            new Row
+            {
+                Gap = Space.Medium,
+                Children = [Side(Sample.Hawks, "64/4", "4.4 overs", Palette.Text), Side(Sample.Flames, "63/5", "5 overs", Palette.Quiet)],
+            },
+        ],
     };
 
     static Row Side(SampleClub club, string score, string overs, SKColor color) => new()
     {
         Grow = 1,
         Gap = Space.Medium,
-        Children = [new CrestView(club.Crest, 96), new Column { Grow = 1, Children = [new Label(club.Short, Letter.Label), new Label(score, Letter.Score.In(color)), new Label(overs, Letter.Note)] }],
+        Children =
+        [
+            new CrestView(club.Crest, 96),
+            new Column
+            {
+                Grow = 1,
+                Children = [new Label(club.Short, Letter.Label), new Label(score, Letter.Score.In(color)), new Label(overs, Letter.Note)],
+            },
+        ],
     };
 
     static Tile KitReward() => new(
-        new JerseyView(new Kit(JerseyPattern.Rays, Palette.Gold, new(0xFFC8202F)), 66), new Label("New", Letter.Figure.In(Palette.Gold)), new Label("Sunrise kit", Letter.SmallNote));
+        new JerseyView(
+            new Kit(JerseyPattern.Rays, Palette.Gold, new(0xFFC8202F)),
+            66), new Label("New", Letter.Figure.In(Palette.Gold)), new Label("Sunrise kit", Letter.SmallNote));
 
     static Panel Next() => new()
     {
@@ -142,7 +177,14 @@ public sealed class SummaryScreen : KeyScreen
                     {
                         Grow = 1,
                         Gap = Space.Small,
-                        Children = [new Row { Children = [new Label("Next: gold kit bag", Letter.Name), new Spacer(), new Label("4 of 5 wins", Letter.Note)] }, new Bar(.8f, Palette.Lime)],
+                        Children =
+                        [
+                            new Row
+                            {
+                                Children = [new Label("Next: gold kit bag", Letter.Name), new Spacer(), new Label("4 of 5 wins", Letter.Note)],
+                            },
+                            new Bar(.8f, Palette.Lime),
+                        ],
                     },
                 ],
             },
@@ -155,7 +197,10 @@ public sealed class SummaryScreen : KeyScreen
     }
 
     sealed class Reward(Currency currency, int won, string name) : Tile(
-        new Drawn((canvas, r) => Amount.Paint(canvas, currency, r.MidX, r.MidY, 56)) { Width = 60, Height = 62 }, new Label($"+{AppHelper.formatNumber(won)}", Letter.Figure), new Label(name, Letter.SmallNote))
+        new Drawn(
+            (canvas, r) => Amount.Paint(canvas, currency, r.MidX, r.MidY, 56)) { Width = 60, Height = 62 }, new Label(
+                $"+{AppHelper.formatNumber(won)}",
+                Letter.Figure), new Label(name, Letter.SmallNote))
     {
         public Currency Currency => currency;
         public int Won => won;

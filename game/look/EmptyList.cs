@@ -8,7 +8,8 @@ public sealed class EmptyList : Column
     public EmptyList(string text, Button? wayOn = null)
     {
         (Gap, Cross, Padding) = (Space.Medium, Cross.Center, Space.Large);
-        Add(new Drawn((canvas, r) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, wayOn == null ? Mood.Normal : Mood.Pointing)) { Width = Face, Height = Face, Kept = true });
+        var mood = wayOn == null ? Mood.Normal : Mood.Pointing;
+        Add(new Drawn((canvas, r) => Vessi.Bust(canvas, r.Left, r.Top, r.Width, mood)) { Width = Face, Height = Face, Kept = true });
         Add(new Paragraph(text, Letter.Body.In(Palette.Quiet)) { Align = .5f, Width = 460 });
         if (wayOn != null) Add(wayOn);
     }

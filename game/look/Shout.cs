@@ -17,6 +17,6 @@ public sealed class Shout : Node
         var shout = place.Add(new Shout(text, color));
         shout.FadeTo(1, In);
         shout.ScaleTo(1, In, Ease.Back).Then(() => shout.ScaleTo(1.06f, Stay));
-        return place.Change("Shout", 0, 1, In + Stay + Out, t => shout.Alpha = Math.Min(shout.Alpha, (1 - t) * (In + Stay + Out) / Out), Ease.Linear).Then(shout.Destroy);
+        return place.Change("Shout", In + Stay + Out, 0, In + Stay + Out, left => shout.Alpha = Math.Min(shout.Alpha, left / Out), Ease.Linear).Then(shout.Destroy);
     }
 }

@@ -13,9 +13,10 @@ public sealed class TableHead : Row
         for (int i = 0; i < columns.Length; i++)
         {
             int number = i;
-            Add<Node>(columns[i].Sorts
+            var (name, width, sorts) = columns[i];
+            Add<Node>(sorts
                 ? new Sorter(this, columns[i]) { Pressed = () => Sort(number) }
-                : new Label(columns[i].Name, Letter.Label) { Width = columns[i].Width, Grow = columns[i].Width == null ? 1 : 0, Align = columns[i].Width == null ? 0 : .5f });
+                : new Label(name, Letter.Label) { Width = width, Grow = width == null ? 1 : 0, Align = width == null ? 0 : .5f });
         }
     }
 

@@ -40,8 +40,26 @@ public sealed class Wheel : Node
         }
     }
 
+    /// <summary>How far from the start of the first part the pointer stands, in degrees clockwise. The wheel turns under it.</summary>
+    public float Pointer
+    {
+        get => -Turned;
+        set
+        {
+            int before = Under(Turned);
+            Turned = -value;
+            if (Under(Turned) != before) Ticked?.Invoke();
+        }
+    }
+
+    /// <summary>The part under the pointer.</summary>
+    public WheelPart Pointed => Parts[Under(Turned)];
+
     /// <summary>The button in the middle.</summary>
     public Pressable Spin { get; } = new HubButton { Name = "SpinButton", Width = 2 * Hub, Height = 2 * Hub, Anchor = new(.5f, 1), Shift = new(0, Hub - Radius) };
+
+    /// <summary>What the button says.</summary>
+    public string Word { set => ((HubButton)Spin).Text = value; }
 
     /// <summary>The edge of a part has passed the pointer.</summary>
     public event Action? Ticked;
@@ -50,16 +68,9 @@ public sealed class Wheel : Node
     /// <param name="where">Where in the part it stops, from 0 to 1.</param>
     public Tween SpinTo(int part, float where = .5f, float seconds = 3.4f)
     {
-        float from = Turned % 360, middle = (Parts.Take(part).Sum(p => p.Share) + Parts[part].Share * where) * 360;
-        float to = -middle - 360 * 5;
-        int under = Under(from);
-        return disc.Change("Turn", from, to, seconds, turn =>
-        {
-            Turned = turn;
-            if (Under(turn) == under) return;
-            under = Under(turn);
-            Ticked?.Invoke();
-        }, Ease.Out);
+        const int rounds = 5;
+        float place = Parts.Take(part).Sum(p => p.Share) + Parts[part].Share * where;
+        return this.Change("Pointer", Pointer % 360, (rounds + place) * 360, seconds, at => Pointer = at, Ease.Out);
     }
 
     /// <summary>The part under the pointer.</summary>
@@ -127,13 +138,16 @@ public sealed class Wheel : Node
     /// <summary>The names go round with their parts but stay upright, and the light on the wheel stays where it is.</summary>
     sealed class Names(Wheel wheel) : Node
     {
+        const float Far = Radius - 62, Smallest = 24;
+
         protected override void Draw(SKCanvas canvas)
         {
             float x = W / 2, y = H - Radius, at = 0;
             foreach (var part in wheel.Parts)
             {
-                var place = Pen.Round(((at + part.Share / 2) * 360 + wheel.Turned - 90) * MathF.PI / 180, Radius - 68);
-                canvas.Text(part.Name, x + place.X, y + place.Y, Letter.Score.Edged(part.Color.Darker(.55f)), .5f);
+                var place = Pen.Round(((at + part.Share / 2) * 360 + wheel.Turned - 90) * MathF.PI / 180, Far);
+                float room = part.Share * MathF.Tau * Far, size = Math.Clamp(room * 1.1f / part.Name.Length, Smallest, Letter.Score.Size);
+                canvas.Text(part.Name, x + place.X, y + place.Y, Letter.Score.Sized(size).Edged(part.Color.Darker(.55f)), .5f);
                 at += part.Share;
             }
             canvas.Arc(x, y, Radius - 24, -58, 116, SKColors.White.Faint(.22f), 9);
@@ -144,15 +158,18 @@ public sealed class Wheel : Node
     {
         public HubButton() => (IsDefault, Bleed) = (true, 10);
 
+        public string Text { get; set { field = value; Invalidate(); } } = "Spin";
+
         protected override void Draw(SKCanvas canvas)
         {
             float x = W / 2, y = H / 2, down = Held ? 3 : 0;
             canvas.Disc(x, y + 6, Hub + 2, Palette.Night.Faint(.5f));
             canvas.Disc(x, y, Hub, Enabled ? Palette.LimeLip : Palette.PanelLow.Darker(.3f));
-            var face = Enabled ? Fill.Down(Palette.LimeLight.Lighter(Hovered ? .2f : 0), Palette.LimeDeep.Lighter(Hovered ? .1f : 0)) : Fill.Down(Palette.RaisedLow, Palette.PanelTop);
-            canvas.Disc(x, y - 3 + down, Hub - 4, face);
+            float light = Hovered ? .15f : 0;
+            var (top, low) = Enabled ? (Palette.LimeLight.Lighter(light), Palette.LimeDeep.Lighter(light)) : (Palette.RaisedLow, Palette.PanelTop);
+            canvas.Disc(x, y - 3 + down, Hub - 4, Fill.Down(top, low));
             if (Marked) canvas.Circle(x, y, Hub + 6, SKColors.White, 3);
-            canvas.Text("Spin", x, y - 3 + down, Letter.BigTitle.In(Enabled ? Palette.Ink : Palette.Off), .5f);
+            canvas.Text(Text, x, y - 3 + down, Letter.BigTitle.In(Enabled ? Palette.Ink : Palette.Off), .5f);
         }
     }
 }

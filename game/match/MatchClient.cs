@@ -19,6 +19,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
     public MatchViewPage match_data { get; private set; } = new();
     public Match match => match_data.match;
     public MatchSpeed speed { get; private set; } = null!;
+    internal RouletteWheel? Wheel => source.Wheel;
 
     protected override void start()
     {

@@ -15,6 +15,14 @@ public sealed partial class GameManager : Node
         Children = [parent_panel, popup_canvas];
     }
 
+    /// <summary>The game to which a part of it belongs; none in the gallery.</summary>
+    public static GameManager? Of(Node part)
+    {
+        Node? node = part;
+        while (node is not (null or GameManager)) node = node.Parent;
+        return node as GameManager;
+    }
+
     public IPreferences preferences => device.Preferences;
     public Sound sound => device.Sound;
     public Dice dice => device.Dice;

@@ -35,7 +35,7 @@ public sealed class Picture : Node
         image?.Dispose();
         image = null;
         Invalidate();
-        var game = Game;
+        var game = GameManager.Of(this);
         drawing = Sprites.Find(game?.BuiltIn(Source) ?? Source);
         if (drawing != null) return;
         drawing = Sprites.Find(Otherwise);
@@ -50,16 +50,6 @@ public sealed class Picture : Node
         this.FadeTo(1, .27f);
         this.ScaleTo(1.2f, .33f).Then(() => this.ScaleTo(1, .18f));
         Invalidate();
-    }
-
-    GameManager? Game
-    {
-        get
-        {
-            var node = Parent;
-            while (node is not (null or GameManager)) node = node.Parent;
-            return node as GameManager;
-        }
     }
 
     protected override void Draw(SKCanvas canvas)

@@ -17,8 +17,9 @@ public abstract class Pressable : Control
     /// <summary>What pressing means, whoever presses.</summary>
     public virtual void Press()
     {
+        bool idle = Pressed == null || !Enabled;
         if (CanPress) Screen?.Press(this);
-        if (Pressed == null || !Enabled) ShowTip();
+        if (idle) ShowTip();
     }
 
     protected internal override bool OnTap(SKPoint at)

@@ -12,6 +12,9 @@ public sealed class Play
     const float Frame = 1 / 60f;
     const double Patience = 6;
 
+    /// <summary>What moves further in a frame can't be hit.</summary>
+    const float Still = 1;
+
     readonly string test;
     Exception? error;
 
@@ -52,18 +55,35 @@ public sealed class Play
     }
 
     /// <summary>A text can be read, alone or as part of another.</summary>
-    public void See(string text) => Find(text);
+    public void See(string text) => Until(() => Says(text), what: $"\"{text}\" can be read");
 
     public void DontSee(string text) => Until(() => !Says(text), what: $"\"{text}\" is gone");
 
     /// <summary>Whether a text can be read right now.</summary>
     public bool Says(string text) => Reading.Of(Screen).Any(seen => seen.Says(text) && seen.Readable(Screen));
 
+    /// <summary>Taps on a text, or on the button that it belongs to, once it can be pressed and stands still.</summary>
     public void Tap(string text)
     {
-        var place = Find(text);
-        Until(() => Buttons(place).All(button => button.Enabled), what: $"\"{text}\" can be pressed");
+        SKPoint place = default;
+        Until(() =>
+        {
+            var before = place;
+            place = Look(text) ?? default;
+            return place != default && SKPoint.Distance(place, before) < Still && Buttons(place).All(button => button.Enabled);
+        }, what: $"\"{text}\" can be pressed");
         Tap(place);
+    }
+
+    /// <summary>Turns the wheel of the mouse until a text can be read.</summary>
+    public void ScrollTo(string text)
+    {
+        for (int turns = 0; !Says(text) && turns < 100; turns++)
+        {
+            Screen.Pointer.Wheel(Middle(Screen.Box), -1);
+            Wait(.1);
+        }
+        See(text);
     }
 
     public void Tap(Node node) => Tap(Middle(node.OnScreen));
@@ -105,15 +125,10 @@ public sealed class Play
         Wait(0);
     }
 
-    SKPoint Find(string text)
-    {
-        SKRect? place = null;
-        // what says it and nothing else goes first, then what can be pressed, then what lies on top
-        Until(() => (place = Reading.Of(Screen).Where(seen => seen.Says(text)).Reverse()
-            .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => Buttons(Middle(seen.Place)).Any())
-            .FirstOrDefault(seen => seen.Readable(Screen))?.Place) != null, what: $"\"{text}\" can be read");
-        return Middle(place!.Value);
-    }
+    /// <summary>Where a text is: what says it and nothing else goes first, then what can be pressed, then what lies on top.</summary>
+    SKPoint? Look(string text) => Reading.Of(Screen).Where(seen => seen.Says(text)).Reverse()
+        .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => Buttons(Middle(seen.Place)).Any())
+        .FirstOrDefault(seen => seen.Readable(Screen)) is { } found ? Middle(found.Place) : null;
 
     IEnumerable<Pressable> Buttons(SKPoint at) => Screen.All().OfType<Pressable>().Where(button => button.Shown && button.OnScreen.Contains(at));
 
@@ -123,6 +138,7 @@ public sealed class Play
     {
         string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
         Pictures.Save(Pictures.Take(Screen), path);
-        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{string.Join('\n', Reading.Of(Screen).Select(seen => seen.Text).Distinct())}\n", cause);
+        string says = string.Join('\n', Reading.Of(Screen).Select(seen => seen.Text).Distinct());
+        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n", cause);
     }
 }

@@ -52,3 +52,9 @@ public sealed class BilateralSeries : _ResponseDataModel
     public int ties;
     public int chat_box_id;
 }
+
+/// <summary>The match that has come about.</summary>
+public sealed class ChallengeRequestData : _ResponseDataModel
+{
+    public int match_id;
+}

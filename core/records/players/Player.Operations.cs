@@ -35,10 +35,16 @@ public sealed partial class Player
     public string getDisplayName()
     {
         if (display_name != "") return display_name;
-        name = Note().Replace(name, "").Trim();
-        int blank = name.IndexOf(' ');
-        return display_name = blank < 0 ? name : $"{StringInfo.GetNextTextElement(name)}. {name[(blank + 1)..]}";
+        name = WithoutNotes(name).Trim();
+        return display_name = Abbreviate(name);
     }
+
+    /// <summary>A name without what it says in parentheses.</summary>
+    internal static string WithoutNotes(string name) => Note().Replace(name, "");
+
+    /// <summary>"Arjun Mehra" becomes "A. Mehra"; a single name stays.</summary>
+    internal static string Abbreviate(string name) =>
+        name.IndexOf(' ') is var blank and >= 0 ? $"{StringInfo.GetNextTextElement(name)}. {name[(blank + 1)..]}" : name;
 
     /// <summary>The display name, cut to at most <paramref name="limit"/> characters.</summary>
     public string getTruncatedDisplayName(int limit)

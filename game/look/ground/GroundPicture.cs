@@ -7,7 +7,8 @@ sealed class GroundPicture : Node
     const float Band = 38;
 
     static readonly SKColor skin = new(0xFFDBAE88), wood = new(0xFFFFF0C4);
-    static readonly SKColor[] shirts = [Palette.Lime, Palette.Blue, Palette.Orange, Palette.Gold, Palette.Text, Palette.Red, Palette.Off, Palette.Off, Palette.PanelTop.Lighter(.2f)];
+    static readonly SKColor[] shirts =
+        [Palette.Lime, Palette.Blue, Palette.Orange, Palette.Gold, Palette.Text, Palette.Red, Palette.Off, Palette.Off, Palette.PanelTop.Lighter(.2f)];
 
     public GroundPicture() => Kept = true;
 
@@ -57,7 +58,8 @@ sealed class GroundPicture : Node
                 canvas.Box(new SKRect(0, Middle.Y + (i - .5f) * Band, W, Middle.Y + (i + .5f) * Band), 0, new SKColor(0xFF52B95D));
                 canvas.Box(new SKRect(Middle.X + (i - .5f) * Band, 0, Middle.X + (i + .5f) * Band, H), 0, SKColors.White.Faint(.05f));
             }
-            canvas.Box(Oval(Reach.X * .2f).Moved(-Reach.X * .2f, -Reach.Y * .3f), 0, Fill.Glow(new SKColor(255, 255, 170, 70), new SKColor(255, 255, 200, 0), new SKColor(0, 40, 30, 90)));
+            var light = Oval(Reach.X * .2f).Moved(-Reach.X * .2f, -Reach.Y * .3f);
+            canvas.Box(light, 0, Fill.Glow(new SKColor(255, 255, 170, 70), new SKColor(255, 255, 200, 0), new SKColor(0, 40, 30, 90)));
         }
         Ellipse(canvas, Oval().Moved(0, 3), new SKColor(0, 32, 16, 70), 7);
         Ellipse(canvas, Oval(), SKColors.White, 5);

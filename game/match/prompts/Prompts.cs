@@ -7,6 +7,7 @@ static class Prompts
     public static PromptPanel? For(MatchClient client, MatchEvent question) => question.event_type switch
     {
         "SELECT_AGGRESSION" => new AggressionPanel(client, question),
+        _ when question.runs == BallOutcome.Roulette && client.Wheel is { } wheel => new WheelPanel(client, question, wheel),
         _ => null,
     };
 }

@@ -5,8 +5,6 @@ public class CaptainMatch(MatchClient client) : MatchSource(client)
 {
     protected LocalCaptModeServer server { get; private set; } = null!;
 
-    protected virtual RouletteWheel? Wheel => null;
-
     public override Address Data(int match_id) => ApiHelper.getF5CaptainModeSimulationData(match_id);
 
     public override void Start() => server = LocalCaptModeServer.setup(

@@ -26,6 +26,9 @@ public abstract class MatchSource(MatchClient client)
     /// <summary>The next event, or null while there is none yet.</summary>
     public abstract MatchEvent? TakeEvent();
 
+    /// <summary>What decides the manager's own balls in place of the engine; none in most matches.</summary>
+    public virtual RouletteWheel? Wheel => null;
+
     /// <summary>What has to be done before a ball can be shown.</summary>
     public virtual Task Settle(MatchEvent ball) => Task.CompletedTask;
 

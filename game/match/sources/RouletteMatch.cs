@@ -5,7 +5,7 @@ public sealed class RouletteMatch(MatchClient client) : CaptainMatch(client)
 {
     readonly RouletteWheel wheel = new(client.game.dice);
 
-    protected override RouletteWheel Wheel => wheel;
+    public override RouletteWheel Wheel => wheel;
 
     public override void Start()
     {

@@ -1,3 +1,5 @@
+using Vantrel.Look;
+
 namespace Vantrel.Game.Tests;
 
 public class KeyScreenTests
@@ -87,5 +89,21 @@ public class KeyScreenTests
         play.DontSee("Sell Arjun Mehra?");
         play.Tap("Career");
         play.See("Season 13");
+    }
+
+    [Fact]
+    public void What_the_stopped_wheel_shows_is_what_the_ball_brings()
+    {
+        var play = new Play(new SampleMatch(roulette: true));
+        play.Tap("Stop");
+        string[] scores = play.Screen.FindDeep<Wheel>()!.Pointed.Name switch
+        {
+            "4" => ["4/0"],
+            "6" => ["6/0"],
+            "W" => ["0/1"],
+            _ => ["0/0", "1/0", "2/0"],
+        };
+        play.Until(() => play.Says("0.1 overs"), seconds: 15);
+        Assert.Contains(Reading.Of(play.Screen), seen => scores.Contains(seen.Text));
     }
 }

@@ -1,0 +1,62 @@
+namespace Vantrel.Game;
+
+/// <summary>The wins that are rewarded, and what the next one brings. Pressing it tells all limits.</summary>
+public sealed class GoalPanel : Touchable
+{
+    readonly Label goal = new("", Letter.Name), toGo = new("", Letter.Note);
+    readonly Steps steps = new(0, 0) { Grow = 1, Height = 60 };
+    readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
+    readonly Picture card = new("", 52);
+
+    public GoalPanel()
+    {
+        Corner = Space.Corner;
+        Add(new Panel
+        {
+            Padding = new Inset(Space.Medium + 4, Space.Medium),
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Large,
+                    Children =
+                    [
+                        new Column { Width = 172, Gap = 2, Children = [goal, toGo] },
+                        steps,
+                        new Column { Cross = Cross.Start, Gap = Space.Tiny, Children = [money, reputation] },
+                        card,
+                    ],
+                },
+            ],
+        });
+    }
+
+    /// <summary>Shows the last win coming in.</summary>
+    public void AddWin()
+    {
+        if (steps.Done < 1) return;
+        steps.Done--;
+        steps.GoTo(steps.Done + 1);
+    }
+
+    public void Show(F5LadderPageData page)
+    {
+        int of = page.maximum_no_of_reward_winning_matches, left = page.no_of_reward_winning_matches_left;
+        int done = page.has_quest ? page.matches_played_count : of - left;
+        (steps.Of, steps.Done) = (of, Math.Clamp(done, 0, of));
+        goal.Text = page.has_quest ? $"Win {of} matches" : $"Win {of} today";
+        toGo.Text = left > 0 ? $"{steps.Done} won, {of - steps.Done} to go" : "All rewards won";
+
+        (money.Text, money.Active) = (AppHelper.formatMoney(page.finance), left > 0 && page.finance > 0 && !page.pcc_reward_type);
+        (reputation.Text, reputation.Active) = (AppHelper.formatNumber(page.mrp), left > 0 && page.mrp > 0);
+        card.Active = page.pcc_reward_type && left > 0;
+        if (card.Active) card.Source = CardPicture(page.pcc_cards.ElementAtOrDefault((int)steps.Done) ?? new() { type = page.pcc_reward_card });
+    }
+
+    static string CardPicture(F5PccData card) => AppHelper.getTrainingTypeImage(card.skill_type switch
+    {
+        "fielding" => "FIELD",
+        "wicket_keeper" => "WKT",
+        _ => card.type.ToUpperInvariant(),
+    });
+}

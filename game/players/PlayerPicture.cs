@@ -1,0 +1,44 @@
+namespace Vantrel.Game;
+
+/// <summary>A player in his club's colours, doing what he does best.</summary>
+public sealed class PlayerPicture : Node
+{
+    readonly bool whole;
+    Player? player;
+    Craft craft;
+
+    /// <param name="whole">From head to foot; otherwise the upper part of him, in a frame.</param>
+    public PlayerPicture(bool whole = false) => (this.whole, Kept, Bleed) = (whole, true, Space.Small);
+
+    /// <param name="craft">As what he is shown, where that isn't what he is best at.</param>
+    public void Show(Player player, Craft? craft = null)
+    {
+        (this.player, this.craft) = (player, craft ?? player.MainCraft());
+        Invalidate();
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (player == null) return;
+        if (whole)
+        {
+            Paint(canvas, W / 2, H, H * .8f);
+            return;
+        }
+        var (_, _, color) = craft.Look();
+        canvas.Save();
+        using (var frame = new SKRoundRect(Box, H * .2f)) canvas.ClipRoundRect(frame, antialias: true);
+        canvas.Box(Box, 0, Fill.Down(color.Mix(Palette.RaisedTop, .55f), Palette.PanelLow.Darker(.1f)));
+        Paint(canvas, W / 2, H * 1.52f, H * 1.42f);
+        canvas.Restore();
+        canvas.Outline(Box, H * .2f, SKColors.White.Faint(.25f));
+    }
+
+    void Paint(SKCanvas canvas, float x, float ground, float height)
+    {
+        var look = player!.Shirt().Figure(player!.id);
+        if (craft == Craft.Batting) Cricketer.Batsman(canvas, x, ground, height, look, Pose.BackLift, leftHanded: player.getBattingStyleShortForm() == "LHB");
+        else if (craft == Craft.Keeping) Cricketer.Keeper(canvas, x, ground, height, look, Pose.Catch, ball: true);
+        else Cricketer.Fielder(canvas, x, ground, height, look, player.getBowlingStyleShortForm() == "Spin" ? Pose.Release : Pose.Delivery, ball: true, toLeft: player.BowlsLeftArm());
+    }
+}
