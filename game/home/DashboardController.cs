@@ -7,8 +7,11 @@ namespace Vantrel.Game;
 [Template("NewDashboardPage")]
 public sealed partial class DashboardController : BaseController<DashboardView>
 {
-    /// <summary>Seconds after which the server is asked in any case: its world stops when nobody looks.</summary>
+    /// <summary>Seconds after which the server is asked in any case: its world stops when nobody asks.</summary>
     const int LongestWait = 300;
+
+    /// <summary>Seconds without a press after which the manager isn't there any more. The world shall stop then, so that he misses nothing.</summary>
+    const int LongestRest = 1800;
 
     /// <summary>Seconds that the server has to do what it was waited for.</summary>
     const int Grace = 1;
@@ -59,6 +62,7 @@ public sealed partial class DashboardController : BaseController<DashboardView>
                 if (at_once) await handleDashboardTeamTabData();
                 at_once = true;
                 await realSeconds(UntilNews());
+                while (Page.Screen!.Time.Real - Page.Screen.PressedAt > LongestRest) await realSeconds(Grace);
             }
         });
     }

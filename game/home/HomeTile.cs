@@ -31,7 +31,7 @@ public sealed class HomeTile : Touchable
         set
         {
             field = value;
-            name.Text = value == null ? text : $"Level {value}";
+            name.Text = value == null ? text : $"{text}: level {value}";
             medal.Alpha = name.Alpha = value == null ? 1 : .5f;
         }
     }

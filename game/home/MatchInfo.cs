@@ -87,7 +87,7 @@ public sealed class MatchInfo : Touchable
 /// <summary>A club in a match to come: its crest and name, and how well it bats and bowls.</summary>
 sealed class MatchSide : Column
 {
-    const float Wide = 176, Radius = 21;
+    const float Wide = 210, Radius = 21;
 
     readonly Picture crest = new("", 86);
     readonly Label name = new("", Letter.SmallFigure with { Capitals = true }) { Align = .5f };

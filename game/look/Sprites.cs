@@ -34,7 +34,7 @@ public static class Sprites
         ["SubSkillLevelIndicator/locked"] = Sign(Icon.Lock, Palette.Off),
 
         ["LevelUp/players"] = Sign(Icon.AccountGroup, Palette.Blue),
-        ["LevelUp/matches"] = Sign(Icon.Cricket, Palette.Green), ["LeftMenu/LeftMenuIcons/left_menu_matches"] = Sign(Icon.Cricket, Palette.Green),
+        ["LevelUp/matches"] = Sign(Icon.Cricket, Palette.Green), ["LeftMenu/LeftMenuIcons/left_menu_matches"] = Sign(Icon.CalendarMonth, Palette.Blue),
         ["LevelUp/auction"] = Sign(Icon.Gavel, Palette.Orange), ["LeftMenu/LeftMenuIcons/left_menu_auction"] = Sign(Icon.Gavel, Palette.Orange),
         ["LevelUp/league"] = Sign(Icon.Trophy, Palette.Gold), ["LeftMenu/LeftMenuIcons/left_menu_league"] = Sign(Icon.Trophy, Palette.Gold),
         ["LevelUp/stadium"] = Sign(Icon.Stadium, Palette.Cyan), ["LeftMenu/LeftMenuIcons/left_menu_stadium"] = Sign(Icon.Stadium, Palette.Cyan),
