@@ -72,20 +72,20 @@ public sealed partial class DashboardController : BaseController<DashboardView>
         LongestWait, data.currently_playing_match.time_left, data.promotion_pending_time_left, data.f5_daily_win_timer_reset_in,
     }.Where(seconds => seconds > 0).Min();
 
-    /// <summary>Fetches a new document. Only a manager who sees nothing yet is told when there is none to be had.</summary>
+    /// <summary>Fetches a new document. Only a page that shows none yet tells when there is none to be had.</summary>
     async Task handleDashboardTeamTabData()
     {
-        bool quiet = dashboard_data != null;
-        var answer = await request<RefreshedDashboardData>(ApiHelper.refreshDashboard(), loader: quiet ? null : view.Loader, quiet: quiet);
+        bool is_first = dashboard_data == null;
+        var answer = await request<RefreshedDashboardData>(ApiHelper.refreshDashboard(), loader: is_first ? view.Loader : null, quiet: true);
         if (answer != null && game.keepDashboard(answer.dashboard_data_json_format) is { } data)
         {
-            if (!quiet) game.preferences.setInt("first_played_ladder_f5", data.first_played_ladder_f5);
+            if (is_first) game.preferences.setInt("first_played_ladder_f5", data.first_played_ladder_f5);
             tellResult(dashboard_data, data);
             dashboard_data = data;
             renderMainDashboard(data);
             await getKitData();
         }
-        else if (!quiet)
+        else if (is_first)
             view.ShowInstead("Your club can't be reached right now, manager.", new Button("Try again") { Icon = Icon.Refresh, Pressed = () => look(at_once: true) });
     }
 
