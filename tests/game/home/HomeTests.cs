@@ -83,6 +83,25 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_joins_in_the_middle_of_a_season_is_told_once()
+    {
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).TookOverAt = World.Seasons.StartOf(0) + 1;
+            World.Commit();
+        }
+        play.Tap("Home");
+        play.See("Congratulations on reaching Division 7!");
+        play.Screen.Guarded(() => game.gotoDashboard());
+        play.Wait(.5);
+        play.Tap("Congratulations");
+        play.DontSee("Congratulations");
+        play.Tap("Home");
+        play.Wait(1);
+        Assert.False(play.Says("Congratulations"));
+    }
+
+    [Fact]
     public void All_that_home_shows_leads_somewhere()
     {
         foreach (var (part, page) in new (Pressable, string)[]
