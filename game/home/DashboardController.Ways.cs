@@ -94,8 +94,9 @@ public sealed partial class DashboardController
     {
         const string shown = "left_menu_trigger_counter";
         int times = game.preferences.getInt(shown);
-        if (game.current_user_data is not { manager_level: <= 2 } || times > 4 || game.getCurrentPageLayoutController() is not { } frame) return;
+        if (is_from_ftue || game.dashboard_refreshed || game.current_user_data is not { manager_level: <= 2 } || times > 4) return;
         game.preferences.setInt(shown, times + 1);
+        var frame = game.getCurrentPageLayoutController()!;
         frame.triggerLeftMenu();
         await seconds(.5);
         frame.closeLeftMenu();
