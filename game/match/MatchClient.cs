@@ -71,7 +71,11 @@ public sealed partial class MatchClient : BaseController<MatchView>
     async Task Play()
     {
         while (true)
-            if (source.TakeEvent() is { } match_event) source.Answer(match_event, await Show(match_event));
+            if (source.TakeEvent() is { } match_event)
+            {
+                source.Answer(match_event, await Show(match_event));
+                ShowAggression();
+            }
             else if (source.HasEnded) break;
             else await seconds(PollTime);
         await End();
@@ -80,7 +84,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
     /// <summary>Asks the manager, with the match at its own pace; null when there is nothing to ask.</summary>
     internal async Task<Bundle?> Ask(MatchEvent question)
     {
-        if (Prompts.For(this, question) is not { } panel) return null;
+        if (Prompts.For(this, question) is not { } panel) return Prompts.Unasked(this, question);
         Asking(true);
         try
         {

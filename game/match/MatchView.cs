@@ -15,7 +15,8 @@ public sealed class MatchView : View
     /// <summary>Over the ground and in nobody's way: what is shouted and celebrated.</summary>
     public readonly Node StadiumContainer = new() { Untouchable = true };
     public readonly MatchButtons Buttons = new();
-    public readonly PlayerCards Cards = new();
+    public readonly PlayerCards Cards = new() { Grow = 1 };
+    public readonly Node AggressionStrip = new() { Active = false, Height = 92 };
 
     /// <summary>Where questions rise.</summary>
     public readonly Node PopupContainer = new();
@@ -35,7 +36,7 @@ public sealed class MatchView : View
                     Header,
                     Overs,
                     new Node { Grow = 1, Children = [Ground, Buttons, StadiumContainer] },
-                    new Node { Height = DeskHeight, Child = Cards },
+                    new Column { Height = DeskHeight, Children = [Cards, new Column { Padding = new Inset(Space.Edge, 0), Child = AggressionStrip }] },
                 ],
             },
             PopupContainer,

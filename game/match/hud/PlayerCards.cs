@@ -26,7 +26,7 @@ public sealed class PlayerCards : Column
 /// <summary>A player at work: his name, his stars, and what he has done so far.</summary>
 sealed class PlayerCard : Panel
 {
-    readonly Label first = new("", Letter.Note), last = new("", Letter.Name), figures = new("", Letter.Score), note = new("", Letter.Note);
+    readonly Label first = new("", Letter.Note), last = new("", Letter.Name), figures = new("", Letter.SmallScore), note = new("", Letter.Note);
     readonly Row stars;
     readonly Label power = new("", Letter.SmallFigure);
 

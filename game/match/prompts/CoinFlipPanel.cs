@@ -1,0 +1,62 @@
+namespace Vantrel.Game;
+
+/// <summary>The coin is in the air, and comes down. Nothing is asked.</summary>
+sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPanel(client, question)
+{
+    const float InTheAir = 1.7f, SeenFor = 1.4f, Flight = 130, Size = 170;
+    const int HalfTurns = 12;
+
+    readonly int face = question.default_choice_data.getInt("generated_toss", CoinFace.Heads);
+    readonly Label result = new("", Letter.BigTitle) { Align = .5f };
+    readonly Coin coin = new() { Height = Size + Flight };
+
+    protected override string Title => "The toss";
+    protected override string Note => callerIsUser ? "You have called" : $"{match.away_team_name} has called";
+    protected override int? TimeAllowed => null;
+    protected override Bundle Choice => new();
+
+    bool callerIsUser => Proposed.getInt("toss_called_by_team_id", -1) == match.home_team_id;
+    bool UserWon => Proposed.getBool("has_user_won_the_toss", false) == callerIsUser;
+
+    protected override Node[] BuildBody() => [coin, result];
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Client.game.playOneShot(Sounds.Coin);
+        Run(async () =>
+        {
+            await this.Animate("Coin", InTheAir, Fly, Ease.Linear).Ended();
+            result.Text = UserWon ? $"{CoinFace.Name(face)}! You won the toss" : $"{CoinFace.Name(face)}! {match.away_team_name} won the toss";
+            result.Style = Letter.BigTitle.In(UserWon ? Palette.Lime : Palette.Text);
+            await Screen!.Time.Seconds(SeenFor);
+            Decide();
+        });
+    }
+
+    /// <summary>It turns over and over, and ends with its face up.</summary>
+    void Fly(float part)
+    {
+        float turn = part * HalfTurns;
+        coin.Face = (int)(turn + .5f) % 2 == 0 ? face : 1 - face;
+        coin.Openness = Math.Abs(MathF.Cos(turn * MathF.PI));
+        coin.Rise = Flight * 4 * part * (1 - part);
+        coin.Invalidate();
+    }
+
+    sealed class Coin : Node
+    {
+        public int Face;
+        public float Openness = 1, Rise;
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            canvas.Oval(W / 2, H - 12, 70 - Rise * .2f, 9, Palette.Night.Faint(.5f));
+            canvas.Save();
+            canvas.Translate(W / 2, H - Size / 2 - 14 - Rise);
+            canvas.Scale(1, Math.Max(.06f, Openness));
+            CoinFace.Draw(canvas, 0, 0, Size, Face);
+            canvas.Restore();
+        }
+    }
+}
