@@ -11,6 +11,8 @@ public sealed class Gallery
     {
         ["create-club"] = new("Found your club", "Name, crest and jersey, seen as they are chosen", Icon.ShieldHalfFull, () => new CreateClubScreen()),
         ["dashboard"] = new("Dashboard", "What comes next, and what there is to earn", Icon.HomeVariant, () => new DashboardScreen()),
+        ["dashboard-full"] = new("Dashboard, full", "The longest names, while a match is on", Icon.HomePlus, () => new DashboardScreen { Data = SampleDashboard.Full, HasKit = true }),
+        ["dashboard-quiet"] = new("Dashboard, quiet", "Everything done, and the season is over", Icon.HomeMinus, () => new DashboardScreen { Data = SampleDashboard.Quiet }),
         ["league"] = new("League", "Table, playoffs, the best players, all matches", Icon.FormatListNumbered, () => new LeagueScreen()),
         ["player-profile"] = new("Player", "Skills to train, career, traits, contract", Icon.Account, () => new PlayerProfileScreen()),
         ["auction"] = new("Auctions", "Raise the bid before the time is up", Icon.Gavel, () => new AuctionScreen()),
@@ -20,6 +22,7 @@ public sealed class Gallery
         ["match"] = new("A match", "Five overs a side, with you as captain", Icon.Cricket, () => new SampleMatch(roulette: false), Seconds: 4),
         ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true), Seconds: 3),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
+        ["account"] = new("Account", "How a manager logs in", Icon.AccountCog, () => new AccountScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
         ["players"] = new("Players", "How players are shown wherever they are", Icon.AccountGroup, () => new PlayerCardsScreen()),
         ["player-card"] = new("Player card", "All that counts about a player", Icon.CardAccountDetails, () => new PlayerCardsScreen { Opened = true }),

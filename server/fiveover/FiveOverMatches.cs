@@ -83,12 +83,14 @@ sealed class FiveOverMatches(World world)
         world.Clubs.Change(home).Rating += match.RatingChange;
         if (!world.IsManaged(away.id)) world.Clubs.Change(away).Rating = Math.Max(0, away.Rating - match.RatingChange);
         world.Managers.Change(manager).FiveOvers.Matches++;
-        if (winner != home.id) return;
-
-        (match.Money, match.Reputation) = world.Ladder.NextReward(manager);
-        if (match.Money > 0 || match.Reputation > 0) match.Glintcoins = world.Ladder.Difficulty(home, away) switch { < .4f => 1, <= .6f => 2, _ => 3 };
-        world.Ladder.CountWin(manager, match.Money, match.Reputation);
-        world.DailyGoal.AddWin(manager);
+        if (winner == home.id)
+        {
+            (match.Money, match.Reputation) = world.Ladder.NextReward(manager);
+            if (match.Money > 0 || match.Reputation > 0) match.Glintcoins = world.Ladder.Difficulty(home, away) switch { < .4f => 1, <= .6f => 2, _ => 3 };
+            world.Ladder.CountWin(manager, match.Money, match.Reputation);
+        }
+        world.DailyTasks.AddFiveOver(manager, winner == home.id,
+            match.Innings.Find(innings => innings.team_id == home.id)?.total ?? 0, match.Innings.Find(innings => innings.team_id == away.id)?.wickets ?? 0);
     }
 
     /// <summary>Pays what a match has brought. It is paid once, however often it is asked for.</summary>

@@ -8,10 +8,6 @@ sealed class FiveOverRecord
 
     public int Matches, Wins;
 
-    /// <summary>The day of the world for which <see cref="WinsOfDay"/> counts.</summary>
-    public int Day;
-    public int WinsOfDay;
-
     /// <summary>The season for which the rewards below count.</summary>
     public int Season;
     public int MoneyOfSeason, ReputationOfSeason;

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class Ladder(World world)
 {
     /// <summary>Wins of a day that are rewarded, and what a season brings at most.</summary>
-    public const int RewardedWins = 3, MoneyOfASeason = 2_000_000, ReputationOfASeason = 3000;
+    public const int RewardedWins = DailyTasks.Wins, MoneyOfASeason = 2_000_000, ReputationOfASeason = 3000;
 
     /// <summary>A new manager's first wins bring extra money.</summary>
     public const int QuestWins = 3, QuestMoney = 20_000, QuestEndMoney = 300_000;
@@ -17,9 +17,7 @@ sealed class Ladder(World world)
     const int ChoicesOfAnOffer = 6;
 
     /// <summary>What the manager may still win today.</summary>
-    public int RewardedWinsLeft(Manager manager) => Math.Max(0, RewardedWins - WinsToday(manager));
-
-    public int WinsToday(Manager manager) => manager.FiveOvers.Day == world.Calendar.Days ? manager.FiveOvers.WinsOfDay : 0;
+    public int RewardedWinsLeft(Manager manager) => Math.Max(0, RewardedWins - world.DailyTasks.Today(manager).FiveOverWins);
 
     public (int Money, int Reputation) WonThisSeason(Manager manager) => manager.FiveOvers.Season == world.Calendar.Season
         ? (manager.FiveOvers.MoneyOfSeason, manager.FiveOvers.ReputationOfSeason) : default;
@@ -39,10 +37,8 @@ sealed class Ladder(World world)
     public void CountWin(Manager manager, int money, int reputation)
     {
         var (money_before, reputation_before) = WonThisSeason(manager);
-        int wins = WinsToday(manager);
         var record = world.Managers.Change(manager).FiveOvers;
         record.Wins++;
-        (record.Day, record.WinsOfDay) = (world.Calendar.Days, wins + 1);
         (record.Season, record.MoneyOfSeason, record.ReputationOfSeason) =
             (world.Calendar.Season, money_before + money, reputation_before + reputation);
     }

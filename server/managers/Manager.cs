@@ -31,8 +31,11 @@ sealed class Manager : Entity
 
     public FiveOverRecord FiveOvers = new();
 
-    /// <summary>See <see cref="DailyGoal"/>.</summary>
-    public int GoalWins, GoalDay;
+    /// <summary>The last day on which he has done something that counts.</summary>
+    public DayBook Today = new();
+
+    /// <summary>When his club became his, on the world's clock.</summary>
+    public long TookOverAt;
 }
 
 /// <summary>What a manager tells of himself.</summary>
