@@ -11,6 +11,8 @@ public sealed class Gallery
     {
         ["create-club"] = new("Found your club", "Name, crest and jersey, seen as they are chosen", Icon.ShieldHalfFull, () => new CreateClubScreen()),
         ["dashboard"] = new("Dashboard", "What comes next, and what there is to earn", Icon.HomeVariant, () => new DashboardScreen()),
+        ["dashboard-full"] = new("Dashboard, full", "The longest names, while a match is on", Icon.HomePlus, () => new DashboardScreen { Data = SampleDashboard.Full, HasKit = true }),
+        ["dashboard-quiet"] = new("Dashboard, quiet", "Everything done, and the season is over", Icon.HomeMinus, () => new DashboardScreen { Data = SampleDashboard.Quiet }),
         ["league"] = new("League", "Table, playoffs, the best players, all matches", Icon.FormatListNumbered, () => new LeagueScreen()),
         ["player-profile"] = new("Player", "Skills to train, career, traits, contract", Icon.Account, () => new PlayerProfileScreen()),
         ["auction"] = new("Auctions", "Raise the bid before the time is up", Icon.Gavel, () => new AuctionScreen()),

@@ -23,6 +23,13 @@ public sealed class CountDownTimer(TextStyle style) : Label("", style)
         }
     }
 
+    /// <summary>Shows the time that is left, if there is any. When it is the one already shown, it goes on, and no second is seen twice.</summary>
+    public void Show(int time_left)
+    {
+        Active = time_left > 0;
+        if (Active && Math.Abs(this.time_left - time_left) > 1) this.time_left = time_left;
+    }
+
     /// <summary>Three days and more are told as days.</summary>
     public bool show_days_format { get; init; } = true;
 

@@ -24,7 +24,7 @@ public static class Sprites
         ["new_default_manager_pic"] = Manager,
 
         ["PersonalCoach/bronze_pc_card"] = Card(2), ["PersonalCoach/silver_pc_card"] = Card(3),
-        ["PersonalCoach/gold_pc_card"] = Card(4), ["PersonalCoach/world_class_pcc_card"] = Card(5),
+        ["PersonalCoach/gold_pc_card"] = Card(4), ["PersonalCoach/gold_card"] = Card(4), ["PersonalCoach/world_class_pcc_card"] = Card(5),
         ["PersonalCoach/pc_lhb"] = Sign(Icon.Cricket, Palette.Gold), ["PersonalCoach/pc_rhb"] = Sign(Icon.Cricket, Palette.Orange),
         ["PersonalCoach/pc_seam"] = Sign(Icon.Baseball, Palette.Red), ["PersonalCoach/pc_spin"] = Sign(Icon.RotateRight, Palette.Violet),
         ["PersonalCoach/pc_fielding"] = Sign(Icon.HandBackRight, Palette.Green), ["PersonalCoach/pc_wicketkeeper"] = Sign(Icon.HandFrontRight, Palette.Cyan),
@@ -34,7 +34,7 @@ public static class Sprites
         ["SubSkillLevelIndicator/locked"] = Sign(Icon.Lock, Palette.Off),
 
         ["LevelUp/players"] = Sign(Icon.AccountGroup, Palette.Blue),
-        ["LevelUp/matches"] = Sign(Icon.Cricket, Palette.Green), ["LeftMenu/LeftMenuIcons/left_menu_matches"] = Sign(Icon.Cricket, Palette.Green),
+        ["LevelUp/matches"] = Sign(Icon.Cricket, Palette.Green), ["LeftMenu/LeftMenuIcons/left_menu_matches"] = Sign(Icon.CalendarMonth, Palette.Blue),
         ["LevelUp/auction"] = Sign(Icon.Gavel, Palette.Orange), ["LeftMenu/LeftMenuIcons/left_menu_auction"] = Sign(Icon.Gavel, Palette.Orange),
         ["LevelUp/league"] = Sign(Icon.Trophy, Palette.Gold), ["LeftMenu/LeftMenuIcons/left_menu_league"] = Sign(Icon.Trophy, Palette.Gold),
         ["LevelUp/stadium"] = Sign(Icon.Stadium, Palette.Cyan), ["LeftMenu/LeftMenuIcons/left_menu_stadium"] = Sign(Icon.Stadium, Palette.Cyan),
@@ -48,7 +48,9 @@ public static class Sprites
         ["LeftMenu/LeftMenuIcons/elite_academy_icon"] = Sign(Icon.School, Palette.Violet),
         ["LeftMenu/LeftMenuIcons/left_menu_u20_cup"] = Sign(Icon.Sprout, Palette.Green),
         ["TopMenu/my_task"] = Sign(Icon.ClipboardCheck, Palette.Lime),
-        ["Dashboard/T20_icon"] = Sign(Icon.Cricket, Palette.Orange),
+        ["Dashboard/T20_icon"] = Sign(Icon.Cricket, Palette.Orange), ["LeftMenu/LeftMenuIcons/F5_icon"] = Sign(Icon.Cricket, Palette.Green),
+        ["Dashboard/form_refresh_icon"] = Sign(Icon.HeartPulse, Palette.Red), ["Dashboard/save_progress"] = Sign(Icon.ShieldLock, Palette.Violet),
+        ["LeftMenu/LeftMenuIcons/left_menu_training"] = Sign(Icon.Dumbbell, Palette.Orange),
     };
 
     /// <summary>Draws the picture into the middle of an area; null when the game has none of that name.</summary>

@@ -60,6 +60,9 @@ public sealed class Ring(string name, float value, SKColor color) : Node
 
     public float Value { get; set { if (field != value) { field = value; Invalidate(); } } } = value;
 
+    /// <summary>Stands inside in place of the value.</summary>
+    public string? Text { get; set { if (field != value) { field = value; Invalidate(); } } }
+
     public Tween FillTo(float value, float seconds = .8f) => this.Change("Value", Value, value, seconds, now => Value = now);
 
     protected override SKSize Measure(float available) => new(112, 142);
@@ -69,7 +72,8 @@ public sealed class Ring(string name, float value, SKColor color) : Node
         float x = W / 2;
         canvas.Circle(x, Radius, Radius, Palette.Night.Faint(.55f), 11);
         if (Value > 0) canvas.Arc(x, Radius, Radius, 0, 360 * Math.Min(1, Value / 100), Fill.Down(color.Lighter(.25f), color), 11);
-        canvas.Text($"{Value:0}", x, Radius, Letter.Figure, .5f);
+        var (shown, style) = Texts.Fit(Text ?? $"{Value:0}", Letter.Figure, 1.35f * Radius);
+        canvas.Text(shown, x, Radius, style, .5f);
         canvas.Text(name, x, H - 14, Letter.Label, .5f);
     }
 }

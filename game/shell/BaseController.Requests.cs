@@ -19,9 +19,11 @@ public abstract partial class BaseController
     /// </summary>
     /// <param name="loading">Said over the pages for as long as it takes.</param>
     /// <param name="loader">A part of the page that is shown for as long as it takes.</param>
+    /// <param name="quiet">The manager hasn't asked for it: he isn't told when there is no answer.</param>
     /// <param name="refused">Tells what the server won't do, where a toast isn't the way to tell it.</param>
     protected async Task<T?> request<T>(
-        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", Node? loader = null, Action<_ResponseDataModel>? refused = null)
+        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, string loading = "", Node? loader = null, Action<_ResponseDataModel>? refused = null,
+        bool quiet = false)
         where T : _ResponseDataModel, new()
     {
         await Page.UntilShown();
@@ -35,12 +37,12 @@ public abstract partial class BaseController
         {
             Wait(false);
         }
-        if (!game.checkServerResponseAndHandleErrors(answer) || game.Read<T>(answer.Text) is not { } data) return null;
+        if (!(quiet ? answer.Ok : game.checkServerResponseAndHandleErrors(answer)) || game.Read<T>(answer.Text) is not { } data) return null;
         return processServerResponse(data, refused) ? data : null;
 
         void Wait(bool on)
         {
-            if (pressed.Value is { } button) button.Locked = on;
+            if (!quiet && pressed.Value is { } button) button.Locked = on;
             if (loader != null) loader.Active = on;
             if (loading == "") return;
             if (on) game.showLoadingDialog(loading);

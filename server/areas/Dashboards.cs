@@ -14,20 +14,26 @@ sealed class Dashboards(World world)
         var club = world.Clubs[manager.ClubId];
         var league = world.Leagues[club.LeagueId];
         var match = MatchCards.Next(club, world);
+        if (match.status == LeagueMatch.Live) match.time_left = world.Clock.SecondsTo(world.Seasons.EndOf(world.Calendar.RoundsPlayed));
+        var tasks = TasksOf(manager, match);
         var dashboard = new DashboardData
         {
             status = "SUCCESS",
             team = TeamOf(manager, club, league),
             currently_playing_match = match,
-            time_left_for_next_league_match = match.id == -1 ? -1 : match.time_left,
+            time_left_for_next_league_match = match.status == LeagueMatch.Future ? match.time_left : -1,
+            previous_match_result = LastResultOf(club),
             league_rankings = RankingsOf(club, league),
-            dashboard_counters = TasksOf(manager, match),
+            league_rank_data = new() { status_text = WayUp(club, league) },
+            can_show_joined_league_in_middle_popup = manager.TookOverAt > world.Seasons.StartOf(0),
+            dashboard_counters = tasks,
+            show_quest_indicator = tasks.Exists(task => task.fill_percentage == 1),
             notifications_data = InboxArea.PageOf(manager, world, offset: 0),
             player_upgrade_button_data = UpgradeOf(manager),
-            total_f5_matches_won_today = world.DailyGoal.WinsToday(manager),
-            f5_daily_win_limit = DailyGoal.Wins,
+            total_f5_matches_won_today = world.DailyTasks.Today(manager).FiveOverWins,
+            f5_daily_win_limit = DailyTasks.Wins,
             f5_daily_win_timer_should_show = true,
-            f5_daily_win_timer_reset_in = world.Clock.SecondsTo((world.Calendar.Days + 1) * (long)WorldClock.Day),
+            f5_daily_win_timer_reset_in = world.Clock.SecondsToTomorrow,
             show_alliance_cup_icon = false,
             show_vpl_button = false,
         };
@@ -60,6 +66,18 @@ sealed class Dashboards(World world)
         return new() { user_league_rank = place, user_league_rank_difference = standing.LastPlace - place, match_number = standing.Played + 1 };
     }
 
+    /// <summary>How far the next place is.</summary>
+    static string WayUp(Club club, ClubLeague league)
+    {
+        var own = league.StandingOf(club);
+        int place = league.Table.IndexOf(own), points = Math.Abs(own.Points - league.Table[Math.Abs(place - 1)].Points);
+        string gap = $"{points} {(points == 1 ? "point" : "points")}";
+        return own.Played == 0 ? "The season begins" : points == 0 ? "Level on points" : place == 0 ? $"{gap} ahead" : $"{gap} to go up";
+    }
+
+    PrevousMatchResult LastResultOf(Club club) => MatchCards.Last(club, world) is { } last
+        ? new() { previous_match_id = last.id, previous_match_result_message = last.Result, button_text = "Scorecard" } : new();
+
     /// <summary>Circles are full for the strongest club of the league.</summary>
     void AddStrengths(DashboardData dashboard, Club club, ClubLeague league)
     {
@@ -81,34 +99,35 @@ sealed class Dashboards(World world)
         dashboard.promotion_pending_time_left = world.Clock.SecondsTo(world.Seasons.End);
     }
 
-    /// <summary>What the manager should do next, from the state of his club.</summary>
+    /// <summary>What the manager should do next: what he is paid for, the finished tasks first, and what his club needs.</summary>
     List<DashboardUrgentTask> TasksOf(Manager manager, Match match)
     {
         var club = world.Clubs[manager.ClubId];
-        int wins = DailyGoal.Wins - world.DailyGoal.WinsToday(manager);
         int tired = club.PlayerIds.Count(id => world.Cricketers[id].Fitness < Tired);
-        var tasks = new List<DashboardUrgentTask>();
-        if (world.VictoryKits.Waiting(manager) is { } won)
-            tasks.Add(new() { type = "VICTORY_KIT", title = "Open your victory kit", prefab_path = "MatchSummaryPage", bundle_data = IdOf(won.id) });
-        if (match is { id: not -1, has_set_lineup: false, has_match_started: false })
+        var today = world.DailyTasks.Today(manager);
+        List<DashboardUrgentTask> tasks = [.. world.DailyTasks.Of(manager).Select(task => Write(task, today)).OrderByDescending(task => task.fill_percentage == 1)];
+        if (match is { id: not -1, has_set_lineup: false, status: LeagueMatch.Future })
             tasks.Add(new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = match.time_left });
-        if (wins > 0)
+        if (manager.PasswordHash == "")
             tasks.Add(new()
             {
-                type = "WIN_A_F5",
-                title = $"Win {wins} five-over {(wins == 1 ? "match" : "matches")} today",
-                prefab_path = "F5PoolNewPage",
-                cash = DailyGoal.Reward,
+                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
             });
-        if (manager.PasswordHash == "")
-            tasks.Add(new() { type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", prefab_path = "SettingsPage" });
         if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });
         if (Reputations.LevelOf(manager) >= AuctionLevel && club.Money > Rich)
             tasks.Add(new() { type = "AUCTION", title = $"Spend some of your ${AppHelper.formatMoney(club.Money)} in the auction" });
         return tasks;
     }
 
-    static BundleData IdOf(int id) => new() { int_vals = [IntKeyValPair.create("id", id)] };
+    static DashboardUrgentTask Write(DailyTask task, DayBook today)
+    {
+        int done = Math.Min(task.Done(today), task.Of);
+        return new()
+        {
+            type = task.Type, title = task.Title, fill_percentage = (float)done / task.Of, description = $"{done}/{task.Of}",
+            cash = task.Money, credits = task.Glintcoins,
+        };
+    }
 
     static DashboardUpgradeButton UpgradeOf(Manager manager) => new()
     {

@@ -13,6 +13,7 @@ sealed class RewardsArea : Area
         On(ApiHelper.getDailyLoginData, manager => LoginRewards.Of(Math.Max(1, manager.DaysInARow)));
         On(ApiHelper.getDashboardChestData, KitOf);
         On<int>(ApiHelper.redeemChestCards, OpenKit);
+        On<string>(ApiHelper.dailyQuestClaimPoints, Collect);
     }
 
     UniversalPopupData Deliver(Manager manager)
@@ -40,6 +41,12 @@ sealed class RewardsArea : Area
     _ResponseDataModel MarkSeen(Manager manager, int popup_id)
     {
         if (world.Popups.Of(manager).Find(popup => popup.id == popup_id) is { } popup) world.PopupQueue.Remove(popup);
+        return new();
+    }
+
+    _ResponseDataModel Collect(Manager manager, string type)
+    {
+        world.DailyTasks.Collect(manager, type);
         return new();
     }
 

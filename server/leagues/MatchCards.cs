@@ -3,14 +3,18 @@ namespace Vantrel.Server;
 /// <summary>League matches as pages show them.</summary>
 static class MatchCards
 {
-    /// <summary>What a club plays now or next; a match with the id -1 when the season is over for it.</summary>
+    /// <summary>What a club plays now or next. When the season is over for it, a match with the id -1 and the club alone.</summary>
     public static Match Next(Club club, World world)
     {
         var calendar = world.Calendar;
         var fixture = world.Matches.Where(match => match.Season == calendar.Season && match.Has(club.id) && match.Status != LeagueMatch.Ended)
             .MinBy(match => match.Round);
-        return fixture == null ? new() { id = -1 } : Create(fixture, world);
+        return fixture == null ? new() { id = -1, home_team_id = club.id, home_team_jersey_type = $"{club.JerseyType}" } : Create(fixture, world);
     }
+
+    /// <summary>What the club has played last; null for one that hasn't played yet.</summary>
+    public static LeagueMatch? Last(Club club, World world) =>
+        world.Matches.Where(match => match.Status == LeagueMatch.Ended && match.Has(club.id)).MaxBy(match => (match.Season, match.Round));
 
     public static Match Create(LeagueMatch fixture, World world)
     {

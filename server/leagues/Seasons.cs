@@ -17,13 +17,15 @@ sealed class Seasons(World world) : IHappening
     public bool IsBreak => Calendar.RoundsPlayed == ClubLeague.Rounds;
 
     /// <summary>When the next season begins and clubs change divisions.</summary>
-    public long End => StartOf(ClubLeague.Rounds - 1) + MatchLength + Break;
+    public long End => EndOf(ClubLeague.Rounds - 1) + Break;
 
     public long StartOf(int round) => Calendar.SeasonStart + (round + 1) * (long)WorldClock.Day;
 
+    public long EndOf(int round) => StartOf(round) + MatchLength;
+
     public long Due =>
         IsBreak ? End
-        : Calendar.RoundIsOn ? StartOf(Calendar.RoundsPlayed) + MatchLength
+        : Calendar.RoundIsOn ? EndOf(Calendar.RoundsPlayed)
         : StartOf(Calendar.RoundsPlayed);
 
     public void Happen()

@@ -3,14 +3,12 @@ namespace Vantrel.Server;
 /// <summary>What managers get for coming by day after day. These are real days: who misses one begins a new week.</summary>
 sealed class LoginRewards(World world)
 {
-    const int SecondsOfADay = 24 * 3600;
-
     static readonly (int Money, int Glintcoins)[] week = [(10_000, 0), (0, 1), (25_000, 0), (0, 2), (50_000, 0), (0, 3), (0, 10)];
 
     /// <summary>Gives today's reward, if it hasn't been given yet.</summary>
     public void Give(Manager manager)
     {
-        int today = (int)(world.Clock.Unix / SecondsOfADay);
+        int today = world.Clock.Today;
         if (manager.LastDay == today) return;
         world.Managers.Change(manager).DaysInARow = manager.LastDay == today - 1 ? manager.DaysInARow % week.Length + 1 : 1;
         manager.LastDay = today;

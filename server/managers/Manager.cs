@@ -29,8 +29,11 @@ sealed class Manager : Entity
     /// <summary>Days on which he has come by, running, and the last of them: a number of days of the real calendar.</summary>
     public int DaysInARow, LastDay;
 
-    /// <summary>See <see cref="DailyGoal"/>.</summary>
-    public int GoalWins, GoalDay;
+    /// <summary>The last day on which he has done something that counts.</summary>
+    public DayBook Today = new();
+
+    /// <summary>When his club became his, on the world's clock.</summary>
+    public long TookOverAt;
 }
 
 /// <summary>What a manager tells of himself.</summary>

@@ -35,6 +35,7 @@ sealed partial class Newcomers(World world)
         manager.Name = name;
         manager.Reputation = Reputation;
         manager.JoinedAt = world.Clock.Unix;
+        manager.TookOverAt = world.Now;
 
         club.Name = club_name;
         club.Logo = $"logo_{Number(details.logo_number, 1, Leagues.Crests)}";

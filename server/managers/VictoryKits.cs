@@ -6,8 +6,7 @@ sealed class VictoryKits(World world)
     /// <summary>The match whose kit the manager can open now; null when there is none.</summary>
     public LeagueMatch? Waiting(Manager manager)
     {
-        var last = world.Matches.Where(match => match.Status == LeagueMatch.Ended && match.Has(manager.ClubId))
-            .MaxBy(match => (match.Season, match.Round));
+        var last = MatchCards.Last(world.Clubs[manager.ClubId], world);
         return last is { IsKitOpened: false } && last.WinnerId == manager.ClubId ? last : null;
     }
 

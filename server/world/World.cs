@@ -35,7 +35,7 @@ sealed class World : IDisposable
     public readonly Popups Popups;
     public readonly Reputations Reputations;
     public readonly Names Names;
-    public readonly DailyGoal DailyGoal;
+    public readonly DailyTasks DailyTasks;
     public readonly LoginRewards LoginRewards;
     public readonly VictoryKits VictoryKits;
     public readonly Seasons Seasons;
@@ -60,7 +60,7 @@ sealed class World : IDisposable
         Popups = new(this);
         Reputations = new(this);
         Names = new(this);
-        DailyGoal = new(this);
+        DailyTasks = new(this);
         LoginRewards = new(this);
         VictoryKits = new(this);
         Seasons = new(this);

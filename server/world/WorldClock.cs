@@ -19,6 +19,12 @@ sealed class WorldClock(TimeProvider clock, double pace, bool waits_for_managers
     /// <summary>The real Unix time.</summary>
     public long Unix => real.ToUnixTimeSeconds();
 
+    /// <summary>The day of the real calendar.</summary>
+    public int Today => (int)(Unix / Day);
+
+    /// <summary>Real seconds until the next day begins.</summary>
+    public int SecondsToTomorrow => Day - (int)(Unix % Day);
+
     /// <summary>Continues where the world was left. One that doesn't wait has gone on since.</summary>
     internal void Continue(long now, long stored_at)
     {

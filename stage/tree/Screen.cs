@@ -139,8 +139,12 @@ public sealed class Screen : Node
     /// <summary>What is being pressed, while its action runs.</summary>
     public Pressable? PressedNow { get; private set; }
 
+    /// <summary>When something was last pressed, on the real clock of the screen.</summary>
+    public double PressedAt { get; private set; }
+
     internal void Press(Pressable pressed)
     {
+        PressedAt = Time.Real;
         SomethingPressed?.Invoke(pressed);
         var outer = PressedNow;
         PressedNow = pressed;

@@ -24,7 +24,7 @@ public class AccountTests
         Assert.InRange(dashboard.league_rankings.user_league_rank, 1, 10);
         Assert.InRange(dashboard.team.networth, 5_000_000, 20_000_000);
         Assert.InRange(dashboard.batting_strength_percentage, 0.1, 1);
-        Assert.Equal(["SET_LINE_UP", "WIN_A_F5", "SAVE_PROGRESS"], dashboard.dashboard_counters.Select(task => task.type));
+        Assert.Equal(["F5", "SET_LINE_UP", "SAVE_PROGRESS"], dashboard.dashboard_counters.Select(task => task.type));
 
         ground.Stop();
         ground.Start();

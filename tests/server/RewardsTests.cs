@@ -62,4 +62,47 @@ public class RewardsTests
         Assert.Equal("ERROR", game.Ask(ApiHelper.redeemChestCards(kit.match_id)).status);
         Assert.False(game.Ask<VictoryKitData>(ApiHelper.getDashboardChestData()).can_redeem_chest);
     }
+
+    [Fact]
+    public void A_task_of_the_day_pays_once_and_the_next_day_brings_another()
+    {
+        using var ground = new Playground();
+        var game = ground.Game;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        Assert.Equal("This task isn't done yet.", game.Ask(ApiHelper.dailyQuestClaimPoints("f5")).message);
+
+        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
+        ground.World.DailyTasks.AddFiveOver(manager, won: true, runs: 61, wickets: 8);
+        ground.World.Commit();
+        var dashboard = game.Dashboard();
+        var task = dashboard.dashboard_counters[0];
+        Assert.Equal(("F5", 1, true), (task.type, task.fill_percentage, dashboard.show_quest_indicator));
+
+        var before = game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data;
+        var after = game.Ask(ApiHelper.dailyQuestClaimPoints("f5")).current_user_data;
+        Assert.Equal((before.current_balance + task.cash, before.credits + task.credits), (after.current_balance, after.credits));
+        Assert.Equal("This task has been paid already.", game.Ask(ApiHelper.dailyQuestClaimPoints("f5")).message);
+        Assert.DoesNotContain(game.Dashboard().dashboard_counters, task => task.type == "F5");
+
+        ground.Clock.Turn(TimeSpan.FromHours(12));
+        dashboard = game.Dashboard();
+        Assert.Equal((0, 0), (dashboard.total_f5_matches_won_today, dashboard.dashboard_counters[0].fill_percentage));
+        Assert.NotEqual(task.title, dashboard.dashboard_counters[0].title);
+    }
+
+    [Fact]
+    public void The_last_win_of_the_daily_goal_pays_at_once()
+    {
+        using var ground = new Playground();
+        var game = ground.Game;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
+        long[] balances = [.. Enumerable.Range(0, DailyTasks.Wins + 2).Select(_ =>
+        {
+            ground.World.DailyTasks.AddFiveOver(manager, won: true, runs: 0, wickets: 0);
+            ground.World.Commit();
+            return game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance;
+        })];
+        Assert.Equal([0, 0, DailyTasks.RewardForWins, DailyTasks.RewardForWins, DailyTasks.RewardForWins], balances.Select(balance => balance - balances[0]));
+    }
 }

@@ -54,8 +54,7 @@ public sealed partial class LandingPageController
     {
         var preferences = game.preferences;
         preferences.setString("networth_components_data", page_data.networth_components_data_json_format);
-        if (page_data.dashboard_data_json_format == "" || game.Read<DashboardData>(page_data.dashboard_data_json_format) is not { } dashboard) return;
-        preferences.setString("dashboard_data", page_data.dashboard_data_json_format);
+        if (game.keepDashboard(page_data.dashboard_data_json_format) is not { } dashboard) return;
         preferences.setString("vpl_cta_button_text", dashboard.vpl_cta_button_text);
         preferences.setInt("vpl_popup_image_identifier", dashboard.vpl_popup_image_identifier);
         preferences.setInt("first_played_ladder_f5", dashboard.first_played_ladder_f5);

@@ -1,0 +1,131 @@
+using Vantrel.Core;
+using Vantrel.Server;
+using Vantrel.Server.Tests;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Home in a world that goes on, with a server that can be turned through time.</summary>
+public sealed class HomeTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("home").FullName;
+    readonly HandClock clock = new();
+    readonly GameServer server;
+    readonly GameManager game;
+    readonly Play play;
+
+    public HomeTests()
+    {
+        server = new(new() { Folder = folder, Seed = 7, Clock = clock });
+        server.Start();
+        game = Games.New(server.Url);
+        play = new(game);
+        play.Screen.Guarded(() => game.gotoLandingPage());
+        play.Tap("Create team");
+        play.Tap("Found the club");
+        play.See("Play now");
+    }
+
+    World World => server.World;
+    Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
+    DashboardView Home => game.FindDeep<DashboardView>()!;
+
+    string Page => game.getCurrentPageLayoutController()!.active_content_panel_instance!.Template;
+
+    string Stored => game.preferences.getString("dashboard_data");
+
+    /// <summary>Time goes by, for the manager as for the world.</summary>
+    void Pass(int seconds)
+    {
+        for (; seconds > 0; seconds--)
+        {
+            clock.Turn(TimeSpan.FromSeconds(1));
+            play.Screen.Step(1);
+            // the server's threads need some as well
+            Thread.Sleep(1);
+        }
+    }
+
+    [Fact]
+    public void What_the_world_does_is_seen_without_being_asked_for()
+    {
+        play.See("League match · Round 1");
+        Pass(905);
+        play.See("Live now");
+        play.DontSee("Set line-up");
+        Pass(155);
+        play.See("Round 2");
+        play.See(MatchCards.Last(World.Clubs[Manager.ClubId], World)!.Result);
+
+        var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId];
+        int place = 1 + league.Table.FindIndex(standing => standing.ClubId == Manager.ClubId);
+        play.See($"{place}{(place switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" })}");
+    }
+
+    [Fact]
+    public void A_finished_task_pays_once_and_makes_room_for_the_next()
+    {
+        string title = game.dashboard_data!.dashboard_counters[0].title;
+        lock (World.Gate)
+        {
+            World.DailyTasks.AddFiveOver(Manager, won: true, runs: 80, wickets: 9);
+            World.Commit();
+        }
+        play.Tap("Home");
+        play.See("Win 2 more");
+        var (money, glintcoins) = (game.current_user_data!.current_balance, game.current_user_data.credits);
+        play.Tap("Collect");
+        play.DontSee(title);
+        Assert.True(game.current_user_data!.current_balance > money || game.current_user_data.credits > glintcoins);
+        var header = game.FindDeep<HomeHeader>()!;
+        Assert.Equal((game.current_user_data.current_balance, game.current_user_data.credits), ((long)header.Money.Value, (float)header.Glintcoins.Value));
+    }
+
+    [Fact]
+    public void All_that_home_shows_leads_somewhere()
+    {
+        foreach (var (part, page) in new (Pressable, string)[]
+        {
+            (Home.MatchInfo, "LeaguePage"), (Home.MatchInfo.SetLineup, "SetOrderNewPage"), (Home.DailyGoals.PlayNow, "F5PoolNewPage"),
+            (Home.MyTasks.Rows[0], "F5PoolNewPage"), (Home.MyTasks.Rows[1], "TeamMatchesPage"), (Home.MyTasks.Rows[2], "SettingsPage"),
+            (Home.LeaguePlace, "LeaguePage"), (Home.Upgrades[""], "PlayerListPage"), (Home.Social, "SocialPage"),
+        })
+        {
+            part.Press();
+            play.Until(() => Page == page, what: $"{part.Name} leads to {page}");
+            play.Screen.Guarded(() => game.gotoDashboard());
+            play.Until(() => Page == "NewDashboardPage");
+        }
+        play.Tap("Auction: level 4");
+        play.See("Unlocks at Manager level 4");
+    }
+
+    [Fact]
+    public void The_stored_document_is_seen_at_once_and_outlives_a_server_that_fails()
+    {
+        string stored = Stored;
+        var later = Games.New(preferences: game.preferences);
+        var play = new Play(later);
+        play.Screen.Guarded(() => later.gotoDashboard());
+        play.Wait(0);
+        Assert.True(play.Says("League match · Round 1"));
+        play.Wait(1);
+        Assert.False(play.Says("No connection"));
+        Assert.Null(later.keepDashboard(""));
+        Assert.Equal(stored, Stored);
+    }
+
+    [Theory]
+    [InlineData(1, "1st"), InlineData(2, "2nd"), InlineData(3, "3rd"), InlineData(4, "4th"), InlineData(11, "11th"), InlineData(12, "12th"), InlineData(21, "21st"), InlineData(0, "–")]
+    public void A_place_is_told_as_people_do(int place, string told)
+    {
+        var place_shown = new LeaguePlace();
+        place_shown.Show(new() { league_rankings = new() { user_league_rank = place } });
+        Assert.Contains(Reading.Of(new Play(place_shown).Screen), seen => seen.Text == told);
+    }
+
+    public void Dispose()
+    {
+        server.Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+}
