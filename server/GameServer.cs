@@ -63,6 +63,8 @@ public sealed class GameServer(ServerOptions options)
         new SessionArea(world),
         new SiteArea(world),
         new RewardsArea(world),
+        new LadderArea(world),
+        new FiveOverArea(world),
         new InboxArea(world),
         new AccountArea(world),
         new ReportsArea(world),

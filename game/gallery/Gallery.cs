@@ -22,6 +22,7 @@ public sealed class Gallery
         ["match"] = new("A match", "Five overs a side, with you as captain", Icon.Cricket, () => new SampleMatch(roulette: false), Seconds: 4),
         ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true), Seconds: 3),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen()),
+        ["account"] = new("Account", "How a manager logs in", Icon.AccountCog, () => new AccountScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
         ["players"] = new("Players", "How players are shown wherever they are", Icon.AccountGroup, () => new PlayerCardsScreen()),
         ["player-card"] = new("Player card", "All that counts about a player", Icon.CardAccountDetails, () => new PlayerCardsScreen { Opened = true }),

@@ -52,9 +52,10 @@ public sealed class DailyGoals : Touchable
     public void Show(DashboardData data)
     {
         int of = data.f5_daily_win_limit, won = Math.Min(data.total_f5_matches_won_today, of);
-        steps.Of = of;
-        if (Screen == null) steps.Done = won;
+        // a win that the manager has seen coming is ticked before his eyes
+        if (steps.Of == 0) steps.Done = won;
         else if (steps.Done != won) steps.GoTo(won);
+        steps.Of = of;
         way.Active = of > 0;
         goal.Text = of == 0 ? "Five overs a side, with you as captain" : won == of ? "Today's goal is reached. Well played!" : $"Win {of - won} {(won == 0 ? "" : "more ")}for today's bonus";
         pays_card = data.f5_daily_win_reward_type == "pcc";

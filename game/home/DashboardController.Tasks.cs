@@ -25,7 +25,12 @@ public sealed partial class DashboardController
         var (task, before) = (row.Task, game.current_user_data!);
         // "SET_LINE_UP" is "setlineup" there
         var answer = await request<_ResponseDataModel>(ApiHelper.dailyQuestClaimPoints(task.type.Replace("_", "").ToLowerInvariant()));
-        if (answer == null) return;
+        if (answer == null)
+        {
+            // its day may be over
+            showNext();
+            return;
+        }
         row.Tick();
         var now = game.current_user_data!;
         if (task.cash > 0) game.tweens.collectFinancesReward(row.Collect, before.current_balance, now.current_balance, showNext);

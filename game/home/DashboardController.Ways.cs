@@ -12,7 +12,7 @@ public sealed partial class DashboardController
         Wire(view.LeaguePlace.MatchVictoryKit, "DASHBOARD_VICTORY_KIT_CLICKED", () => game.gotoMatch(victory_kit_data.match_id, show_summary_page: true));
         view.MatchInfo.SetLineup.Pressed = () => game.gotoSetOrderPage(dashboard_data!.currently_playing_match.id, back_button_allowed: true);
         Wire(view.DailyGoals, "DASHBOARD_F5_CLICKED", () => Visit(view.DailyGoals, GoalIsNews, () => game.gotoF5PoolNewPage()));
-        view.DailyGoals.PlayNow.Pressed = view.DailyGoals.Press;
+        view.DailyGoals.PlayNow.Pressed = view.DailyGoals.Pressed;
         Wire(view.TeamHq.Networth, "DASHBOARD_NETWORTH_CLICKED", game.openNetworthComponentsPopup);
 
         WireUpgrade("GYM", game.gotoGymPage);
@@ -94,8 +94,9 @@ public sealed partial class DashboardController
     {
         const string shown = "left_menu_trigger_counter";
         int times = game.preferences.getInt(shown);
-        if (game.current_user_data is not { manager_level: <= 2 } || times > 4 || game.getCurrentPageLayoutController() is not { } frame) return;
+        if (is_from_ftue || game.dashboard_refreshed || game.current_user_data is not { manager_level: <= 2 } || times > 4) return;
         game.preferences.setInt(shown, times + 1);
+        var frame = game.getCurrentPageLayoutController()!;
         frame.triggerLeftMenu();
         await seconds(.5);
         frame.closeLeftMenu();

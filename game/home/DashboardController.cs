@@ -19,6 +19,7 @@ public sealed partial class DashboardController : BaseController<DashboardView>
     DashboardData? dashboard_data;
     VictoryKitData victory_kit_data = new();
     Routine? looking;
+    bool league_introduced;
 
     bool from_landing_page => bundle.getBool("from_landing_page", false);
     bool is_from_ftue => bundle.getBool("is_from_ftue", false);
@@ -33,7 +34,7 @@ public sealed partial class DashboardController : BaseController<DashboardView>
         look(at_once: dashboard_data == null || !from_landing_page);
         followBundle();
         if (from_landing_page && Templates.Has("OneStopShopPopup") && checkForTime()) game.openShopPopup("dashboard_shop_button");
-        if (!is_from_ftue) run(openAndCloseLeftMenu);
+        run(openAndCloseLeftMenu);
     }
 
     protected override void shownAgain()
@@ -56,13 +57,12 @@ public sealed partial class DashboardController : BaseController<DashboardView>
         looking?.Stop();
         looking = run(async () =>
         {
-            if (!at_once) await getKitData();
+            await (at_once ? handleDashboardTeamTabData() : getKitData());
             while (true)
             {
-                if (at_once) await handleDashboardTeamTabData();
-                at_once = true;
                 await realSeconds(UntilNews());
                 while (Page.Screen!.Time.Real - Page.Screen.PressedAt > LongestRest) await realSeconds(Grace);
+                await handleDashboardTeamTabData();
             }
         });
     }
@@ -112,15 +112,17 @@ public sealed partial class DashboardController : BaseController<DashboardView>
     /// <summary>After a win a kit waits to be opened.</summary>
     async Task getKitData()
     {
-        if (await request<VictoryKitData>(ApiHelper.getDashboardChestData(), quiet: true) is { } kit) victory_kit_data = kit;
-        view.LeaguePlace.MatchVictoryKit.Active = victory_kit_data.can_redeem_chest;
+        if (await request<VictoryKitData>(ApiHelper.getDashboardChestData(), quiet: true) is not { } kit) return;
+        victory_kit_data = kit;
+        view.LeaguePlace.MatchVictoryKit.Active = kit.can_redeem_chest;
     }
 
     /// <summary>Once, to a manager whose club has taken over the place of another one.</summary>
     void introduceLeague(DashboardData data)
     {
         const string seen = "joined_league_in_middle_popup_seen";
-        if (!data.can_show_joined_league_in_middle_popup || game.preferences.getInt(seen) != 0) return;
+        if (league_introduced || !data.can_show_joined_league_in_middle_popup || game.preferences.getInt(seen) != 0) return;
+        league_introduced = true;
         game.showTutorialVessi(
             "Congratulations on reaching Division 7!\n\nThe Div 7 season has already started. We have replaced an inactive Team in the League "
             + "and resume from their League position. Let's use the rest of the season to Train our players and aim for the title after that.",

@@ -11,6 +11,9 @@ public sealed partial class GameManager
     /// <summary>2 once home has been seen in this run of the game.</summary>
     public int current_session { get; set; } = -1;
 
+    /// <summary>The side menu has been opened in this run of the game.</summary>
+    public bool dashboard_refreshed { get; set; }
+
     /// <summary>The document as it is stored; each call reads it anew.</summary>
     public DashboardData? dashboard_data => Json.tryFromJSON<DashboardData>(preferences.getString(DashboardDocument));
 

@@ -26,7 +26,7 @@ public sealed class LeaguePlace : Touchable
         var ranks = data.league_rankings;
         division.Text = data.team.league is { } league ? "Div " + (league.division_id is 0 or 9 ? league.name : AppHelper.numberToRoman(league.division_id)) : "League";
         string now = Ordinal(ranks.user_league_rank);
-        if (Screen != null && place.Text != now)
+        if (place.Text != "" && place.Text != now)
         {
             place.Scale = 1.25f;
             place.ScaleTo(1, .4f);

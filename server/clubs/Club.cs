@@ -15,5 +15,8 @@ sealed class Club : Entity
     public long Money;
     public int Seats = 2500;
     public int Fans = 1000;
+
+    /// <summary>On the five-over ladder.</summary>
+    public int Rating = Ladder.StartRating;
     public List<int> PlayerIds = [];
 }

@@ -29,6 +29,8 @@ sealed class Manager : Entity
     /// <summary>Days on which he has come by, running, and the last of them: a number of days of the real calendar.</summary>
     public int DaysInARow, LastDay;
 
+    public FiveOverRecord FiveOvers = new();
+
     /// <summary>The last day on which he has done something that counts.</summary>
     public DayBook Today = new();
 

@@ -42,6 +42,7 @@ sealed partial class Newcomers(World world)
         club.JerseyType = Number(details.selected_jersey_number, 0, Leagues.Jerseys - 1);
         (club.CountryId, club.RegionId, club.Region) = (region.country_id, region.id, region.name);
         club.Money = Money;
+        club.Rating = Ladder.StartRating;
         TakeIn(record.players_list, club);
         return manager;
     }

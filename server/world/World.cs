@@ -29,6 +29,7 @@ sealed class World : IDisposable
     public readonly Table<Notice> Inbox;
     public readonly Table<Popup> PopupQueue;
     public readonly Table<Calendar> Calendars;
+    public readonly Table<FiveOverMatch> FiveOvers;
 
     public readonly Bank Bank;
     public readonly Notices Notices;
@@ -39,6 +40,9 @@ sealed class World : IDisposable
     public readonly LoginRewards LoginRewards;
     public readonly VictoryKits VictoryKits;
     public readonly Seasons Seasons;
+    public readonly Sixes Sixes;
+    public readonly Ladder Ladder;
+    public readonly FiveOverMatches FiveOverMatches;
 
     World(Database database, ServerOptions options)
     {
@@ -54,6 +58,7 @@ sealed class World : IDisposable
         Inbox = database.Table<Notice>();
         PopupQueue = database.Table<Popup>();
         Calendars = database.Table<Calendar>();
+        FiveOvers = database.Table<FiveOverMatch>();
 
         Bank = new(this);
         Notices = new(this);
@@ -64,6 +69,9 @@ sealed class World : IDisposable
         LoginRewards = new(this);
         VictoryKits = new(this);
         Seasons = new(this);
+        Sixes = new(this);
+        Ladder = new(this);
+        FiveOverMatches = new(this);
         happenings = [Seasons, new Days(this)];
 
         Clock = new(options.Clock, options.Pace, options.WaitsForManagers);
@@ -74,6 +82,7 @@ sealed class World : IDisposable
         Dice = new(options.Seed + (ulong)Now);
         if (!is_new) return;
         new Leagues(this).CreateAll();
+        Ladder.RateAll();
         Seasons.Start();
         Commit();
     }

@@ -65,3 +65,11 @@ public sealed class PrevousMatchResult
     public string previous_match_result_message = "";
     public string button_text = "";
 }
+
+/// <summary>The rewards of a match have been booked.</summary>
+public sealed class CollectRewardsResponse : _ResponseDataModel
+{
+    /// <summary>The manager may go on to the next match.</summary>
+    public bool can_user_access_f5_pool;
+    public bool can_send_event_tracking;
+}

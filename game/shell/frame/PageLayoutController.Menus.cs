@@ -108,6 +108,7 @@ public sealed partial class PageLayoutController
             return;
         }
         game.logEventOnServer("OPENED_LEFT_MENU");
+        game.dashboard_refreshed = true;
         renderLeftMenu();
         view.LeftMenu.SlideIn();
         renderBottomMenu();

@@ -156,8 +156,20 @@ public sealed class AccountTests : IDisposable
     {
         Found("Niamh Brennan", "Harbour Hawks");
         SeeClub("Niamh Brennan", "Harbour Hawks");
-        Tell(ApiHelper.userEditProfileUpdate(), ("User[email]", "niamh@example.com"));
-        Tell(ApiHelper.updatePassword(), ("User[password]", "six wickets"), ("User[password_repeat]", "six wickets"));
+        play.Screen.Guarded(game.gotoSettings);
+        play.See("New password again");
+        var account = game.FindDeep<SettingsView>()!;
+        Assert.False(account.Logout.Shown);
+        play.Tap("Save");
+        play.See("Please enter a valid email address!");
+        Write(account.Email, "niamh@example.com");
+        Write(account.NewPassword, "six wickets");
+        Write(account.ConfirmNewPassword, "six wicket");
+        play.Tap("Save");
+        play.See("Passwords doesn't match!");
+        play.Type("s");
+        play.Tap("Save");
+        play.See("Your password has been changed");
 
         Start(new());
         play.Tap("Log in");
@@ -175,13 +187,14 @@ public sealed class AccountTests : IDisposable
         Write(popup.LoginPasswordField, "six wickets");
         play.Press(Key.Enter);
         play.Until(() => game.SignedIn);
-        Assert.Equal("Harbour Hawks", game.current_user_data!.team_name);
-    }
+        SeeClub("Niamh Brennan", "Harbour Hawks");
 
-    void Tell(Address address, params (string Name, string Value)[] form)
-    {
-        var answer = game.Send(address, form.Select(field => new KeyValuePair<string, string>(field.Name, field.Value))).Result;
-        Assert.Equal("SUCCESS", Json.createFromJSON<_ResponseDataModel>(answer.Text).status);
+        play.Screen.Guarded(game.gotoSettings);
+        play.Tap("Log out");
+        play.Tap("Yes");
+        play.See("Create team");
+        Assert.False(game.SignedIn);
+        Assert.Equal("", game.preferences.getString("auth_token"));
     }
 
     public void Dispose()

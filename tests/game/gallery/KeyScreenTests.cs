@@ -95,6 +95,8 @@ public class KeyScreenTests
     public void What_the_stopped_wheel_shows_is_what_the_ball_brings()
     {
         var play = new Play(new SampleMatch(roulette: true));
+        // the openers are chosen for who lets the time pass
+        play.Until(() => play.Screen.FindDeep<Wheel>() != null, seconds: 60);
         play.Tap("Stop");
         string[] scores = play.Screen.FindDeep<Wheel>()!.Pointed.Name switch
         {

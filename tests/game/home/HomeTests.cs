@@ -1,6 +1,8 @@
+using System.Text;
 using Vantrel.Core;
 using Vantrel.Server;
 using Vantrel.Server.Tests;
+using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -81,6 +83,25 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_joins_in_the_middle_of_a_season_is_told_once()
+    {
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).TookOverAt = World.Seasons.StartOf(0) + 1;
+            World.Commit();
+        }
+        play.Tap("Home");
+        play.See("Congratulations on reaching Division 7!");
+        play.Screen.Guarded(() => game.gotoDashboard());
+        play.Wait(.5);
+        play.Tap("Congratulations");
+        play.DontSee("Congratulations");
+        play.Tap("Home");
+        play.Wait(1);
+        Assert.False(play.Says("Congratulations"));
+    }
+
+    [Fact]
     public void All_that_home_shows_leads_somewhere()
     {
         foreach (var (part, page) in new (Pressable, string)[]
@@ -100,18 +121,27 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void The_stored_document_is_seen_at_once_and_outlives_a_server_that_fails()
+    public void The_stored_document_is_seen_at_once_and_only_an_accepted_one_takes_its_place()
     {
         string stored = Stored;
-        var later = Games.New(preferences: game.preferences);
+        var refusal = new RefreshedDashboardData { status = "ERROR", message = "Not now!", dashboard_data_json_format = new DashboardData().encodeToJSON() };
+        using var refusing = new LocalServer(async (_, _, response) => await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(refusal.encodeToJSON())));
+        var later = Games.New(refusing.Address.TrimEnd('/'), game.preferences);
         var play = new Play(later);
         play.Screen.Guarded(() => later.gotoDashboard());
         play.Wait(0);
         Assert.True(play.Says("League match · Round 1"));
-        play.Wait(1);
-        Assert.False(play.Says("No connection"));
+        play.See("Not now!");
         Assert.Null(later.keepDashboard(""));
         Assert.Equal(stored, Stored);
+    }
+
+    [Fact]
+    public void A_change_to_the_document_keeps_what_has_come_since_it_was_read()
+    {
+        game.keepDashboard(new DashboardData { gym_slots_left = 3 }.encodeToJSON());
+        game.patchDashboard(data => data.eligible_offers.Clear());
+        Assert.Equal(3, game.dashboard_data!.gym_slots_left);
     }
 
     [Theory]
