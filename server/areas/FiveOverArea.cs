@@ -11,7 +11,7 @@ sealed class FiveOverArea : Area
         On(ApiHelper.saveF5Order, SaveSix);
         On<int>(ApiHelper.getF5CaptainModeSimulationData, Begin);
         On<int>(ApiHelper.getSimulationRejoinMatchData, Rejoin);
-        On<int>(id => ApiHelper.endCaptainModeF5PoolMatch(id, new(), cipher), End);
+        On<int>(id => ApiHelper.endCaptainModeF5PoolMatch(id, ""), End);
         On<int>(ApiHelper.forfeitCaptainModeF5Match, GiveUp);
         On<int>(ApiHelper.matchSummaryData, (manager, id) => Summary(manager, world.FiveOverMatches.Of(manager, id)));
         On<int, int>(ApiHelper.f5CollectRewards, (manager, id, _) => Collect(manager, id));

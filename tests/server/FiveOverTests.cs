@@ -38,7 +38,7 @@ public class FiveOverTests
         var report = new MatchReport(match);
         var result = report.Result();
         forge?.Invoke(result);
-        return game.Ask<MatchSummeryData>(ApiHelper.endCaptainModeF5PoolMatch(id, result, cipher),
+        return game.Ask<MatchSummeryData>(ApiHelper.endCaptainModeF5PoolMatch(id, result.Encipher(cipher)),
             ("encrypted_batting_positions", report.EncryptedBattingPositions(cipher)), ("encrypted_bowling_positions", report.EncryptedBowlingPositions(cipher)));
     }
 
@@ -113,7 +113,7 @@ public class FiveOverTests
         ];
         foreach (var forge in forgeries) Assert.StartsWith("This result can't be counted", Report(game, id, match, forge).message);
         Assert.Equal("The result has not arrived whole.",
-            game.Ask(ApiHelper.endCaptainModeF5PoolMatch(id, new MatchReport(match).Result(), new(new string('x', 32), new string('y', 32))), ("encrypted_batting_positions", "?")).message);
+            game.Ask(ApiHelper.endCaptainModeF5PoolMatch(id, new MatchReport(match).Result().Encipher(new(new string('x', 32), new string('y', 32)))), ("encrypted_batting_positions", "?")).message);
         Assert.Equal("SUCCESS", Report(game, id, match).status);
     }
 
