@@ -12,9 +12,9 @@ sealed class Ladder(World world)
     public const int StartRating = 300;
     const int Volatility = 48, LeastChange = 4;
 
-    // how much better or worse than the manager's own six the offered opponents are
-    static readonly float[] offers = [.85f, 1, 1.15f];
-    const int ChoicesOfAnOffer = 6;
+    /// <summary>How much stronger or weaker than the manager's own six an opponent may be to count as its equal.</summary>
+    const float Equal = .1f;
+    const int ChoicesOfAnOffer = 5;
 
     /// <summary>What the manager may still win today.</summary>
     public int RewardedWinsLeft(Manager manager) => Math.Max(0, RewardedWins - world.DailyTasks.Today(manager).FiveOverWins);
@@ -43,11 +43,12 @@ sealed class Ladder(World world)
             (world.Calendar.Season, money_before + money, reputation_before + reputation);
     }
 
-    /// <summary>In a new world the stronger sides stand higher.</summary>
+    /// <summary>In a new world the stronger sides stand higher, and those that are like a new manager's stand where he begins.</summary>
     public void RateAll()
     {
-        const int lowest = 60, between = 22;
-        foreach (var (place, club) in world.Clubs.OrderBy(StrengthOf).ToList().Index()) world.Clubs.Change(club).Rating = lowest + between * place;
+        const float strength_of_a_start = 4.4f, a_star = 110;
+        foreach (var club in world.Clubs.ToList())
+            world.Clubs.Change(club).Rating = Math.Max(0, StartRating + (int)(a_star * (StrengthOf(club) - strength_of_a_start)));
     }
 
     public int RankOf(Club club) => 1 + world.Clubs.Count(other => other.Rating > club.Rating);
@@ -61,17 +62,18 @@ sealed class Ladder(World world)
         return score == 1 ? Math.Max(LeastChange, change) : Math.Max(-rating, change);
     }
 
-    /// <summary>A weaker opponent, one of the same strength, and a stronger one.</summary>
+    /// <summary>A weaker opponent, an equal one, and a stronger one, as far as there are such clubs.</summary>
     public List<Club> Offer(Club club)
     {
         float own = StrengthOf(club);
-        var others = world.Clubs.Where(other => other != club).Select(other => (Club: other, Strength: StrengthOf(other))).ToList();
+        var others = world.Clubs.Where(other => other != club)
+            .Select(other => (Club: other, Advantage: StrengthOf(other) / own - 1)).OrderBy(other => Math.Abs(other.Advantage)).ToList();
         var offered = new List<Club>();
-        foreach (float wanted in offers)
+        foreach (Func<float, bool> fits in new Func<float, bool>[] { advantage => advantage < -Equal, advantage => advantage <= Equal, advantage => advantage > Equal })
         {
-            var choices = others.Where(other => !offered.Contains(other.Club))
-                .OrderBy(other => Math.Abs(other.Strength - own * wanted)).Take(ChoicesOfAnOffer).ToList();
-            offered.Add(world.Dice.Pick(choices).Club);
+            var free = others.Where(other => !offered.Contains(other.Club)).ToList();
+            var choices = free.Where(other => fits(other.Advantage)).Take(ChoicesOfAnOffer).ToList();
+            offered.Add(world.Dice.Pick(choices.Count > 0 ? choices : free[..ChoicesOfAnOffer]).Club);
         }
         return [.. offered.OrderBy(StrengthOf)];
     }
