@@ -64,6 +64,17 @@ public partial class Node
         canvas.Restore();
     }
 
+    /// <summary>Whether the lowest thing in the node covers all that lies below. It isn't known before that is kept as a picture.</summary>
+    internal bool HidesGround
+    {
+        get
+        {
+            var lowest = this;
+            while (lowest.Alpha == 1 && lowest.children.Find(child => child.Active) is { } child) lowest = child;
+            return lowest is { Alpha: 1, whole.Opaque: true } && lowest.World.MapRect(lowest.Box).Contains(Box);
+        }
+    }
+
     internal void DropPictures()
     {
         Drop(ref whole);
