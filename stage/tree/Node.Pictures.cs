@@ -5,7 +5,9 @@ public partial class Node
 {
     const float LargestKept = 2 * Screen.PageWidth * Screen.PageHeight;
 
-    Picture? whole, ground;
+    /// <summary>The node with all in it, and the node without its children.</summary>
+    Picture? whole, alone;
+
     int changedIn, stirredIn;
 
     /// <summary>
@@ -37,11 +39,11 @@ public partial class Node
 
         // What changes now may change again in the next frame: a picture of it would be made in vain.
         bool changes = changedIn == screen.Frame, stirs = stirredIn == screen.Frame;
-        if (!changes && !stirs || !upright || Alpha < 1) Paste(canvas, whole ??= MakePicture(screen, DrawAll), upright);
+        if (!changes && !stirs || Alpha < 1) Paste(canvas, whole ??= MakePicture(screen, DrawAll), upright);
         else if (changes || children.Count == 0) DrawAll(canvas);
         else
         {
-            Paste(canvas, ground ??= MakePicture(screen, Draw), upright);
+            Paste(canvas, alone ??= MakePicture(screen, Draw), upright);
             DrawInside(canvas);
         }
     }
@@ -78,7 +80,7 @@ public partial class Node
     internal void DropPictures()
     {
         Drop(ref whole);
-        Drop(ref ground);
+        Drop(ref alone);
     }
 
     static void Drop(ref Picture? picture)
