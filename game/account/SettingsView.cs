@@ -17,7 +17,7 @@ public sealed class SettingsView : PageView
 
     public SettingsView()
     {
-        (Title, HasFoot) = ("Your account", true);
+        (Title, HasFoot, Purses) = ("Your account", true, []);
         var form = new Column { Gap = Space.Medium, Children = [vessi, Email, CurrentPassword, NewPassword, ConfirmNewPassword] };
         account = new Column { Active = false, Children = [Look.Page.Body(Look.Page.Long(form)), Look.Page.Foot(Logout, Submit)] };
     }

@@ -12,7 +12,7 @@ public sealed class PlayerLine : Row
     readonly Symbol craftIcon = new(Icon.Cricket, Palette.Gold, 26);
     readonly ConditionView condition = new();
 
-    /// <summary>Where there is little room, his traits are left out.</summary>
+    /// <summary>Where there is little room, his traits are left out, and the days of his age.</summary>
     public bool Short { get; init; }
 
     public PlayerLine()
@@ -41,7 +41,7 @@ public sealed class PlayerLine : Row
         style.Active = style.Text != "";
         if (!Short) traits.Show(player);
         condition.Show(player);
-        age.Text = player.getDisplayAgeShortForm();
+        age.Text = Short ? player.getDisplayAgeShortForm().Split(' ')[0] : player.getDisplayAgeShortForm();
         row.Value = player.StarsFor(counts, inForm);
         stars.Text = $"{row.Value:0.#}";
         (craftIcon.Icon, _, craftIcon.Color) = counts.Look();

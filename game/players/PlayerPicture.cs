@@ -36,9 +36,13 @@ public sealed class PlayerPicture : Node
 
     void Paint(SKCanvas canvas, float x, float ground, float height)
     {
+        // who lets a slow ball go leans far over his front foot
+        const float leaning = .14f;
         var look = player!.Shirt().Figure(player!.id);
+        bool left = player.BowlsLeftArm(), spins = player.getBowlingStyleShortForm() == "Spin";
         if (craft == Craft.Batting) Cricketer.Batsman(canvas, x, ground, height, look, Pose.BackLift, leftHanded: player.getBattingStyleShortForm() == "LHB");
         else if (craft == Craft.Keeping) Cricketer.Keeper(canvas, x, ground, height, look, Pose.Catch, ball: true);
-        else Cricketer.Fielder(canvas, x, ground, height, look, player.getBowlingStyleShortForm() == "Spin" ? Pose.Release : Pose.Delivery, ball: true, toLeft: player.BowlsLeftArm());
+        else if (spins) Cricketer.Fielder(canvas, x + height * (left ? leaning : -leaning), ground, height, look, Pose.Release, ball: true, toLeft: left);
+        else Cricketer.Fielder(canvas, x, ground, height, look, Pose.Delivery, ball: true, toLeft: left);
     }
 }
