@@ -7,6 +7,7 @@ using Vantrel.Bench;
     ("match-balance", MatchBalance.Run),
     ("start", Start.Run),
     ("frames", FrameTimes.Run),
+    ("match-frames", MatchFrames.Run),
     ("lists", ListOpening.Run),
 ];
 

@@ -11,8 +11,9 @@ public static partial class ApiHelper
         new("/match/collectTutorialTournamentMatchRewards", ("tournament_match_type", tournament_match_type));
     public static Address matchCommentaries(int id, int match_innings_number) =>
         new("/match/commentaries", ("id", id), ("match_innings_number", match_innings_number));
-    public static Address endCaptainModeF5PoolMatch(int id, CaptainModeResult result, Encryption cipher) =>
-        new("/match/endCaptainModeF5PoolMatchForEncryptedData", ("id", id), ("encrypted_data", result.Encipher(cipher)));
+    /// <param name="encrypted_data">An enciphered <see cref="CaptainModeResult"/>.</param>
+    public static Address endCaptainModeF5PoolMatch(int id, string encrypted_data) =>
+        new("/match/endCaptainModeF5PoolMatchForEncryptedData", ("id", id), ("encrypted_data", encrypted_data));
     public static Address endMatch(int match_id) => new("/match/endNow", ("id", match_id));
     public static Address getMatchEvents(int id, int loaded_till_timestamp, int current_time) =>
         new("/match/events", ("id", id), ("loaded_till_timestamp", loaded_till_timestamp), ("current_time", current_time));

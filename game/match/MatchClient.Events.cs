@@ -6,24 +6,30 @@ public sealed partial class MatchClient
     /// <summary>Shows an event to its end, and gives what the manager has decided, if he was asked.</summary>
     async Task<Bundle?> Show(MatchEvent match_event)
     {
-        if (match_event.IsBall())
-        {
-            await ShowBall(match_event);
-            return null;
-        }
+        if (match_event.IsBall()) return await ShowBall(match_event);
         ui_controller.showLastEventCommentary(match_event);
         switch (match_event.event_type)
         {
             case "pre_innings" or "PRE_INNINGS":
+                if (source.UsualSpeed is { } usual) ui_controller.setSpeed(usual);
                 play_area_controller.setUpInnings(match);
-                ui_controller.updateHeader(match);
+                ShowStanding();
                 break;
-            case "new_bowler" or "new_batsman" or "pre_over":
-                play_area_controller.followMatch(match);
-                ui_controller.updateHeader(match);
+            case "new_bowler" or "new_batsman":
+                ShowStanding();
+                await ui_controller.displayPlayerIntroAnimation(match, match_event);
+                break;
+            case "pre_over":
+                play_area_controller.changeFieldingLayoutByBowlerAggression(match.getCurrentInnings().is_home_team ? source.OpponentsField : AggressionLevel);
+                ShowStanding();
+                break;
+            case "post_over":
+                await ui_controller.displayOverEndPanel(match);
                 break;
             case "fifty" or "century" or "wicket_haul":
                 await ui_controller.milestoneAnimation(match, match_event);
+                break;
+            case "MATCH_END":
                 break;
             default:
                 return source.Asks(match_event) ? await Ask(match_event) : null;
@@ -31,16 +37,23 @@ public sealed partial class MatchClient
         return null;
     }
 
-    async Task ShowBall(MatchEvent ball)
+    void ShowStanding()
     {
-        await source.Settle(ball);
+        play_area_controller.followMatch(match);
+        ui_controller.updateHeader(match);
+    }
+
+    async Task<Bundle?> ShowBall(MatchEvent ball)
+    {
+        var decision = ball.runs == BallOutcome.Roulette ? await Ask(ball) : null;
+        source.Settle(ball, decision);
         await play_area_controller.Play(ball, () =>
         {
             source.Enter(ball);
-            play_area_controller.followMatch(match);
-            ui_controller.updateHeader(match);
+            ShowStanding();
             ui_controller.showLastEventCommentary(ball);
-            if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(ball.event_type == "out" ? BallOutcome.Wicket : ball.runs);
+            if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(ball);
         });
+        return decision;
     }
 }

@@ -6,16 +6,48 @@ public sealed partial class MatchClient
     /// <summary>Whoever leaves now loses the match.</summary>
     public bool UnderWay { get; private set; }
 
-    void Leave() => game.showConfirmationDialog(
-        "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
-        "No", "Yes", null, () => loadMainScene("DASHBOARD"), clicking_outside_callback: "positive");
+    /// <summary>Where the manager came from, and goes back to.</summary>
+    string navigate_to_page =>
+        match.is_undergoing_world_tour ? "GOTO_WORLD_TOUR_PAGE"
+        : match.is_f5_ladder_system_match ? "GOTO_F5_POOL_NEW_PAGE"
+        : match.is_challenger_cup ? "GOTO_CHALLENGER_CUP_PAGE"
+        : "DASHBOARD";
 
-    void loadMainScene(string navigate_page) => game.loadMainScene(navigate_page);
+    void loadMainScene() => game.loadMainScene(navigate_to_page);
 
+    void Leave()
+    {
+        if (!UnderWay) loadMainScene();
+        else
+            game.showConfirmationDialog(
+                "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
+                "No", "Yes",
+                () => game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
+                () =>
+                {
+                    game.logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
+                    game.giveUpMatch(kept);
+                    loadMainScene();
+                },
+                clicking_outside_callback: "positive");
+    }
+
+    internal void Celebrate() => view.Confetti.Rain();
+
+    /// <summary>The result is on its way while the manager still looks at it.</summary>
     async Task End()
     {
         UnderWay = false;
         speed.resetTimeScale();
-        await Shout.Over(view.StadiumContainer, match.result_message, Palette.Gold).Ended();
+        bool reports = game.SignedIn;
+        var answer = reports ? game.sendMatchResult(game.keepMatchResult(match_data)) : Task.FromResult<MatchSummeryData?>(null);
+        kept.Forget();
+        await Ask(match.events[^1]);
+        if (await answer is { } summary && processServerResponse(summary, null)) ui_controller.matchSummary(summary, match_data);
+        else
+        {
+            if (reports && answer.Result == null) game.showToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
+            loadMainScene();
+        }
     }
 }

@@ -13,12 +13,16 @@ public sealed partial class MatchClient : BaseController<MatchView>
     MatchSource source = null!;
     MatchUIController ui_controller = null!;
     PlayAreaController play_area_controller = null!;
+    KeptMatch kept = null!;
 
     public int match_id => bundle.getInt("id", -1);
     public string match_simulation_type => bundle.getString("match_simulation_type", "SeverControl");
     public MatchViewPage match_data { get; private set; } = new();
     public Match match => match_data.match;
     public MatchSpeed speed { get; private set; } = null!;
+
+    /// <summary>All chance in the match. What only looks different has chance of its own.</summary>
+    internal Dice Dice { get; private set; } = null!;
     internal RouletteWheel? Wheel => source.Wheel;
 
     protected override void start()
@@ -28,27 +32,51 @@ public sealed partial class MatchClient : BaseController<MatchView>
         play_area_controller = new(view.Ground, game);
         view.Left = Leave;
         view.Buttons.ExitButton.Pressed = Leave;
+        startSound();
         run(getDataAndRender);
     }
 
-    protected override void ended() => speed.resetTimeScale();
+    protected override void ended()
+    {
+        speed.resetTimeScale();
+        game.sound.Ambience.Stop();
+    }
+
+    void startSound()
+    {
+        game.sound.Music.Play(Sounds.MatchMusic);
+        game.sound.Ambience.Play(Sounds.Crowd);
+    }
 
     async Task getDataAndRender()
     {
         if (MatchSource.Of(this) is not { } kind)
         {
             game.showToast("Unsupported Match!");
-            loadMainScene("DASHBOARD");
+            game.gotoDashboard();
             return;
         }
-        if (await LoadMatch(kind.Data(match_id)) is not { } page)
+        var cutOff = game.findKeptMatch();
+        bool resumes = cutOff?.Arguments.getInt("id", -1) == match_id;
+        if (!resumes)
         {
-            loadMainScene("DASHBOARD");
-            return;
+            if (await LoadMatch(kind.Data(match_id)) is not { } page)
+            {
+                loadMainScene();
+                return;
+            }
+            if (!page.match.has_match_started)
+            {
+                game.gotoMatch(match_id);
+                return;
+            }
+            cutOff = game.keepMatch(bundle, page);
         }
-        (match_data, source) = (page, kind);
-        await ui_controller.matchTeamsIntroAnimation(match);
+        (kept, source) = (cutOff!, kind);
+        (match_data, Dice) = (kept.Page(), kept.Dice());
+        if (!resumes) await ui_controller.matchTeamsIntroAnimation(match);
         source.Start();
+        CatchUp();
         UnderWay = true;
         ui_controller.addButtonListeners();
         await Play();
@@ -61,24 +89,59 @@ public sealed partial class MatchClient : BaseController<MatchView>
     /// <summary>What the match may know of the game around it.</summary>
     internal MatchContext Context() => new()
     {
-        Dice = game.dice,
+        Dice = Dice,
         Clock = game.clock,
         HasCompletedTutorial = game.current_user_data?.has_completed_tutorial ?? true,
         ManagerLevel = game.current_user_data?.manager_level ?? 0,
         Preference = key => game.preferences.getInt(key),
     };
 
+    /// <summary>Goes through all that was played before the match was cut off, without showing it.</summary>
+    void CatchUp()
+    {
+        foreach (var answer in kept.Answered)
+        {
+            if (source.TakeEvent() is not { } match_event) break;
+            if (match_event.IsBall())
+            {
+                source.Settle(match_event, answer.decision);
+                source.Enter(match_event);
+            }
+            Follow(answer);
+            source.Answer(match_event, answer.decision);
+        }
+        if (kept.Answered.Count == 0 || !match.first_innings.started) return;
+        play_area_controller.setUpInnings(match);
+        ShowStanding();
+    }
+
+    void Follow(MatchAnswer answer)
+    {
+        if (answer.aggression != AggressionLevel) SetAggression(answer.aggression);
+        Wheel?.is_auto_mode_enabled = answer.automatic;
+    }
+
     async Task Play()
     {
         while (true)
             if (source.TakeEvent() is { } match_event)
             {
-                source.Answer(match_event, await Show(match_event));
+                var decision = await Show(match_event);
+                var answer = new MatchAnswer { decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true } };
+                source.Answer(match_event, decision);
+                kept.Add(answer, Standing());
                 ShowAggression();
             }
             else if (source.HasEnded) break;
             else await seconds(PollTime);
         await End();
+    }
+
+    string Standing()
+    {
+        var innings = match.getCurrentInnings();
+        return innings.total_balls == 0 && innings.number < 2 ? ""
+            : $"{innings.total_runs}/{innings.total_wickets} after {AppHelper.oversFromBalls(innings.total_balls)} overs";
     }
 
     /// <summary>Asks the manager, with the match at its own pace; null when there is nothing to ask.</summary>

@@ -21,6 +21,8 @@ public sealed class MatchView : View
     /// <summary>Where questions rise.</summary>
     public readonly Node PopupContainer = new();
 
+    public readonly ConfettiShower Confetti = new();
+
     /// <summary>The back key, when nothing above the match has used it.</summary>
     public Action? Left { get; set; }
 
@@ -40,6 +42,7 @@ public sealed class MatchView : View
                 ],
             },
             PopupContainer,
+            Confetti,
         ],
     };
 

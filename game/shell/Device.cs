@@ -13,6 +13,9 @@ public sealed class Device
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public Dice Dice { get; init; } = new((ulong)DateTime.UtcNow.Ticks);
 
+    /// <summary>Enciphers the results of matches. Its key is the server's.</summary>
+    public ApiHelper.Encryption ResultCipher { get; init; } = new(ApiHelper.Encryption.DefaultKey, ApiHelper.Encryption.DefaultIV);
+
     /// <summary>Where downloaded pictures are kept.</summary>
     public string CacheFolder { get; init; } = Path.Combine(Path.GetTempPath(), "vantrel");
 

@@ -9,7 +9,7 @@ sealed class FiveOverArea : Area
     {
         On<int>(ApiHelper.getF5CaptainModeSimulationData, Begin);
         On<int>(ApiHelper.getSimulationRejoinMatchData, Rejoin);
-        On<int>(id => ApiHelper.endCaptainModeF5PoolMatch(id, new(), cipher), End);
+        On<int>(id => ApiHelper.endCaptainModeF5PoolMatch(id, ""), End);
         On<int>(ApiHelper.forfeitCaptainModeF5Match, GiveUp);
     }
 
@@ -19,12 +19,9 @@ sealed class FiveOverArea : Area
         count_of_completed_f5_pool_matches = manager.FiveOvers.Matches,
     };
 
-    /// <summary>How a match stands is only known where it is played, so one that was cut off can't go on.</summary>
-    _ResponseDataModel Rejoin(Manager manager, int id)
-    {
-        world.FiveOverMatches.GiveUp(world.FiveOverMatches.Find(manager, id));
-        return new() { status = "MATCH_FORFEITED", message = "The match was cut off, so it counts as a loss." };
-    }
+    /// <summary>Whether a match that was cut off can go on. How it stands is only known where it is played.</summary>
+    _ResponseDataModel Rejoin(Manager manager, int id) => world.FiveOverMatches.Find(manager, id).Status == FiveOverMatch.Live
+        ? new() : new() { status = "MATCH_FORFEITED", message = "This match is over." };
 
     MatchSummeryData End(Manager manager, int id)
     {

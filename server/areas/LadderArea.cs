@@ -26,7 +26,6 @@ sealed class LadderArea : Area
     {
         if (world.Ladder.HasLeft(manager))
             throw new Refusal("You haven't been on the ladder for more than a season. Join it again to play!", "NEED_TO_REJOIN");
-        world.FiveOverMatches.LeaveAll(manager);
         foreach (var match in world.FiveOverMatches.Of(manager)) world.FiveOverMatches.Pay(match);
 
         var club = world.Clubs[manager.ClubId];

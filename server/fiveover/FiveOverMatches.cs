@@ -27,10 +27,11 @@ sealed class FiveOverMatches(World world) : IHappening
     /// <summary>Both kinds of match take turns.</summary>
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
 
+    /// <summary>Who starts a match doesn't play the one before any more.</summary>
     public FiveOverMatch Start(Manager manager, int opponent_id)
     {
         if (!manager.FiveOvers.OpponentIds.Contains(opponent_id)) throw new Refusal("This team can't play you now. Please choose another one!");
-        LeaveAll(manager);
+        foreach (var left in Of(manager).Where(match => match.Status == FiveOverMatch.Live)) Leave(left);
         foreach (var old in Of(manager).Skip(KeptOfAManager - 1)) world.FiveOvers.Remove(old);
         var (home, away) = (world.Clubs[manager.ClubId], world.Clubs[opponent_id]);
         return world.FiveOvers.Add(new()
@@ -50,14 +51,12 @@ sealed class FiveOverMatches(World world) : IHappening
     public Match Begin(FiveOverMatch match)
     {
         if (match.Status != FiveOverMatch.Live) throw new Refusal("This match is over.");
-        world.FiveOvers.Change(match).HasBegun = true;
+        if (!match.HasBegun)
+        {
+            world.FiveOvers.Change(match).HasBegun = true;
+            world.Managers.Change(ManagerOf(match)).FiveOvers.OpponentIds = [];
+        }
         return FiveOverCards.CreateForPlay(match, world);
-    }
-
-    /// <summary>The manager is somewhere else, so he doesn't play his match any more.</summary>
-    public void LeaveAll(Manager manager)
-    {
-        foreach (var match in Of(manager).Where(match => match.Status == FiveOverMatch.Live)) Leave(match);
     }
 
     /// <summary>
@@ -110,12 +109,7 @@ sealed class FiveOverMatches(World world) : IHappening
     {
         var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
         if (match.Status == FiveOverMatch.Ended) world.Ladder.Move(home, away, -match.RatingChange);
-        else
-        {
-            var record = world.Managers.Change(ManagerOf(match)).FiveOvers;
-            record.Matches++;
-            record.OpponentIds = [];
-        }
+        else world.Managers.Change(ManagerOf(match)).FiveOvers.Matches++;
         (world.FiveOvers.Change(match).Status, match.WinnerId, match.Result) = (FiveOverMatch.Ended, winner_id, result);
         match.RatingBefore = home.Rating;
         match.RatingChange = Ladder.Change(home.Rating, away.Rating, winner_id == home.id ? 1 : winner_id == Match.NoTeam ? .5 : 0);

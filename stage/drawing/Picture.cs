@@ -26,6 +26,9 @@ sealed class Picture : IDisposable
         solid = SKImage.FromPixels(part);
     }
 
+    /// <summary>Nothing shines through it, but for a last pixel that it may share with what is next to it.</summary>
+    public bool Opaque => solidArea.Width >= image.Width - 1 && solidArea.Height >= image.Height - 1;
+
     /// <summary>Draws it pixel by pixel. Where nothing shines through it is a plain copy, which is much faster than blending.</summary>
     public void Copy(SKCanvas canvas, float alpha)
     {

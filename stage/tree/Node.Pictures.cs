@@ -5,7 +5,9 @@ public partial class Node
 {
     const float LargestKept = 2 * Screen.PageWidth * Screen.PageHeight;
 
-    Picture? whole, ground;
+    /// <summary>The node with all in it, and the node without its children.</summary>
+    Picture? whole, alone;
+
     int changedIn, stirredIn;
 
     /// <summary>
@@ -37,11 +39,11 @@ public partial class Node
 
         // What changes now may change again in the next frame: a picture of it would be made in vain.
         bool changes = changedIn == screen.Frame, stirs = stirredIn == screen.Frame;
-        if (!changes && !stirs || !upright || Alpha < 1) Paste(canvas, whole ??= MakePicture(screen, DrawAll), upright);
+        if (!changes && !stirs || Alpha < 1) Paste(canvas, whole ??= MakePicture(screen, DrawAll), upright);
         else if (changes || children.Count == 0) DrawAll(canvas);
         else
         {
-            Paste(canvas, ground ??= MakePicture(screen, Draw), upright);
+            Paste(canvas, alone ??= MakePicture(screen, Draw), upright);
             DrawInside(canvas);
         }
     }
@@ -64,10 +66,21 @@ public partial class Node
         canvas.Restore();
     }
 
+    /// <summary>Whether the lowest thing in the node covers all that lies below. It isn't known before that is kept as a picture.</summary>
+    internal bool HidesGround
+    {
+        get
+        {
+            var lowest = this;
+            while (lowest.Alpha == 1 && lowest.children.Find(child => child.Active) is { } child) lowest = child;
+            return lowest is { Alpha: 1, whole.Opaque: true } && lowest.World.MapRect(lowest.Box).Contains(Box);
+        }
+    }
+
     internal void DropPictures()
     {
         Drop(ref whole);
-        Drop(ref ground);
+        Drop(ref alone);
     }
 
     static void Drop(ref Picture? picture)

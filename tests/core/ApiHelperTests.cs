@@ -98,8 +98,6 @@ public class ApiHelperTests
             : type == typeof(string) ? $"{value}"
             : type == typeof(List<int>) ? new List<int> { value }
             : type == typeof(Dictionary<string, string>) ? new Dictionary<string, string> { [argument.Name!] = $"{value}" }
-            : type == typeof(CaptainModeResult) ? new CaptainModeResult { winner_id = value }
-            : type == typeof(ApiHelper.Encryption) ? new ApiHelper.Encryption(new('k', 32), new((char)('a' + variant), 32))
             : throw new NotSupportedException($"{type}");
     }
 }

@@ -24,7 +24,7 @@ public class EncryptionTests
             first_innings_balls_bowled = 30, second_innings_balls_bowled = 29, winner_id = 7, first_batting_team = 8,
             is_navigating_between_pages = true, quest_type = "six & four", quest_points_earned = 5,
         };
-        var address = ApiHelper.endCaptainModeF5PoolMatch(3, result, cipher);
+        var address = ApiHelper.endCaptainModeF5PoolMatch(3, result.Encipher(cipher));
         string sent = address.Parameters.Single(parameter => parameter.Key == "encrypted_data").Value!;
 
         Assert.Equal(

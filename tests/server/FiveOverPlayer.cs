@@ -35,7 +35,7 @@ sealed class FiveOverPlayer(GameClient game)
         var report = new MatchReport(match);
         var result = report.Result();
         forge?.Invoke(result);
-        return game.Ask<MatchSummeryData>(ApiHelper.endCaptainModeF5PoolMatch(id, result, Cipher),
+        return game.Ask<MatchSummeryData>(ApiHelper.endCaptainModeF5PoolMatch(id, result.Encipher(Cipher)),
             ("encrypted_batting_positions", report.EncryptedBattingPositions(Cipher)),
             ("encrypted_bowling_positions", report.EncryptedBowlingPositions(Cipher)));
     }

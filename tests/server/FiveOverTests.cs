@@ -1,5 +1,3 @@
-using static Vantrel.Server.Tests.FiveOverPlayer;
-
 namespace Vantrel.Server.Tests;
 
 public sealed class FiveOverTests : IDisposable
@@ -89,8 +87,8 @@ public sealed class FiveOverTests : IDisposable
         Forge(sign => bowler.runs_conceded += sign);
         Forge(sign => (batsman.runs_scored, bowler.runs_conceded, innings.total_runs) =
             (batsman.runs_scored + sign * 200, bowler.runs_conceded + sign * 200, innings.total_runs + sign * 200));
-        Assert.Equal("The result has not arrived whole.", game.Ask(
-            ApiHelper.endCaptainModeF5PoolMatch(id, new MatchReport(match).Result(), new(new string('x', 32), new string('y', 32))), ("encrypted_batting_positions", "?")).message);
+        string strange = new MatchReport(match).Result().Encipher(new(new string('x', 32), new string('y', 32)));
+        Assert.Equal("The result has not arrived whole.", game.Ask(ApiHelper.endCaptainModeF5PoolMatch(id, strange), ("encrypted_batting_positions", "?")).message);
         Assert.Equal("SUCCESS", player.Report(id, match).status);
 
         void Forge(Action<int> change)
@@ -136,12 +134,14 @@ public sealed class FiveOverTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_on_the_ladder_does_not_play()
+    public void Who_starts_another_match_has_lost_the_one_before_if_he_ever_saw_it()
     {
-        int unseen = player.Start(), begun = player.Start();
-        Assert.Null(ground.World.FiveOvers.SingleOrDefault(match => match.id == unseen && match.id != begun));
+        player.Start();
+        int begun = player.Start();
         player.Play(begun);
-        player.Ladder();
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.getSimulationRejoinMatchData(begun)).status);
+        player.Start();
+        Assert.Equal("MATCH_FORFEITED", game.Ask(ApiHelper.getSimulationRejoinMatchData(begun)).status);
         Assert.Equal([begun], game.Ask<F5LadderMatches>(ApiHelper.getCompletedLadderMatchesList()).previous_matches.Select(match => match.id));
     }
 

@@ -17,11 +17,12 @@ public sealed class Ground : Node
     public Ground()
     {
         Clips = true;
-        Children = [new GroundPicture(), Stumps = new(this), people = new(this), Ball = new(this)];
+        Children = [new GroundPicture(), Crowd = new(this), Stumps = new(this), people = new(this), Ball = new(this)];
     }
 
     public GroundBall Ball { get; }
     public GroundStumps Stumps { get; }
+    public GroundCrowd Crowd { get; }
 
     /// <summary>Whether it can be read what everybody is called.</summary>
     public bool Labelled

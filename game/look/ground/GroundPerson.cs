@@ -35,6 +35,9 @@ public sealed class GroundPerson : Node
     /// <summary>How high the arms are, from 0 to 1: to catch, to appeal, to celebrate, to signal.</summary>
     public float Arms { get; set { if (field != value) { field = value; Invalidate(); } } }
 
+    /// <summary>Only one arm is raised.</summary>
+    public bool Finger { get; set { if (field != value) { field = value; Invalidate(); } } }
+
     public bool HasBall { get; set { if (field != value) { field = value; Invalidate(); } } }
     public bool LeftHanded { get; set; }
     public string Label { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
@@ -82,7 +85,7 @@ public sealed class GroundPerson : Node
             case GroundRole.Keeper: Figure.Keeper(canvas, x, Feet, Size, look, Facing, Stride, Arms); break;
             case GroundRole.Bowler when Stroke is { } arm: Figure.Bowler(canvas, x, Feet, Size, look, Facing, Stride ?? 0, arm, HasBall); break;
             case GroundRole.Batsman: Figure.Batsman(canvas, x, Feet, Size, look, Facing, Stride, Stroke, LeftHanded); break;
-            case GroundRole.Umpire: Figure.Umpire(canvas, x, Feet, Size, Facing, Stride, Arms); break;
+            case GroundRole.Umpire: Figure.Umpire(canvas, x, Feet, Size, Facing, Stride, Arms, Finger); break;
             default: Figure.Fielder(canvas, x, Feet, Size, look, Facing, Stride, Arms); break;
         }
         if (!ground.Labelled || Label == "") return;

@@ -1,7 +1,10 @@
 namespace Vantrel.Look;
 
 /// <summary>The colours of a player.</summary>
-public sealed record PlayerLook(SKColor Shirt, SKColor Trim, SKColor Trousers, SKColor Skin);
+public sealed record PlayerLook(SKColor Shirt, SKColor Trim, SKColor Trousers, SKColor Skin)
+{
+    public static readonly PlayerLook Umpire = new(Hue.Of(0xF4F6FF), Hue.Of(0x8FA0CC), Hue.Of(0x23283C), Hue.Of(0xC98A5E));
+}
 
 /// <summary>Players seen from the side, drawn from a <see cref="Pose"/>.</summary>
 public static class Cricketer

@@ -19,8 +19,13 @@ public static class Figure
     public static void Keeper(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float? stride = null, float arms = 0) =>
         Draw(canvas, x, y, size, look, facing, Raise(stride is { } way ? Run(way) : Crouch, arms), Gear.Gloves);
 
-    public static void Umpire(SKCanvas canvas, float x, float y, float size, float facing, float? stride = null, float arms = 0) =>
-        Draw(canvas, x, y, size, umpire, facing, Raise(stride is { } way ? Run(way) : Upright, arms), Gear.Hat);
+    /// <param name="finger">He raises one arm alone.</param>
+    public static void Umpire(SKCanvas canvas, float x, float y, float size, float facing, float? stride = null, float arms = 0, bool finger = false)
+    {
+        var stance = stride is { } way ? Run(way) : Upright;
+        var raised = Raise(stance, arms);
+        Draw(canvas, x, y, size, PlayerLook.Umpire, facing, finger ? raised with { LeftHand = stance.LeftHand } : raised, Gear.Hat);
+    }
 
     /// <param name="arm">The way of the bowling arm: 0 is behind, .5 above the head, 1 in front.</param>
     public static void Bowler(SKCanvas canvas, float x, float y, float size, PlayerLook look, float facing, float stride, float arm, bool ball)
@@ -41,8 +46,6 @@ public static class Figure
         var stance = stride is { } steps ? Run(steps) : Ready with { LeftFoot = new(-8, -9, 0), RightFoot = new(8, 10, 0), Lean = 6, Hip = 32 };
         Draw(canvas, x, y, size, look, facing, stance with { LeftHand = hands, RightHand = hands }, Gear.Pads, bat: blade);
     }
-
-    static readonly PlayerLook umpire = new(Hue.Of(0xF4F6FF), Hue.Of(0x8FA0CC), Hue.Of(0x23283C), Hue.Of(0xC98A5E));
 
     static Stance Raise(Stance stance, float arms) => arms == 0 ? stance : stance with
     {

@@ -1,24 +1,28 @@
 namespace Vantrel.Game;
 
 /// <summary>One ball on the ground, from the run-up until the bowler is back at his mark.</summary>
+/// <param name="play">Plays a sound.</param>
 /// <param name="seen">Called at the moment in which everybody sees what the ball brings.</param>
-sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling bowling, MatchEvent ball, Action<string> play, Action seen)
+sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string> play, Action seen)
 {
-    const float WalkBack = .75f, Admired = 1.25f;
+    const float WalkBack = .7f, Admired = 1.2f;
 
-    static readonly SKPoint bat = new(0, -.19f), behindStumps = new(0, -.44f);
+    static readonly SKPoint bat = new(0, -.19f), behindStumps = new(0, -.42f);
 
-    readonly GroundPerson bowler = side.Bowler;
-    readonly GroundPerson? striker = batsmen.Striker;
+    readonly Ground ground = cast.Ground;
+    readonly FieldingSide side = cast.Fielding;
+    readonly GroundPerson bowler = cast.Fielding.Bowler;
+    readonly GroundPerson? striker = cast.Batsmen.Striker;
 
     bool IsOut => ball.event_type == "out";
-    bool IsHit => !IsOut || ball.mode_of_dismissal is not ("BOWLED" or "LBW");
+    bool IsBoundary => !IsOut && ball.runs is 4 or 6;
+    bool IsHit => ball.mode_of_dismissal is not ("BOWLED" or "LBW");
 
     public async Task Play()
     {
         await Bowl();
         if (IsOut) await Fall();
-        else if (ball.runs is 4 or 6) await Clear();
+        else if (IsBoundary) await Clear();
         else if (ball.runs > 0) await Run();
         else await Stop();
         await GoBack();
@@ -32,9 +36,9 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
         await bowler.RunTo(bowling.Release, bowling.Run).Ended();
         play(Sounds.BowlerWhoosh);
         bowler.HasBall = false;
-        bowler.RunTo(bowling.Release + new SKPoint(.03f, -.06f), .3f).Then(() => bowler.Stroke = null);
+        bowler.RunTo(bowling.Release + new SKPoint(bowling.Release.X, -.06f), .3f).Then(() => bowler.Stroke = null);
 
-        var bounce = new SKPoint(bowling.Turn == 0 ? 0 : -bowling.Turn, -.05f);
+        var bounce = new SKPoint(-bowling.Turn, -.05f);
         await ground.Ball.Fly(bowling.Release, bounce, bowling.Height, bowling.Flight * .68f).Ended();
         striker?.Swing(.2f, .5f, bowling.Flight * .32f);
         await ground.Ball.Fly(bounce, bat, bowling.Height * .4f, bowling.Flight * .32f).Ended();
@@ -45,33 +49,35 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
     /// <summary>Four or six: nobody gets there in time.</summary>
     async Task Clear()
     {
-        float way = Sector.Direction(ball.field_segment, side.Fielders, intoGap: true);
-        var over = Sector.Along(way, 1.07f);
-        var chaser = side.Nearest(over);
-        chaser.RunTo(Limb.Along(chaser.Spot, Sector.Along(way, .95f), .8f), 1.1f);
-        if (ball.runs == 6) await ground.Ball.Fly(bat, over, 150 + 40 * ball.shot_power, 1.5f).Ended();
+        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: true);
+        var over = Limb.Along(bat, rope, 1.07f);
+        var chaser = side.Nearest(rope);
+        chaser.RunTo(Limb.Along(chaser.Spot, rope, .75f), 1.1f);
+        if (ball.runs == 6) await ground.Ball.Fly(bat, over, 140 + 40 * ball.shot_power, 1.5f).Ended();
         else if (ball.is_lofty)
         {
-            var down = Sector.Along(way, .8f);
+            var down = Limb.Along(bat, rope, .8f);
             await ground.Ball.Fly(bat, down, 90, .95f).Ended();
             await ground.Ball.Fly(down, over, 16, .35f).Ended();
         }
-        else await ground.Ball.Fly(bat, over, 5, 1.15f, t => 1 - MathF.Pow(1 - t, 1.6f)).Ended();
+        else await ground.Ball.Fly(bat, over, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).Ended();
         seen();
         ground.Ball.Hide();
+        cast.Signal(ball);
+        cast.Answer(rope, cast.HomeBats, ball.runs == 6 ? 1 : .5f);
+        if (cast.HomeBats) play(ball.runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
     }
 
     /// <summary>The batsmen run while a fielder fetches the ball.</summary>
     async Task Run()
     {
-        float way = Sector.Direction(ball.field_segment, side.Fielders, intoGap: ball.runs > 1);
-        var spot = Sector.Along(way, ball.runs switch { 1 => .62f, 2 => .8f, _ => .93f });
+        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: ball.runs > 1);
+        var spot = Limb.Along(bat, rope, ball.runs switch { 1 => .62f, 2 => .8f, _ => .93f });
         float roll = .55f + .25f * ball.runs;
-        var flight = ground.Ball.Fly(bat, spot, 8, roll, Ease.Out);
+        ground.Ball.Fly(bat, spot, 8, roll, Ease.Out);
         var fielder = side.Nearest(spot);
-        var run = fielder.RunTo(spot, roll + .05f);
-        var back = ThrowIn(fielder, run);
-        await batsmen.Run(ball.runs);
+        var back = ThrowIn(fielder, fielder.RunTo(spot, roll + .05f));
+        await cast.Batsmen.Run(ball.runs);
         seen();
         await back;
     }
@@ -80,16 +86,16 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
     {
         await arrives.Ended();
         fielder.Face(FieldingSide.Wicket);
-        await ground.Ball.Fly(fielder.Spot, behindStumps, 36, .55f).Ended();
+        await ground.Ball.Fly(fielder.Spot, behindStumps, 36, .5f).Ended();
         play(Sounds.BallTip);
         ground.Ball.Hide();
     }
 
-    /// <summary>No run: straight to somebody, or through to the keeper.</summary>
+    /// <summary>No run: straight to somebody.</summary>
     async Task Stop()
     {
-        float way = Sector.Direction(ball.field_segment, side.Fielders, intoGap: false);
-        var fielder = side.Nearest(Sector.Along(way, .6f));
+        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: false);
+        var fielder = side.Nearest(Limb.Along(bat, rope, .6f));
         var spot = Limb.Along(bat, fielder.Spot, .92f);
         fielder.RunTo(spot, .5f);
         await ground.Ball.Fly(bat, spot, 4, .2f + SKPoint.Distance(bat, spot) * .8f, Ease.Out).Ended();
@@ -108,7 +114,10 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
         };
         seen();
         ground.Ball.Hide();
-        batsmen.Dismiss(ball.runout_batsman_id != 0 ? ball.runout_batsman_id : ball.batsman_id);
+        cast.Signal(ball);
+        cast.Answer(hero.Spot, !cast.HomeBats, .8f);
+        play(cast.HomeBats ? Sounds.Groan : Sounds.CheerForWicket);
+        cast.Batsmen.Dismiss(ball.runout_batsman_id != 0 ? ball.runout_batsman_id : ball.batsman_id);
         side.Celebrate(hero);
     }
 
@@ -120,14 +129,14 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
         return bowler;
     }
 
-    /// <summary>On the pads; everybody appeals, and the finger goes up.</summary>
+    /// <summary>On the pads: everybody appeals, and the umpire takes his time.</summary>
     async Task<GroundPerson> Trap()
     {
         play(Sounds.BallTip);
-        bowler.Face(Bowling.Crease + new SKPoint(0, .4f));
+        bowler.Face(cast.Umpire.Spot);
         bowler.RaiseArms(1);
         side.Keeper.RaiseArms(1);
-        await ground.Screen!.Time.Seconds(.75);
+        await ground.Screen!.Time.Seconds(.8);
         return bowler;
     }
 
@@ -139,9 +148,9 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
 
     async Task<GroundPerson> Catch()
     {
-        float way = Sector.Direction(ball.field_segment, side.Fielders, intoGap: false);
-        var fielder = side.Nearest(Sector.Along(way, .65f));
-        var under = Limb.Along(fielder.Spot, Sector.Along(way, .7f), .5f);
+        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: false);
+        var fielder = side.Nearest(Limb.Along(bat, rope, .65f));
+        var under = Limb.Along(fielder.Spot, Limb.Along(bat, rope, .7f), .5f);
         fielder.RunTo(under, .8f).Then(() => fielder.RaiseArms(1));
         await ground.Ball.Fly(bat, under, 130, 1.25f).Ended();
         return fielder;
@@ -149,14 +158,12 @@ sealed class BallPlay(Ground ground, FieldingSide side, Batsmen batsmen, Bowling
 
     async Task GoBack()
     {
-        var time = ground.Screen!.Time;
-        if (IsOut || ball.runs is 4 or 6) await time.Seconds(Admired);
+        if (IsOut || IsBoundary) await ground.Screen!.Time.Seconds(Admired);
         ground.Ball.Hide();
         ground.Stumps.Mend();
-        if (striker is { Destroyed: false }) striker.Stroke = null;
+        striker?.Stroke = null;
         bowler.Stroke = null;
         side.GoHome();
-        bowler.Home = bowling.Mark;
         await side.GoHome(bowler, WalkBack).Ended();
     }
 }

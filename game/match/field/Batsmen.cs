@@ -8,9 +8,13 @@ sealed class Batsmen(Ground ground, PlayerLook look)
     static readonly SKPoint pavilion = new(.6f, .78f);
 
     readonly Dictionary<int, GroundPerson> persons = [];
+    float side = 1;
 
     /// <summary>Who faces the next ball, once somebody has come in.</summary>
     public GroundPerson? Striker => persons.Values.MinBy(person => person.Home.Y);
+
+    /// <summary>The bowler runs in on one side of his stumps, the partner waits on the other.</summary>
+    public void MakeWay(Bowling bowling) => side = -MathF.Sign(bowling.Mark.X);
 
     /// <summary>Those who bat now are out there, the one on strike opposite the bowler. A new one walks in.</summary>
     public void Follow(Match match)
@@ -53,7 +57,7 @@ sealed class Batsmen(Ground ground, PlayerLook look)
         person.RunTo(pavilion, SKPoint.Distance(person.Spot, pavilion) * WalkSeconds, delay: .7f).Then(person.Destroy);
     }
 
-    static SKPoint Place(GroundPerson person, bool onStrike) => onStrike ? new(person.LeftHanded ? -.055f : .055f, -.2f) : new(.14f, .23f);
+    SKPoint Place(GroundPerson person, bool onStrike) => onStrike ? new(person.LeftHanded ? -.055f : .055f, -.2f) : new(side * .14f, .23f);
 
     static Tween GoHome(GroundPerson person, float seconds) =>
         person.RunTo(person.Home, seconds).Then(() => person.Face(person.Home.Y < 0 ? Bowling.Crease : FieldingSide.Wicket));

@@ -15,7 +15,7 @@ sealed class FieldingSide
     {
         this.ground = ground;
         Keeper = ground.Add(GroundRole.Keeper, kit.Figure(1), behind, "Keeper");
-        Bowler = ground.Add(GroundRole.Bowler, kit.Figure(2), new(0, .5f), "Bowler");
+        Bowler = ground.Add(GroundRole.Bowler, kit.Figure(2), Bowling.Of("").Mark, "Bowler");
         fielders = [.. FieldSetting.Of(spins: false, Aggression.Neutral, leftHanded: false).Select((place, i) =>
             ground.Add(GroundRole.Fielder, kit.Figure(i), place.Spot, place.Name))];
         foreach (var person in Everybody) person.Face(Wicket);

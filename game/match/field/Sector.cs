@@ -6,28 +6,40 @@ namespace Vantrel.Game;
 /// </summary>
 static class Sector
 {
-    const int Degrees = 60, Middle = 30, Widest = 22, Steps = 8;
+    public const int Count = 6;
 
-    /// <summary>A spot on the line from the bat in a direction; 1 lies on the rope.</summary>
-    public static SKPoint Along(float degrees, float part)
+    const int Steps = 12, Margin = 6;
+
+    /// <summary>Where each ends, in degrees around the middle of the pitch: 0 is up the page, 90 to the right.</summary>
+    static readonly int[] ends = [0, 75, 130, 180, 230, 285, 360];
+
+    public static (int Start, int End) Of(int sector) => (ends[sector - 1], ends[sector]);
+
+    /// <summary>The sector in which a spot lies.</summary>
+    public static int At(SKPoint spot)
+    {
+        float degrees = Degrees(spot);
+        return Array.FindIndex(ends, 1, end => degrees <= end);
+    }
+
+    /// <summary>The spot on the rope in a direction.</summary>
+    public static SKPoint Rope(float degrees)
     {
         var (x, y) = MathF.SinCos(degrees * MathF.PI / 180);
-        var (from, way) = (FieldingSide.Wicket, new SKPoint(x, -y));
-        // the rope is the circle of radius 1
-        float across = from.X * way.X + from.Y * way.Y, toRope = -across + MathF.Sqrt(across * across + 1 - from.LengthSquared);
-        return new(from.X + way.X * toRope * part, from.Y + way.Y * toRope * part);
+        return new(x, -y);
     }
 
-    /// <summary>The direction of a sector in which the ball comes farthest from, or nearest to, those who stand there.</summary>
-    public static float Direction(int sector, IEnumerable<GroundPerson> fielders, bool intoGap)
+    /// <summary>The spot on the rope towards which a ball comes farthest from, or nearest to, those who stand there.</summary>
+    public static SKPoint Towards(int sector, IEnumerable<GroundPerson> fielders, bool intoGap)
     {
-        var others = fielders.Select(person => Towards(person.Spot)).ToArray();
-        var ways = Enumerable.Range(-Steps, 2 * Steps + 1).Select(step => (sector - 1) * Degrees + Middle + step * (float)Widest / Steps);
-        return intoGap ? ways.MaxBy(Nearest) : ways.MinBy(Nearest);
+        var others = fielders.Select(person => Way(person.Spot)).ToArray();
+        var (start, end) = Of(sector);
+        var spots = Enumerable.Range(0, Steps + 1).Select(step => Rope(start + Margin + (end - start - 2 * Margin) * step / (float)Steps));
+        return intoGap ? spots.MaxBy(Clear) : spots.MinBy(Clear);
 
-        float Nearest(float way) => others.Min(other => MathF.Abs(MathF.IEEERemainder(way - other, 360)));
+        float Clear(SKPoint spot) => others.Min(other => MathF.Abs(MathF.IEEERemainder(Way(spot) - other, 360)));
+        static float Way(SKPoint spot) => Degrees(spot - FieldingSide.Wicket);
     }
 
-    static float Towards(SKPoint spot) =>
-        MathF.Atan2(spot.X - FieldingSide.Wicket.X, FieldingSide.Wicket.Y - spot.Y) * 180 / MathF.PI;
+    static float Degrees(SKPoint way) => (MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI + 360) % 360;
 }

@@ -13,6 +13,7 @@ static class Prompts
         "NEXT_BATSMAN_SELECTION" => PlayersPanel.NextBatsman(client, question),
         "BOWLER_SELECTION" => PlayersPanel.Bowler(client, question),
         "SELECT_AGGRESSION" => IsNewOver(question) ? new AggressionPanel(client, question) : null,
+        "MATCH_END" => new ResultPanel(client, question),
         _ when question.runs == BallOutcome.Roulette && client.Wheel is { } wheel => new WheelPanel(client, question, wheel),
         _ => null,
     };

@@ -18,7 +18,11 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
 
     protected override string Title => "";
     protected override int? TimeAllowed => LongestTurn;
-    protected override Bundle Choice => new();
+    protected override Bundle Choice => new()
+    {
+        float_vals = { ["pointer_angle"] = roulette.pointer_angle },
+        int_vals = { ["selected_sector"] = roulette.selected_sector },
+    };
 
     static WheelPart Part(RiskDistribution range)
     {

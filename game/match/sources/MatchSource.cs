@@ -29,8 +29,15 @@ public abstract class MatchSource(MatchClient client)
     /// <summary>What decides the manager's own balls in place of the engine; none in most matches.</summary>
     public virtual RouletteWheel? Wheel => null;
 
-    /// <summary>What has to be done before a ball can be shown.</summary>
-    public virtual Task Settle(MatchEvent ball) => Task.CompletedTask;
+    /// <summary>How fast an innings is shown that begins now; null: as fast as the one before.</summary>
+    public virtual float? UsualSpeed => null;
+
+    /// <summary>How boldly the opponent sets his field, as in <see cref="Aggression"/>.</summary>
+    public virtual int OpponentsField => client.match.getCurrentInnings().powerplay_start ? Aggression.Aggressive : Aggression.Neutral;
+
+    /// <summary>Makes sure what a ball brings, before it is shown.</summary>
+    /// <param name="decision">What the manager had to do with it, if anything.</param>
+    public virtual void Settle(MatchEvent ball, Bundle? decision) { }
 
     public abstract void Enter(MatchEvent ball);
 
