@@ -81,7 +81,7 @@ sealed class FiveOverMatches(World world) : IHappening
         Close(match);
     }
 
-    void Lose(FiveOverMatch match) => Book(match, match.AwayId, $"{world.Clubs[match.AwayId].Name} Wins: the match was given up");
+    void Lose(FiveOverMatch match) => Book(match, match.AwayId, $"{world.Clubs[match.AwayId].Name} wins: the match was given up");
 
     /// <summary>Books what the manager's game reports, once.</summary>
     public void Report(FiveOverMatch match, CaptainModeResult result, ReportedFigures figures)
@@ -92,12 +92,12 @@ sealed class FiveOverMatches(World world) : IHappening
 
         var report = new MatchReport(played);
         bool home_first = played.first_innings.is_home_team;
-        world.FiveOvers.Change(match).Innings = [report.Summary(home_first), report.Summary(!home_first)];
+        world.FiveOvers.Change(match).Innings = [report.Summary(home_first, Sixes.Size), report.Summary(!home_first, Sixes.Size)];
         match.ManOfTheMatch = report.ManOfTheMatch().name;
         match.Experience = [.. match.HomeSix.Select(player => GiveExperience(player.id)).OfType<PlayerLevelLog>()];
         bool was_left = match.Status == FiveOverMatch.Ended;
         if (played.winner_team_id == match.HomeId) Reward(match);
-        else match.LossReasons = LossReasons.Of(match);
+        else match.LossReasons = LossReasons.Of(played);
         Book(match, played.winner_team_id, played.result_message);
         world.DailyTasks.AddFiveOver(ManagerOf(match), match.IsWon, result.home_team_total, result.away_team_wickets);
         if (was_left) Tell(match, $"The result of your five-over match has come in after all: {match.Result}.");
