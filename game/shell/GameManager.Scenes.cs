@@ -17,7 +17,8 @@ public sealed partial class GameManager
 
     /// <summary>Comes back from a match to the pages.</summary>
     /// <param name="navigate_page">Which page to open; the ladder if it is none of those that have a name.</param>
-    public void loadMainScene(string navigate_page)
+    /// <param name="bundle">What the ladder is told of the match.</param>
+    public void loadMainScene(string navigate_page, Bundle? bundle = null)
     {
         Screen!.Time.Scale = 1;
         // the first matches are part of a new manager's way into the game
@@ -40,7 +41,7 @@ public sealed partial class GameManager
             case "GAME_MANUAL": gotoGameManualCategory(id: 5); break;
             case "GOTO_WORLD_TOUR_PAGE": gotoWorldTourPage(); break;
             case "GOTO_CHALLENGER_CUP_PAGE": goToChallengerCup(); break;
-            default: gotoF5PoolNewPage(); break;
+            default: gotoF5PoolNewPage(bundle); break;
         }
     }
 }

@@ -63,17 +63,10 @@ sealed class FiveOverMatches(World world)
         if (result.winner_id != winner) throw Impossible("the wrong side has won");
 
         var names = home_first ? (home.Name, away.Name) : (away.Name, home.Name);
-        match.Innings = [first.Summary(names.Item1, result.first_innings_balls_bowled, second, world), second.Summary(names.Item2, result.second_innings_balls_bowled, first, world)];
+        match.Innings = [first.Summary(names.Item1, result.first_innings_balls_bowled, world), second.Summary(names.Item2, result.second_innings_balls_bowled, world)];
         match.ManOfTheMatch = ManOfTheMatch(match, winner);
-        End(manager, match, winner, ResultInWords(first.Runs, second.Runs, second.Wickets, names.Item1, names.Item2));
+        End(manager, match, winner, Match.ResultInWords(names.Item1, first.Runs, names.Item2, second.Runs, Wickets - second.Wickets));
     }
-
-    static string ResultInWords(int first, int second, int wickets, string batting_first, string chasing) =>
-        first == second ? "The match is tied"
-        : first > second ? $"{batting_first} win by {Plural(first - second, "run")}"
-        : $"{chasing} win by {Plural(Wickets - wickets, "wicket")}";
-
-    static string Plural(int count, string thing) => count == 1 ? $"1 {thing}" : $"{count} {thing}s";
 
     void End(Manager manager, FiveOverMatch match, int winner, string result)
     {
@@ -117,7 +110,7 @@ sealed class FiveOverMatches(World world)
             from innings in match.Innings
             where winner == Match.NoTeam || innings.team_id == winner
             from line in innings.batsmen.Select(batsman => (batsman.player_name, Worth: batsman.runs_scored))
-                .Concat(match.Innings.First(other => other != innings).bowlers.Select(bowler => (bowler.player_name, Worth: RunsThatAWicketIsWorth * bowler.wickets)))
+                .Concat(innings.bowlers.Select(bowler => (bowler.player_name, Worth: RunsThatAWicketIsWorth * bowler.wickets)))
             group line.Worth by line.player_name into player
             orderby player.Sum() descending
             select player.Key).FirstOrDefault("");
@@ -148,7 +141,7 @@ sealed class FiveOverMatches(World world)
             if (Runs >= target + MostRunsOfABall) throw Impossible("a chase ends at its target");
         }
 
-        public MatchSummary Summary(string name, int balls, Side bowls, World world) => new()
+        public MatchSummary Summary(string name, int balls, World world) => new()
         {
             team_id = is_home ? match.HomeId : match.AwayId,
             team_name = name,
@@ -165,7 +158,7 @@ sealed class FiveOverMatches(World world)
             ],
             bowlers =
             [
-                .. bowls.bowling.OrderByDescending(bowler => bowler.wickets_taken).ThenBy(bowler => bowler.runs_given).Select(bowler => new MatchTeamSummaryPlayer
+                .. bowling.OrderByDescending(bowler => bowler.wickets_taken).ThenBy(bowler => bowler.runs_given).Select(bowler => new MatchTeamSummaryPlayer
                 {
                     player_id = bowler.player_id, player_name = world.Cricketers[bowler.player_id].Name,
                     wickets = bowler.wickets_taken, runs_conceded = bowler.runs_given,
