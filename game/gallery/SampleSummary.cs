@@ -7,26 +7,25 @@ static class SampleSummary
 
     public static MatchSummeryData Won { get; } = new()
     {
-        match = Between("Harbour Hawks", "Millbrook Flames", "Harbour Hawks wins by 4 wickets", winner: OwnTeam, best: "Arjun Mehra"),
+        match = Between("Harbour Hawks", "Millbrook Flames", "Harbour Hawks wins by 4 wickets", winner: OwnTeam, best: "Arjun Mehra", rating: 18),
         match_summary =
         [
             Innings(Opponents, "Millbrook Flames", 63, 5, "5.0", [("Felix Okoro", 24, 11, false), ("Tobias Quill", 17, 9, true)], [("Tobias Quill", 1, 9), ("Noor Haddad", 0, 14)]),
             Innings(OwnTeam, "Harbour Hawks", 64, 1, "4.4", [("Arjun Mehra", 39, 15, true), ("Callum Reeve", 18, 10, false)], [("Ilse Brandt", 3, 12), ("Arjun Mehra", 1, 16)]),
         ],
-        f5_points_won = 18, f5_match_rewards_finance = 18_500, f5_match_rewards_mrp = 24, credits_won = 5,
+        f5_match_rewards_finance = 18_500, f5_match_rewards_mrp = 24, credits_won = 5,
     };
 
-    public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary, f5_points_won = 4 };
+    public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary };
 
     public static MatchSummeryData Lost { get; } = new()
     {
-        match = Between("Harbour Hawks", "Ironbridge Forge", "Ironbridge Forge wins by 1 run", winner: Opponents, best: "Hanna Lindqvist"),
+        match = Between("Harbour Hawks", "Ironbridge Forge", "Ironbridge Forge wins by 1 run", winner: Opponents, best: "Hanna Lindqvist", rating: -14),
         match_summary =
         [
             Innings(Opponents, "Ironbridge Forge", 48, 4, "5.0", [("Samuel Mensah", 20, 12, false), ("Hanna Lindqvist", 6, 5, true)], [("Hanna Lindqvist", 3, 8), ("Dev Kapoor", 1, 13)]),
             Innings(OwnTeam, "Harbour Hawks", 47, 5, "4.5", [("Arjun Mehra", 21, 13, false), ("Callum Reeve", 11, 8, false)], [("Ilse Brandt", 2, 10), ("Arjun Mehra", 0, 21)]),
         ],
-        f5_points_won = -14,
         match_analysis_data =
         [
             new() { text_message = "Arjun Mehra gave away 21 runs in 2 overs. Somebody else may do better with the ball.", button_text = "Line-up", prefab_path = "SelectPlayingXIPopup" },
@@ -36,20 +35,19 @@ static class SampleSummary
 
     public static MatchSummeryData Tied { get; } = new()
     {
-        match = Between("Llanfairpwllgwyngyll Cricket Club", "Northern Territory Saltwater Crocodiles", "match tied", winner: Match.NoTeam, best: "Priya Raghunathan-Venkataraman"),
+        match = Between("Llanfairpwllgwyngyll Cricket Club", "Northern Territory Saltwater Crocodiles", "match tied", winner: Match.NoTeam, best: "Priya Raghunathan-Venkataraman", rating: 2),
         match_summary =
         [
             Innings(OwnTeam, "Llanfairpwllgwyngyll Cricket Club", 88, 3, "5.0", [("Priya Raghunathan-Venkataraman", 51, 18, true), ("Ng", 20, 9, false)], [("Bartholomew Featherstonehaugh", 2, 31), ("Ng", 1, 18)]),
             Innings(Opponents, "Northern Territory Saltwater Crocodiles", 88, 5, "5.0", [("Maximiliano Fernández-Villaverde", 44, 17, false), ("Jo Li", 21, 8, false)], [("Jo Li", 2, 30), ("Aleksandr Konstantinopolsky", 0, 27)]),
         ],
-        f5_points_won = 2,
     };
 
-    static Match Between(string home, string away, string result, int winner, string best) => new()
+    static Match Between(string home, string away, string result, int winner, string best, int rating) => new()
     {
         home_team_id = OwnTeam, home_team_name = home, home_team_club_logo_url = "logo_0", home_team_jersey_type = "4",
         away_team_id = Opponents, away_team_name = away, away_team_club_logo_url = "logo_2", away_team_jersey_type = "12",
-        winner_team_id = winner, result_message = result, mom_name = best,
+        winner_team_id = winner, result_message = result, mom_name = best, ladder_ranking_points_change = rating,
     };
 
     static MatchSummary Innings(

@@ -17,8 +17,7 @@ public sealed partial class GameManager
 
     /// <summary>Comes back from a match to the pages.</summary>
     /// <param name="navigate_page">Which page to open; the ladder if it is none of those that have a name.</param>
-    /// <param name="bundle">What the ladder is told of the match.</param>
-    public void loadMainScene(string navigate_page, Bundle? bundle = null)
+    public void loadMainScene(string navigate_page)
     {
         Screen!.Time.Scale = 1;
         // the first matches are part of a new manager's way into the game
@@ -41,7 +40,7 @@ public sealed partial class GameManager
             case "GAME_MANUAL": gotoGameManualCategory(id: 5); break;
             case "GOTO_WORLD_TOUR_PAGE": gotoWorldTourPage(); break;
             case "GOTO_CHALLENGER_CUP_PAGE": goToChallengerCup(); break;
-            default: gotoF5PoolNewPage(bundle); break;
+            default: gotoF5PoolNewPage(); break;
         }
     }
 }

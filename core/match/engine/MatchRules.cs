@@ -29,19 +29,16 @@ partial class Match
     /// <summary>Level scores are a tie, which nobody wins.</summary>
     public void storeWinnerIdAndResultMessage()
     {
-        var (first, second) = (first_innings, second_innings);
-        winner_team_id = first.total_runs == second.total_runs ? NoTeam : first.total_runs > second.total_runs ? first.batting_team_id : second.batting_team_id;
-        result_message = ResultInWords(
-            first.batting_team_name, first.total_runs, second.batting_team_name, second.total_runs, max_number_of_wickets - second.total_wickets);
-    }
-
-    /// <summary>Who has won a match, and how. The game and its server say it with the same words.</summary>
-    /// <param name="wickets_left">Those that the chasing side still had.</param>
-    public static string ResultInWords(string batted_first, int runs, string chased, int runs_of_the_chase, int wickets_left)
-    {
-        return runs == runs_of_the_chase ? "match tied"
-            : runs > runs_of_the_chase ? $"{batted_first} wins by {Count(runs - runs_of_the_chase, "run")}"
-            : $"{chased} wins by {Count(wickets_left, "wicket")}";
+        int lead = first_innings.total_runs - second_innings.total_runs;
+        if (lead == 0)
+        {
+            winner_team_id = NoTeam;
+            result_message = "match tied";
+            return;
+        }
+        winner_team_id = lead > 0 ? first_innings.batting_team_id : second_innings.batting_team_id;
+        string name = winner_team_id == home_team_id ? home_team_name : away_team_name;
+        result_message = $"{name} wins by {(lead > 0 ? Count(lead, "run") : Count(max_number_of_wickets - second_innings.total_wickets, "wicket"))}";
 
         static string Count(int count, string thing) => count == 1 ? $"1 {thing}" : $"{count} {thing}s";
     }

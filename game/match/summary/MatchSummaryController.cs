@@ -23,7 +23,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
     {
         view.CollectButton.Pressed = () => run(collectF5MatchRewards);
         view.PlayMoreButton.Pressed = playMore;
-        view.HomeButton.Pressed = () => leave("DASHBOARD");
+        view.HomeButton.Pressed = () => leave(() => game.loadMainScene("DASHBOARD"));
         view.Left = () => (view.HomeButton.Shown ? view.HomeButton : view.CollectButton).Press();
         if (bundle.getString("match_summary_data", null) is { } data) showMatchSummaryPage(Json.createFromJSON<MatchSummeryData>(data));
         else run(renderMatchSummeryData);
@@ -74,8 +74,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
         else
         {
             bool sets_order = reason.prefab_path.Contains("SetOrder", StringComparison.OrdinalIgnoreCase);
-            game.loadContentPanel(reason.prefab_path, sets_order ? Bundle.createFromOneBool("coming_from_loss_reason", true) : null);
-            if (is_f5_summary_popup) close();
+            leave(() => game.loadContentPanel(reason.prefab_path, sets_order ? Bundle.createFromOneBool("coming_from_loss_reason", true) : null));
         }
     }
 
@@ -83,7 +82,8 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
     void playMore()
     {
         var data = match_summary_data;
-        leave(data.is_world_tour_match ? "GOTO_WORLD_TOUR_PAGE" : "GOTO_F5_POOL_NEW_PAGE", new()
+        if (data.is_world_tour_match) leave(game.gotoWorldTourPage);
+        else leave(() => game.gotoF5PoolNewPage(new()
         {
             int_vals =
             {
@@ -93,12 +93,12 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
             },
             string_vals = { ["animation_image_path"] = data.animation_image_path, ["group_name"] = data.group_name, ["group_level"] = data.group_level },
             bool_vals = { ["has_recieved_rewards_for_match"] = has_recieved_rewards_for_match, ["joined_league_successfully"] = data.joined_league_successfully },
-        });
+        }));
     }
 
-    void leave(string navigate_to_page, Bundle? arguments = null)
+    void leave(Action there)
     {
-        game.loadMainScene(navigate_to_page, arguments);
+        there();
         if (is_f5_summary_popup) close();
     }
 }

@@ -54,7 +54,7 @@ public sealed class MatchSummaryView : PageView
         page.Active = true;
         summary.Add(Shout(outcome));
         summary.Add(new Label(AppHelper.firstCharToUpper(match.result_message), Letter.Body) { Align = .5f, Shadow = true });
-        if (data.f5_points_won != 0) summary.Add(Rating(data.f5_points_won));
+        if (match.ladder_ranking_points_change != 0) summary.Add(Rating(match.ladder_ranking_points_change));
         bool home = match.home_team_id == own_team_id;
         summary.Add(new AfterMatchPlayers
         {
