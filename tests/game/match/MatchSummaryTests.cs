@@ -46,7 +46,7 @@ public sealed class MatchSummaryTests : IDisposable
             var opponents = Ask<F5LadderPageData>(ApiHelper.getF5LadderOpponentTeams(-1, -1, -1)).opponent_teams_data;
             int id = Ask<ChallengeRequestData>(ApiHelper.createF5LadderMatch(opponents[outcome == MatchOutcome.Won ? 0 : 2].id)).match_id;
             var page = Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(id));
-            var captain = LocalCaptModeServer.setup(page.match, 0, new() { Dice = new Dice(seed), Clock = TimeProvider.System, ManagerLevel = 1 });
+            var captain = LocalCaptModeServer.setup(page.match, page.count_of_completed_f5_pool_matches, new() { Dice = new Dice(seed), Clock = TimeProvider.System, ManagerLevel = 1 });
             while (captain.TakeEvent() is { } step)
             {
                 if (step.IsBall()) captain.Enter(step);
