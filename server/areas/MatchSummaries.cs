@@ -3,6 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Writes what there is to tell when a match is over.</summary>
 sealed class MatchSummaries(World world)
 {
+    const int Players = 11;
+
     public MatchSummeryData Of(Manager manager, FiveOverMatch match)
     {
         if (match.Status != FiveOverMatch.Ended) throw new Refusal("This match isn't over yet.");
@@ -19,6 +21,7 @@ sealed class MatchSummaries(World world)
             f5_match_rewards_finance = match.Money,
             f5_match_rewards_mrp = match.Reputation,
             credits_won = match.Glintcoins,
+            f5_points_won = match.RatingChange,
             show_f5_pool_rewards = match.HasReward && !match.IsPaid,
             players_experience_log_data = match.Experience,
             match_analysis_data = match.LossReasons,
@@ -51,7 +54,7 @@ sealed class MatchSummaries(World world)
         if (world.Scorecards.Find(match.id) is { } scorecard)
         {
             var report = new MatchReport(new() { first_innings = scorecard.First, second_innings = scorecard.Second });
-            summary.match_summary = [report.Summary(scorecard.First.is_home_team), report.Summary(scorecard.Second.is_home_team)];
+            summary.match_summary = [report.Summary(scorecard.First.is_home_team, Players), report.Summary(scorecard.Second.is_home_team, Players)];
         }
         else card.match_data_deleted = true;
         return summary;

@@ -92,12 +92,12 @@ sealed class FiveOverMatches(World world) : IHappening
 
         var report = new MatchReport(played);
         bool home_first = played.first_innings.is_home_team;
-        world.FiveOvers.Change(match).Innings = [report.Summary(home_first), report.Summary(!home_first)];
+        world.FiveOvers.Change(match).Innings = [report.Summary(home_first, Sixes.Size), report.Summary(!home_first, Sixes.Size)];
         match.ManOfTheMatch = report.ManOfTheMatch().name;
         match.Experience = [.. match.HomeSix.Select(player => GiveExperience(player.id)).OfType<PlayerLevelLog>()];
         bool was_left = match.Status == FiveOverMatch.Ended;
         if (played.winner_team_id == match.HomeId) Reward(match);
-        else match.LossReasons = LossReasons.Of(match);
+        else match.LossReasons = LossReasons.Of(played);
         Book(match, played.winner_team_id, played.result_message);
         world.DailyTasks.AddFiveOver(ManagerOf(match), match.IsWon, result.home_team_total, result.away_team_wickets);
         if (was_left) Tell(match, $"The result of your five-over match has come in after all: {match.Result}.");

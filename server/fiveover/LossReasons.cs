@@ -3,24 +3,35 @@ namespace Vantrel.Server;
 /// <summary>Why a five-over match was lost, as far as the manager can do something about it.</summary>
 static class LossReasons
 {
-    /// <summary>How much stronger the other six are when it shows.</summary>
-    const float Outmatched = 1.08f;
+    const int Most = 3;
 
+    /// <summary>Stars that the other six have more when it shows.</summary>
+    const int Outmatched = 5;
+
+    const int Expensive = 18, Few = 6;
     const string Ladder = "F5PoolNewPage";
 
-    public static List<LossReasonDataRow> Of(FiveOverMatch match)
-    {
-        var (own, others) = (match.HomeSix, match.AwaySix);
-        int tired = own.Count(player => player.fitness_boost < 0), out_of_form = own.Count(player => player.form_boost < 0);
-        var reasons = new List<LossReasonDataRow>();
-        if (others.Sum(player => player.batting_stars) > Outmatched * own.Sum(player => player.batting_stars))
-            Add("They had the better batsmen. An easier opponent brings less, but more surely.", "Opponents");
-        if (others.Sum(player => player.bowling_stars) > Outmatched * own.Sum(player => player.bowling_stars))
-            Add("They had the better bowlers. Three of your six should be bowlers.", "Line-up");
-        if (tired > 0) Add($"{tired} of your six {(tired == 1 ? "was" : "were")} tired. Let others play while they rest.", "Line-up");
-        if (out_of_form > 0) Add($"{out_of_form} of your six {(out_of_form == 1 ? "was" : "were")} out of form.", "Line-up");
-        return reasons;
+    /// <param name="match">As it was played.</param>
+    public static List<LossReasonDataRow> Of(Match match) => [.. All(match).Take(Most)];
 
-        void Add(string text, string button) => reasons.Add(new() { text_message = text, button_text = button, prefab_path = Ladder });
+    static IEnumerable<LossReasonDataRow> All(Match match)
+    {
+        if (Stars(match.away_team_players) - Stars(match.home_team_players) > Outmatched)
+            yield return Reason($"{match.away_team_name} are stronger than your six. You needn't play the hardest match that is offered.", "Opponents");
+
+        int tired = match.home_team_players.Count(player => player.fitness_boost < 0);
+        if (tired > 0) yield return Reason($"{tired} of your six {(tired == 1 ? "was" : "were")} tired. Let others play while they rest.", "Line-up");
+
+        var (batting, bowling) = match.first_innings.is_home_team ? (match.first_innings, match.second_innings) : (match.second_innings, match.first_innings);
+        if (bowling.bowling_score_card.MaxBy(bowler => bowler.runs_conceded) is { runs_conceded: >= Expensive } worst)
+            yield return Reason($"{worst.player_name} gave away {worst.runs_conceded} runs in {AppHelper.oversFromBalls(worst.balls_bowled)} overs. Somebody else may do better with the ball.", "Line-up");
+
+        int unplayed = 6 * match.total_overs - batting.total_balls;
+        if (batting.total_wickets == match.max_number_of_wickets && unplayed >= Few)
+            yield return new() { text_message = $"You were all out with {unplayed} balls to spare. Play more calmly when wickets fall." };
     }
+
+    static float Stars(List<Player> six) => six.Sum(player => player.batting_stars + player.bowling_stars);
+
+    static LossReasonDataRow Reason(string text, string button) => new() { text_message = text, button_text = button, prefab_path = Ladder };
 }

@@ -14,14 +14,21 @@ sealed class FiveOverPlayer(GameClient game)
     /// <summary>Makes a match against the first of the offered teams.</summary>
     public int Start() => game.Ask<ChallengeRequestData>(ApiHelper.createF5LadderMatch(Ladder().opponent_teams_data[0].id)).match_id;
 
-    /// <summary>Plays a match, with every decision left to its default.</summary>
-    public Match Play(int id)
+    /// <summary>Plays a match, with every decision left to its default, and a wheel that is stopped anywhere.</summary>
+    public Match Play(int id, bool roulette = false)
     {
+        var dice = new Dice(++seed);
+        var wheel = roulette ? new RouletteWheel(dice) : null;
         var page = game.Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(id));
         Assert.Equal("SUCCESS", page.status);
-        var server = LocalCaptModeServer.setup(page.match, page.count_of_completed_f5_pool_matches, new() { Dice = new(++seed), Clock = TimeProvider.System });
+        var server = LocalCaptModeServer.setup(page.match, page.count_of_completed_f5_pool_matches, new() { Dice = dice, Clock = TimeProvider.System }, wheel);
         while (server.TakeEvent() is { } step)
         {
+            if (step.runs == BallOutcome.Roulette)
+            {
+                wheel!.pointer_angle = dice.Between(0, 360);
+                server.StopRot(step);
+            }
             if (step.IsBall()) server.Enter(step);
             server.addInput(new(step.id, null));
             server.processInputs();

@@ -16,17 +16,19 @@ public sealed class FiveOverTests : IDisposable
     public void Dispose() => ground.Dispose();
 
     [Fact]
-    public void A_match_is_booked_once_and_told_as_it_was_played()
+    public void Both_kinds_of_match_are_booked_once_and_told_as_they_were_played()
     {
         for (int i = 0; i < 6; i++)
         {
-            int rating = player.Ladder().user_team.ranking_points, id = player.Start();
-            var match = player.Play(id);
+            var page = player.Ladder();
+            Assert.Equal(i % 2 == 1, page.has_roulette_match);
+            int rating = page.user_team.ranking_points, id = player.Start();
+            var match = player.Play(id, page.has_roulette_match);
             var summary = player.Report(id, match);
             Assert.True(summary.status == "SUCCESS", summary.message);
             Assert.Equal((match.winner_team_id, match.result_message), (summary.match.winner_team_id, summary.match.result_message));
             var report = new MatchReport(match);
-            Assert.Equal([Lines(report.Summary(match.first_innings.is_home_team)), Lines(report.Summary(match.second_innings.is_home_team))], summary.match_summary.Select(Lines));
+            Assert.Equal([Lines(report.Summary(match.first_innings.is_home_team, lines: 6)), Lines(report.Summary(match.second_innings.is_home_team, lines: 6))], summary.match_summary.Select(Lines));
 
             Assert.Equal(summary.encodeToJSON(), player.Report(id, match).encodeToJSON());
             Assert.Equal(rating + summary.match.ladder_ranking_points_change, player.Ladder().user_team.ranking_points);
@@ -34,14 +36,6 @@ public sealed class FiveOverTests : IDisposable
 
         static string Lines(MatchSummary innings) => $"{innings.team_name} {innings.total}/{innings.wickets} in {innings.overs}: "
             + string.Join(", ", innings.batsmen.Select(batsman => batsman.runs_scored).Concat(innings.bowlers.SelectMany(bowler => new[] { bowler.wickets, bowler.runs_conceded })));
-    }
-
-    [Fact]
-    public void Both_kinds_of_match_take_turns()
-    {
-        Assert.False(player.Ladder().has_roulette_match);
-        player.Win();
-        Assert.True(player.Ladder().has_roulette_match);
     }
 
     [Fact]
