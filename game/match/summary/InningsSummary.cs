@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>One side of a finished match: its score, and its best batsmen and bowlers.</summary>
+sealed class InningsSummary : Column
+{
+    const int BestOfEach = 2;
+
+    /// <param name="innings">None when the match was given up.</param>
+    public InningsSummary(string name, string logo, MatchSummary? innings, bool ahead)
+    {
+        (Grow, Gap) = (1, Space.Small);
+        Add(new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Picture(logo, 88) { Otherwise = "logo_0" },
+                new Column
+                {
+                    Grow = 1,
+                    Children =
+                    [
+                        new Label(name, Letter.Label),
+                        new Label(innings == null ? "–" : $"{innings.total}/{innings.wickets}", Letter.Score.In(ahead ? Palette.Text : Palette.Quiet)),
+                        new Label(innings == null ? "" : $"{innings.overs} overs", Letter.Note),
+                    ],
+                },
+            ],
+        });
+        if (innings == null) return;
+        Add(new Column
+        {
+            Children =
+            [
+                .. innings.batsmen.Take(BestOfEach).Select(player => Best(Icon.Cricket, player, $"{player.runs_scored}{(player.is_not_out ? "*" : "")} ({player.balls_faced})")),
+                .. innings.bowlers.Take(BestOfEach).Select(player => Best(Icon.Baseball, player, $"{player.wickets}-{player.runs_conceded}")),
+            ],
+        });
+    }
+
+    static Row Best(Icon icon, MatchTeamSummaryPlayer player, string figures) => new()
+    {
+        Height = 30,
+        Gap = Space.Small,
+        Children = [new Symbol(icon, Palette.Off, 20), new Label(player.getShortName(), Letter.Note.In(Palette.Text)) { Grow = 1 }, new Label(figures, Letter.SmallFigure.Sized(22))],
+    };
+}
