@@ -3,10 +3,14 @@ namespace Vantrel.Server;
 /// <summary>Five-over matches while they are played.</summary>
 sealed class FiveOverArea : Area
 {
-    readonly ApiHelper.Encryption cipher = new(ApiHelper.Encryption.DefaultKey, ApiHelper.Encryption.DefaultIV);
+    readonly ApiHelper.Encryption cipher;
+    readonly MatchSummaries summaries;
 
-    public FiveOverArea(World world) : base(world)
+    /// <param name="cipher">Of the results that managers' games report.</param>
+    public FiveOverArea(World world, ApiHelper.Encryption cipher) : base(world)
     {
+        this.cipher = cipher;
+        summaries = new(world);
         On<int>(ApiHelper.getF5CaptainModeSimulationData, Begin);
         On<int>(ApiHelper.getSimulationRejoinMatchData, Rejoin);
         On<int>(id => ApiHelper.endCaptainModeF5PoolMatch(id, ""), End);
@@ -30,7 +34,7 @@ sealed class FiveOverArea : Area
         var figures = ReportedFigures.Decipher(call.Form["encrypted_batting_positions"], call.Form["encrypted_bowling_positions"], cipher);
         if (result == null || figures == null) throw new Refusal("The result has not arrived whole.");
         world.FiveOverMatches.Report(match, result, figures);
-        return new MatchSummaries(world).Of(manager, match);
+        return summaries.Of(manager, match);
     }
 
     _ResponseDataModel GiveUp(Manager manager, int id)
