@@ -142,8 +142,8 @@ public sealed class MatchSummaryView : PageView
         kit!.OpenButton.Active = false;
         await kit.Open().Ended();
         rewards = RewardTile.For(contents.finance, 0, (int)contents.credits);
-        kit.DestroyChildren();
-        kit.Add(RewardTile.Line(rewards));
+        kit.Destroy();
+        summary.Add(RewardTile.Line(rewards));
         await Screen!.Time.RealSeconds(RewardTile.Counting);
     }
 
