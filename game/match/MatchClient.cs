@@ -32,6 +32,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         play_area_controller = new(view.Ground, game);
         view.Left = Leave;
         view.Buttons.ExitButton.Pressed = Leave;
+        view.AggressionStrip.Add(automatic).Changed = SetAutomatic;
         startSound();
         run(getDataAndRender);
     }
@@ -74,7 +75,11 @@ public sealed partial class MatchClient : BaseController<MatchView>
         }
         (kept, source) = (cutOff!, kind);
         (match_data, Dice) = (kept.Page(), kept.Dice());
-        if (!resumes) await ui_controller.matchTeamsIntroAnimation(match);
+        if (!resumes)
+        {
+            play_area_controller.gatherForToss(match);
+            await ui_controller.matchTeamsIntroAnimation(match);
+        }
         source.Start();
         CatchUp();
         UnderWay = true;
@@ -128,6 +133,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
             {
                 var decision = await Show(match_event);
                 var answer = new MatchAnswer { decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true } };
+                Log(match_event, decision);
                 source.Answer(match_event, decision);
                 kept.Add(answer, Standing());
                 ShowAggression();

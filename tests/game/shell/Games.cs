@@ -9,6 +9,10 @@ static class Games
     {
         Preferences = preferences ?? new MemoryPreferences(),
         Http = new(TimeSpan.FromSeconds(5)),
-        Identity = new() { GameServer = server, AnalyticsServer = server, GeolocationService = server, DeviceId = "device", DeviceType = "test" },
+        Identity = new()
+        {
+            GameServer = server, AnalyticsServer = server, GeolocationService = server, DeviceId = "device", DeviceType = "test",
+            AuthToken = preferences?.getString("auth_token") is { Length: > 0 } token ? token : null,
+        },
     });
 }
