@@ -25,6 +25,7 @@ public sealed class Gallery
         ["summary-lost"] = new("Defeat", "Why it was lost, and what helps", Icon.EmoticonSadOutline, () => new SummaryScreen(SampleSummary.Lost)),
         ["summary-tied"] = new("A tie", "The longest names", Icon.Handshake, () => new SummaryScreen(SampleSummary.Tied)),
         ["summary-unpaid"] = new("One win more", "After the last reward of the day", Icon.TrophyOutline, () => new SummaryScreen(SampleSummary.Unpaid)),
+        ["summary-league"] = new("A league win", "With a kit to open", Icon.TreasureChest, () => new SummaryScreen(SampleSummary.League)),
         ["account"] = new("Account", "How a manager logs in", Icon.AccountCog, () => new AccountScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
         ["players"] = new("Players", "How players are shown wherever they are", Icon.AccountGroup, () => new PlayerCardsScreen()),

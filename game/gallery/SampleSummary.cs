@@ -13,13 +13,22 @@ static class SampleSummary
             Innings(Opponents, "Millbrook Flames", 63, 5, "5.0", [("Felix Okoro", 24, 11, false), ("Tobias Quill", 17, 9, true)], [("Tobias Quill", 1, 9), ("Noor Haddad", 0, 14)]),
             Innings(OwnTeam, "Harbour Hawks", 64, 1, "4.4", [("Arjun Mehra", 39, 15, true), ("Callum Reeve", 18, 10, false)], [("Ilse Brandt", 3, 12), ("Arjun Mehra", 1, 16)]),
         ],
-        f5_match_rewards_finance = 18_500, f5_match_rewards_mrp = 24, credits_won = 5,
+        f5_match_rewards_finance = 18_500, f5_match_rewards_mrp = 24, credits_won = 5, is_f5_pool_match = true,
+        players_experience_log_data = [new() { player_name = "Arjun Mehra", skill_increase = 3 }],
     };
 
-    public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary };
+    public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary, is_f5_pool_match = true };
+
+    public static MatchSummeryData League { get; } = new()
+    {
+        match = Between("Harbour Hawks", "Millbrook Flames", "Harbour Hawks wins by 4 wickets", winner: OwnTeam, best: "Arjun Mehra"),
+        match_summary = Won.match_summary, is_this_match_eligible_for_chest_reward = true, is_match_winner = true, can_redeem_chest = true,
+        time_left_to_redeem_chest = 754,
+    };
 
     public static MatchSummeryData Lost { get; } = new()
     {
+        is_f5_pool_match = true,
         match = Between("Harbour Hawks", "Ironbridge Forge", "Ironbridge Forge wins by 1 run", winner: Opponents, best: "Hanna Lindqvist", rating: -14),
         match_summary =
         [
@@ -35,6 +44,7 @@ static class SampleSummary
 
     public static MatchSummeryData Tied { get; } = new()
     {
+        is_f5_pool_match = true,
         match = Between("Llanfairpwllgwyngyll Cricket Club", "Northern Territory Saltwater Crocodiles", "match tied", winner: Match.NoTeam, best: "Priya Raghunathan-Venkataraman", rating: 2),
         match_summary =
         [
@@ -43,7 +53,7 @@ static class SampleSummary
         ],
     };
 
-    static Match Between(string home, string away, string result, int winner, string best, int rating) => new()
+    static Match Between(string home, string away, string result, int winner, string best, int rating = 0) => new()
     {
         home_team_id = OwnTeam, home_team_name = home, home_team_club_logo_url = "logo_0", home_team_jersey_type = "4",
         away_team_id = Opponents, away_team_name = away, away_team_club_logo_url = "logo_2", away_team_jersey_type = "12",

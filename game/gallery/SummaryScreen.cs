@@ -16,18 +16,21 @@ public sealed class SummaryScreen(MatchSummeryData data) : KeyScreen
         summary.ShowWaysOn(collected: data.f5_match_rewards_finance == 0);
         summary.HomeButton.Pressed = () => Open("dashboard");
         summary.PlayMoreButton.Pressed = () => Open("ladder");
-        summary.CollectButton.Pressed = () => Run(Collect);
+        summary.CollectButton.Pressed = () => Run(async () =>
+        {
+            summary.CollectButton.Enabled = false;
+            await Collect(data.f5_match_rewards_finance, data.f5_match_rewards_mrp, data.credits_won);
+            summary.ShowWaysOn(collected: true);
+        });
+        if (summary.KitButton is { } kit) kit.Pressed = () => Run(async () =>
+        {
+            await summary.Open(new() { finance = 35_000, credits = 1 });
+            await Collect(35_000, 0, 1);
+        });
     }
 
-    async Task Collect()
+    Task Collect(int money, int reputation, int glintcoins) => summary.Collect(before, new()
     {
-        summary.CollectButton.Enabled = false;
-        await summary.Collect(before, new()
-        {
-            current_balance = before.current_balance + data.f5_match_rewards_finance,
-            reputation_points = before.reputation_points + data.f5_match_rewards_mrp,
-            credits = before.credits + data.credits_won,
-        });
-        summary.ShowWaysOn(collected: true);
-    }
+        current_balance = before.current_balance + money, reputation_points = before.reputation_points + reputation, credits = before.credits + glintcoins,
+    });
 }

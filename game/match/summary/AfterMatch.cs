@@ -12,6 +12,7 @@ sealed class AfterMatchGround : Node
 
     protected override void Draw(SKCanvas canvas)
     {
+        canvas.ClipRect(Box);
         Look.Stadium.Draw(canvas, Box.Moved(0, -150), floodlit: true);
         canvas.Box(new SKRect(0, 420, W, H), 0, Fill.Down(Palette.Ground.Faint(0), Palette.Ground, Palette.Night));
         if (Outcome == MatchOutcome.Lost)
@@ -29,7 +30,7 @@ sealed class AfterMatchGround : Node
 /// <summary>Who is seen on the ground after the match. They stand behind what lies below them.</summary>
 sealed class AfterMatchPlayers : Node
 {
-    const float Tallest = 300;
+    const float Tallest = 300, Least = 112;
 
     // without a ball to play
     static readonly Pose
@@ -37,24 +38,31 @@ sealed class AfterMatchPlayers : Node
         dejected = new(new(-4, -86), 15, new(-20, 0), new(16, 0), default, new(40, -88), 8),
         handshake = new(new(0, -88), 6, new(-22, 0), new(20, 0), new(-16, -84), new(60, -104));
 
-    public AfterMatchPlayers() => (Kept, Bleed, Untouchable) = (true, 90, true);
+    readonly MatchOutcome outcome;
+    readonly PlayerLook own, opponent;
 
-    public MatchOutcome Outcome { get; set { field = value; Invalidate(); } }
-    public Kit Own { get; set { field = value; Invalidate(); } } = Jersey.Kits[0];
-    public Kit Opponents { get; set { field = value; Invalidate(); } } = Jersey.Kits[0];
+    public AfterMatchPlayers(Match match, MatchOutcome outcome, bool is_away)
+    {
+        (Kept, Bleed, Untouchable, this.outcome) = (true, 90, true, outcome);
+        var (home, away) = (PlayAreaController.Kit(match.home_team_jersey_type), PlayAreaController.Kit(match.away_team_jersey_type));
+        (own, opponent) = is_away ? (away.Figure(), home.Figure(1)) : (home.Figure(), away.Figure(1));
+    }
+
+    protected override SKSize Measure(float available) => new(available, Least);
 
     protected override void Draw(SKCanvas canvas)
     {
-        // where there is little room, only the legs are hidden
-        float height = Math.Min(Tallest, H * 1.35f), feet = Math.Max(H + 34, height * .96f), x = W / 2;
-        switch (Outcome)
+        // where there is little room, the legs are hidden; a raised bat needs more of it
+        var (large, reach) = outcome == MatchOutcome.Won ? (1.15f, 1.08f) : (1.35f, .96f);
+        float height = Math.Min(Tallest, H * large), feet = Math.Max(H + 34, height * reach), x = W / 2;
+        switch (outcome)
         {
-            case MatchOutcome.Won: Cricketer.Batsman(canvas, x - 10, feet, height, Own.Figure(), cheer); break;
-            case MatchOutcome.Lost: Cricketer.Batsman(canvas, x - 10, feet, height, Own.Figure(), dejected); break;
+            case MatchOutcome.Won: Cricketer.Batsman(canvas, x - 10, feet, height, own, cheer); break;
+            case MatchOutcome.Lost: Cricketer.Batsman(canvas, x - 10, feet, height, own, dejected); break;
             default:
                 float apart = height * .29f;
-                Cricketer.Fielder(canvas, x + apart, feet, height, Opponents.Figure(1), handshake, toLeft: true);
-                Cricketer.Fielder(canvas, x - apart, feet, height, Own.Figure(), handshake);
+                Cricketer.Fielder(canvas, x + apart, feet, height, opponent, handshake, toLeft: true);
+                Cricketer.Fielder(canvas, x - apart, feet, height, own, handshake);
                 break;
         }
     }

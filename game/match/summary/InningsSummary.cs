@@ -5,9 +5,10 @@ sealed class InningsSummary : Column
 {
     const int BestOfEach = 2;
 
-    /// <param name="innings">None when the match was given up.</param>
-    public InningsSummary(string name, string logo, MatchSummary? innings, bool ahead)
+    /// <param name="innings">Nothing more than the score is known without it, and not even that when the match was given up.</param>
+    public InningsSummary(string name, string logo, string score, string overs, MatchSummary? innings, bool ahead)
     {
+        if (innings != null) (score, overs) = ($"{innings.total}/{innings.wickets}", innings.overs);
         (Grow, Gap) = (1, Space.Small);
         Add(new Row
         {
@@ -21,8 +22,8 @@ sealed class InningsSummary : Column
                     Children =
                     [
                         new Label(name, Letter.Label),
-                        new Label(innings == null ? "–" : $"{innings.total}/{innings.wickets}", Letter.Score.In(ahead ? Palette.Text : Palette.Quiet)),
-                        new Label(innings == null ? "" : $"{innings.overs} overs", Letter.Note),
+                        new Label(score == "" ? "–" : score, Letter.Score.In(ahead ? Palette.Text : Palette.Quiet)),
+                        new Label(overs == "" ? "" : $"{overs} overs", Letter.Note),
                     ],
                 },
             ],

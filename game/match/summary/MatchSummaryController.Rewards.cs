@@ -18,7 +18,24 @@ public sealed partial class MatchSummaryController
         }
         has_recieved_rewards_for_match = true;
         view.CollectButton.Enabled = false;
-        await view.Collect(before, game.current_user_data!, is_f5_summary_popup ? null : game.getCurrentPageLayoutController()!.purseOf);
+        await showRewards(before);
         view.ShowWaysOn(collected: true);
     }
+
+    /// <summary>Opens the kit of a won league match.</summary>
+    async Task getChestRewards()
+    {
+        game.logPurchaseEventOnServer("SUMMARY_PAGE_KIT_CLICKED");
+        game.logEventOnServerNewUser("MATCH_SUMMARY_PAGE_KIT_CLICKED");
+        var before = game.current_user_data ?? new();
+        var kit = await request<ChestRewardsData>(ApiHelper.redeemChestCards(match_summary_data.chest_id));
+        if (kit == null) return;
+        game.playOneShot(Sounds.KitOpening);
+        await view.Open(kit);
+        await showRewards(before);
+    }
+
+    /// <summary>They fly to the header of the pages, where there is one.</summary>
+    Task showRewards(CurrentUserData before) =>
+        view.Collect(before, game.current_user_data!, is_f5_summary_popup ? null : game.getCurrentPageLayoutController()!.purseOf);
 }

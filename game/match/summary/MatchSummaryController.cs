@@ -48,6 +48,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
         logArrival();
         view.Show(match_data, game.current_user_data?.team_id ?? match_data.match.home_team_id);
         foreach (var (reason, button) in view.WaysToDoBetter) button.Pressed = () => doBetter(reason);
+        if (view.KitButton is { } kit) kit.Pressed = () => run(getChestRewards);
         view.ShowWaysOn(collected: !match_data.show_f5_pool_rewards);
     }
 

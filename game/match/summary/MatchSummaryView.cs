@@ -13,18 +13,22 @@ public sealed class MatchSummaryView : PageView
     public readonly Button PlayMoreButton = new("Play More") { Icon = Icon.Cricket, Grow = 1, Height = Space.MainButton };
     public readonly LoadingMark Loader = new() { Anchor = new(.5f, .42f), Active = false };
 
-    readonly AfterMatchGround ground = new();
+    readonly AfterMatchGround ground = new() { Active = false };
     readonly ConfettiShower confetti = new();
-    readonly Column summary = new() { Grow = 1, Gap = Space.Medium, Padding = new Inset(Space.Edge, 30, Space.Edge, Space.Medium) };
+    readonly Column summary = new() { Gap = Space.Medium, Padding = new Inset(Space.Edge, 30, Space.Edge, Space.Medium) };
+    readonly Row foot;
     readonly Column page;
     readonly Node instead = new();
     readonly RewardPurses purses = new();
+    VictoryKitPanel? kit;
+    Heading? heading;
     RewardTile[] rewards = [];
 
     public MatchSummaryView()
     {
-        (Title, HasFoot, Solid) = ("Match summary", true, true);
-        page = new() { Active = false, Children = [summary, Look.Page.Foot(HomeButton, CollectButton, PlayMoreButton)] };
+        (Title, Solid) = ("Result", true);
+        foot = Look.Page.Foot(HomeButton, CollectButton, PlayMoreButton);
+        page = new() { Active = false, Children = [new Scroll { Grow = 1, Child = summary }, foot] };
     }
 
     /// <summary>The back key, where no page frame has a use for it.</summary>
@@ -34,6 +38,9 @@ public sealed class MatchSummaryView : PageView
 
     /// <summary>For each reason of a loss that has a way to do better: the button that leads there.</summary>
     public IEnumerable<(LossReasonDataRow Reason, Button Button)> WaysToDoBetter { get; private set; } = [];
+
+    /// <summary>Opens the kit that the match has brought, while there is one to open.</summary>
+    public Button? KitButton => kit?.OpenButton;
 
     protected override Node Build() => new() { Children = [ground, confetti, page, instead, Loader, purses] };
 
@@ -51,22 +58,18 @@ public sealed class MatchSummaryView : PageView
         var outcome = ground.Outcome = match.OutcomeFor(own_team_id);
         instead.DestroyChildren();
         summary.DestroyChildren();
-        page.Active = true;
+        page.Active = ground.Active = true;
+        foot.Active = HasFoot = data.is_f5_pool_match;
+
         summary.Add(Shout(outcome));
         summary.Add(new Label(AppHelper.firstCharToUpper(match.result_message), Letter.Body) { Align = .5f, Shadow = true });
-        if (match.ladder_ranking_points_change != 0) summary.Add(Rating(match.ladder_ranking_points_change));
-        bool home = match.home_team_id == own_team_id;
-        summary.Add(new AfterMatchPlayers
-        {
-            Grow = 1,
-            Outcome = outcome,
-            Own = PlayAreaController.Kit(home ? match.home_team_jersey_type : match.away_team_jersey_type),
-            Opponents = PlayAreaController.Kit(home ? match.away_team_jersey_type : match.home_team_jersey_type),
-        });
+        summary.Add(Progress(match.ladder_ranking_points_change, data.players_experience_log_data));
+        summary.Add(new AfterMatchPlayers(match, outcome, is_away: match.away_team_id == own_team_id) { Grow = 1 });
         if (BestPlayerPanel.Of(data) is { } best) summary.Add(best);
         summary.Add(Sides(data));
-        if (outcome == MatchOutcome.Won) ShowRewards(data);
-        else ShowReasons(data.match_analysis_data);
+        if (data.is_f5_pool_match && outcome == MatchOutcome.Won) ShowRewards(data);
+        ShowReasons(data.match_analysis_data);
+        if (data.is_this_match_eligible_for_chest_reward) kit = summary.Add(new VictoryKitPanel(data));
         if (outcome == MatchOutcome.Won) confetti.Rain();
     }
 
@@ -75,28 +78,25 @@ public sealed class MatchSummaryView : PageView
         var (words, light, deep) = outcome switch
         {
             MatchOutcome.Won => ("Victory", Palette.GoldLight, Palette.Gold),
-            MatchOutcome.Tied => ("A tie", SKColors.White, Palette.Cyan),
-            _ => ("Defeat", SKColors.White, Palette.Quiet.Darker(.15f)),
+            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Quiet.Darker(.15f)),
+            _ => (outcome == MatchOutcome.Tied ? "A tie" : "The result", SKColors.White, Palette.Cyan),
         };
         return new(words, Letter.Shout, Fill.Down(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
     }
 
-    static Row Rating(int change) => new()
+    /// <summary>How the manager's rating changes, and what his players have learnt.</summary>
+    static Row Progress(int rating, List<PlayerLevelLog> experience)
     {
-        Along = .5f,
-        Children =
-        [
-            new Pill($"{(change > 0 ? "+" : "−")}{Math.Abs(change)} rating", change > 0 ? Palette.Lime : Palette.Red.Lighter(.3f))
-            {
-                Icon = change > 0 ? Icon.TrendingUp : Icon.TrendingDown, Filled = true,
-            },
-        ],
-    };
+        var line = new Row { Along = .5f, Gap = Space.Small };
+        if (rating > 0) line.Add(new Pill($"+{rating} rating", Palette.Lime) { Icon = Icon.TrendingUp, Filled = true });
+        if (rating < 0) line.Add(new Pill($"−{-rating} rating", Palette.Red.Lighter(.3f)) { Icon = Icon.TrendingDown, Filled = true });
+        if (experience.Count > 0) line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
+        return line;
+    }
 
     static Panel Sides(MatchSummeryData data)
     {
         var match = data.match;
-        MatchSummary? Innings(int team) => data.match_summary.Find(innings => innings.team_id == team);
         return new()
         {
             Child = new Row
@@ -105,25 +105,26 @@ public sealed class MatchSummaryView : PageView
                 Cross = Cross.Start,
                 Children =
                 [
-                    new InningsSummary(match.home_team_name, match.home_team_club_logo_url, Innings(match.home_team_id), match.winner_team_id != match.away_team_id),
-                    new InningsSummary(match.away_team_name, match.away_team_club_logo_url, Innings(match.away_team_id), match.winner_team_id != match.home_team_id),
+                    new InningsSummary(
+                        match.home_team_name, match.home_team_club_logo_url, match.home_team_performance, match.home_team_overs,
+                        Innings(match.home_team_id), ahead: match.winner_team_id != match.away_team_id),
+                    new InningsSummary(
+                        match.away_team_name, match.away_team_club_logo_url, match.away_team_performance, match.away_team_overs,
+                        Innings(match.away_team_id), ahead: match.winner_team_id != match.home_team_id),
                 ],
             },
         };
+
+        MatchSummary? Innings(int team) => data.match_summary.Find(innings => innings.team_id == team);
     }
 
     void ShowRewards(MatchSummeryData data)
     {
-        summary.Add(new Heading("Rewards"));
-        rewards =
-        [
-            .. new (Currency Currency, int Won)[]
-            {
-                (Currency.Money, data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance),
-                (Currency.Reputation, data.f5_match_rewards_mrp + data.f5_match_objective_rewards_mrp), (Currency.Glintcoins, data.credits_won),
-            }.Where(reward => reward.Won > 0).Select(reward => new RewardTile(reward.Currency, reward.Won)),
-        ];
-        if (rewards.Length > 0) summary.Add(new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = rewards });
+        heading = summary.Add(new Heading("Rewards"));
+        rewards = RewardTile.For(
+            data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance,
+            data.f5_match_rewards_mrp + data.f5_match_objective_rewards_mrp, data.credits_won);
+        if (rewards.Length > 0) summary.Add(RewardTile.Line(rewards));
         else summary.Add(new Panel { Child = new Paragraph("You have won all of today's rewards already. Every win still lifts your rating.", Letter.Body.In(Palette.Quiet)) { Align = .5f } });
     }
 
@@ -135,8 +136,23 @@ public sealed class MatchSummaryView : PageView
         WaysToDoBetter = [.. from row in rows where row.Row.Button != null select (row.Reason, row.Row.Button)];
     }
 
+    /// <summary>The kit opens, and what was in it takes its place.</summary>
+    public async Task Open(ChestRewardsData contents)
+    {
+        kit!.OpenButton.Active = false;
+        await kit.Open().Ended();
+        rewards = RewardTile.For(contents.finance, 0, (int)contents.credits);
+        kit.Destroy();
+        summary.Add(RewardTile.Line(rewards));
+        await Screen!.Time.RealSeconds(RewardTile.Counting);
+    }
+
     /// <summary>Rewards are collected before anything else.</summary>
-    public void ShowWaysOn(bool collected) => (CollectButton.Active, HomeButton.Active, PlayMoreButton.Active) = (!collected, collected, collected);
+    public void ShowWaysOn(bool collected)
+    {
+        (CollectButton.Active, HomeButton.Active, PlayMoreButton.Active) = (!collected, collected, collected);
+        heading?.Note = collected && rewards.Length > 0 ? "Collected" : "";
+    }
 
     /// <summary>Says why there is no summary to be seen, and shows the way on.</summary>
     public void ShowInstead(string words, Button wayOn)
@@ -151,13 +167,13 @@ public sealed class MatchSummaryView : PageView
     {
         const float apart = .25f;
         if (purseOf == null) await purses.ComeDown(before);
+        purseOf ??= purses.Of;
+        foreach (var reward in rewards) purseOf(reward.Currency).Show(RewardPurses.Owned(before, reward.Currency));
         Tween? last = null;
         foreach (var reward in rewards)
         {
-            var purse = (purseOf ?? purses.Of)(reward.Currency);
-            double owned = RewardPurses.Owned(before, reward.Currency);
-            purse.Show(owned);
-            last = RewardFlight.Collect(reward.Coin, purse, reward.Currency, RewardPurses.Owned(after, reward.Currency) - owned);
+            double won = RewardPurses.Owned(after, reward.Currency) - RewardPurses.Owned(before, reward.Currency);
+            last = RewardFlight.Collect(reward.Coin, purseOf(reward.Currency), reward.Currency, won);
             await Screen!.Time.RealSeconds(apart);
         }
         if (last != null) await last.Ended();

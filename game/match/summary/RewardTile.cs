@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Something that the match has brought, and how much of it.</summary>
 sealed class RewardTile : Panel
 {
+    public const float Counting = .8f;
+
     readonly Counter counter = new(Letter.Figure, won => $"+{AppHelper.formatNumber(won)}");
 
     public RewardTile(Currency currency, int won)
@@ -19,5 +21,14 @@ sealed class RewardTile : Panel
     /// <summary>From here the coins fly to the purse.</summary>
     public Node Coin { get; }
 
-    protected override void OnStart() => counter.CountTo(Won);
+    protected override void OnStart() => counter.CountTo(Won, Counting);
+
+    /// <summary>A tile for each currency of which there is something.</summary>
+    public static RewardTile[] For(int money, int reputation, int glintcoins) =>
+    [
+        .. new (Currency Currency, int Won)[] { (Currency.Money, money), (Currency.Reputation, reputation), (Currency.Glintcoins, glintcoins) }
+            .Where(reward => reward.Won > 0).Select(reward => new RewardTile(reward.Currency, reward.Won)),
+    ];
+
+    public static Row Line(RewardTile[] tiles) => new() { Gap = Space.Small, Cross = Cross.Stretch, Children = tiles };
 }

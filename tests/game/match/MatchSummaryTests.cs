@@ -1,5 +1,6 @@
 using Vantrel.Core;
 using Vantrel.Server;
+using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -8,6 +9,7 @@ public sealed class MatchSummaryTests : IDisposable
 {
     const int MostMatches = 12;
 
+    readonly HandClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("summary").FullName;
     readonly GameManager game;
     readonly Play play;
@@ -26,7 +28,7 @@ public sealed class MatchSummaryTests : IDisposable
 
     GameServer Serve(int port = 0)
     {
-        var server = new GameServer(new() { Folder = folder, Seed = 7, Port = port });
+        var server = new GameServer(new() { Folder = folder, Seed = 7, Port = port, Clock = clock, WaitsForManagers = false });
         server.Start();
         return server;
     }
@@ -125,6 +127,24 @@ public sealed class MatchSummaryTests : IDisposable
         play.See("Victory");
         play.Tap("Collect all");
         play.See("Play More");
+    }
+
+    [Fact]
+    public void The_kit_of_a_league_win_is_opened_where_the_match_is_told()
+    {
+        VictoryKitData kit;
+        for (int rounds = 0; !(kit = Ask<VictoryKitData>(ApiHelper.getDashboardChestData())).can_redeem_chest; rounds++)
+        {
+            Assert.True(rounds < 30, "The club never wins");
+            clock.Turn(TimeSpan.FromMinutes(15));
+        }
+        play.Screen.Guarded(() => game.gotoMatch(kit.match_id, show_summary_page: true));
+        play.See("Still yours for");
+        long before = game.current_user_data!.current_balance;
+        play.Tap("Open");
+        play.DontSee("Victory kit");
+        play.Until(() => game.current_user_data!.current_balance > before);
+        play.See(AppHelper.formatMoney(game.current_user_data!.current_balance));
     }
 
     public void Dispose()
