@@ -8,7 +8,10 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class MatchReport(Match match)
 {
-    const int LinesOfASummary = 2, RunsThatAWicketIsWorth = 20;
+    /// <summary>By this, batsmen and bowlers are compared.</summary>
+    public const int RunsThatAWicketIsWorth = 20;
+
+    const int LinesOfASummary = 2;
 
     MatchInning HomeInnings => match.first_innings.is_home_team ? match.first_innings : match.second_innings;
     MatchInning AwayInnings => match.first_innings.is_home_team ? match.second_innings : match.first_innings;

@@ -3,14 +3,12 @@ namespace Vantrel.Game;
 /// <summary>The man of the match, with what he has done.</summary>
 sealed class BestPlayerPanel : Panel
 {
-    const int RunsThatAWicketIsWorth = 20;
-
     public BestPlayerPanel(string name, MatchTeamSummaryPlayer batting, MatchTeamSummaryPlayer bowling, string team, Kit kit)
     {
         (Tone, Padding) = (Tone.Gold, new Inset(Space.Medium, Space.Small));
         string runs = batting.runs_scored + (batting.is_not_out ? "*" : ""), balls = Count(batting.balls_faced, "ball");
         string wickets = $"{bowling.wickets}-{bowling.runs_conceded}";
-        bool bats = batting.runs_scored >= RunsThatAWicketIsWorth * bowling.wickets;
+        bool bats = batting.runs_scored >= MatchReport.RunsThatAWicketIsWorth * bowling.wickets;
         string aside = bats
             ? bowling.wickets > 0 ? $"and {Count(bowling.wickets, "wicket")} for {bowling.runs_conceded}" : team
             : batting.runs_scored > 0 ? $"and {runs} off {balls}" : team;

@@ -10,6 +10,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
     const double VictoryMusic = 5;
 
     MatchSummeryData match_summary_data = new();
+    bool music_waits;
 
     int match_id => bundle.getInt("id", -1);
     int count_of_completed_f5_pool_matches => bundle.getInt("count_of_completed_f5_pool_matches", -1);
@@ -23,7 +24,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
     {
         view.CollectButton.Pressed = () => run(collectF5MatchRewards);
         view.PlayMoreButton.Pressed = playMore;
-        view.HomeButton.Pressed = () => leave(() => game.loadMainScene("DASHBOARD"));
+        view.HomeButton.Pressed = () => leave(() => game.loadMainScene(match_summary_data.show_collect_quest_button ? "GOTO_QUEST" : "DASHBOARD"));
         view.Left = () => (view.HomeButton.Shown ? view.HomeButton : view.CollectButton).Press();
         if (bundle.getString("match_summary_data", null) is { } data) showMatchSummaryPage(Json.createFromJSON<MatchSummeryData>(data));
         else run(renderMatchSummeryData);
@@ -64,8 +65,15 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
     {
         game.runBGMusic(false);
         game.playOneShot(Sounds.Victory);
+        music_waits = true;
         await realSeconds(VictoryMusic);
-        game.runBGMusic(true);
+        ended();
+    }
+
+    protected override void ended()
+    {
+        if (music_waits) game.runBGMusic(true);
+        music_waits = false;
     }
 
     void doBetter(LossReasonDataRow reason)

@@ -60,6 +60,7 @@ public sealed class MatchSummaryView : PageView
         summary.DestroyChildren();
         page.Active = ground.Active = true;
         foot.Active = HasFoot = data.is_f5_pool_match;
+        if (data.show_collect_quest_button) (HomeButton.Text, HomeButton.Icon, HomeButton.Width) = ("Quest completed", Icon.ClipboardCheck, 330);
 
         summary.Add(Shout(outcome));
         summary.Add(new Label(AppHelper.firstCharToUpper(match.result_message), Letter.Body) { Align = .5f, Shadow = true });
@@ -97,23 +98,23 @@ public sealed class MatchSummaryView : PageView
     static Panel Sides(MatchSummeryData data)
     {
         var match = data.match;
-        return new()
+        var panel = new Panel();
+        panel.Add(new Row
         {
-            Child = new Row
-            {
-                Gap = Space.Large,
-                Cross = Cross.Start,
-                Children =
-                [
-                    new InningsSummary(
-                        match.home_team_name, match.home_team_club_logo_url, match.home_team_performance, match.home_team_overs,
-                        Innings(match.home_team_id), ahead: match.winner_team_id != match.away_team_id),
-                    new InningsSummary(
-                        match.away_team_name, match.away_team_club_logo_url, match.away_team_performance, match.away_team_overs,
-                        Innings(match.away_team_id), ahead: match.winner_team_id != match.home_team_id),
-                ],
-            },
-        };
+            Gap = Space.Large,
+            Cross = Cross.Start,
+            Children =
+            [
+                new InningsSummary(
+                    match.home_team_name, match.home_team_club_logo_url, match.home_team_performance, match.home_team_overs,
+                    Innings(match.home_team_id), ahead: match.winner_team_id != match.away_team_id),
+                new InningsSummary(
+                    match.away_team_name, match.away_team_club_logo_url, match.away_team_performance, match.away_team_overs,
+                    Innings(match.away_team_id), ahead: match.winner_team_id != match.home_team_id),
+            ],
+        });
+        if (match.match_data_deleted) panel.Add(new Label("Nobody remembers the details of this match any more", Letter.Note) { Align = .5f });
+        return panel;
 
         MatchSummary? Innings(int team) => data.match_summary.Find(innings => innings.team_id == team);
     }
