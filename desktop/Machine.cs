@@ -31,7 +31,9 @@ public sealed class Machine : IDisposable
         Game = new(new()
         {
             Preferences = preferences, Identity = identity, Http = http, Serve = server == null ? () => Task.CompletedTask : server.Serve,
-            Sound = sound, Dice = dice, CacheFolder = Path.Combine(folder, "pictures"), OpenLink = OpenInBrowser, Quit = quit, Log = Log,
+            Sound = sound, Dice = dice, CacheFolder = Path.Combine(folder, "pictures"),
+            PictureFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Vantrel"),
+            OpenLink = OpenInBrowser, Quit = quit, Log = Log,
         });
     }
 

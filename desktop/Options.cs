@@ -25,7 +25,6 @@ sealed class Options
     /// <summary>Every server has managers of its own, so what the game stores for one is no use for another.</summary>
     public string Folder => Server == null ? data : AppHelper.getFileFullPath(data, "servers/" + new Uri(Server).Authority);
 
-
     /// <summary>The address of another server, without a closing slash.</summary>
     public string? Server { get; private set; }
     public WindowPlace? Size { get; private set; }

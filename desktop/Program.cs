@@ -5,6 +5,7 @@ namespace Vantrel.Desktop;
 static class Program
 {
     const int IconSize = 128;
+    const float TroubleSeconds = 12;
 
     static int Main(string[] words)
     {
@@ -26,8 +27,8 @@ static class Program
     static void Play(Options options)
     {
         using var folder = UserFolder.Hold(options.Folder) ?? throw new IOException("Vantrel is already running");
-        using var preferences = new StoredPreferences(folder.Path, Console.Error.WriteLine);
         var screen = new Screen();
+        using var preferences = new StoredPreferences(folder.Path, Tell);
         screen.Failed += Console.Error.WriteLine;
         using var window = new Window(screen, "Vantrel", options.Size ?? WindowPlace.From(preferences), options.Gl)
         {
@@ -52,6 +53,12 @@ static class Program
             screen.Guarded(() => machine.Game.gotoLandingPage());
         }
         window.Run();
+
+        void Tell(string trouble)
+        {
+            Console.Error.WriteLine(trouble);
+            screen.Post(() => screen.FindDeep<GameManager>()?.showToast(trouble, TroubleSeconds));
+        }
 
         void Close(PosixSignalContext signal)
         {

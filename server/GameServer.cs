@@ -58,13 +58,15 @@ public sealed class GameServer(ServerOptions options)
         }
     }
 
-    static Area[] Areas(World world) =>
+    Area[] Areas(World world) =>
     [
         new SessionArea(world),
         new SiteArea(world),
         new RewardsArea(world),
         new LadderArea(world),
-        new FiveOverArea(world),
+        new SixArea(world),
+        new FiveOverArea(world, options.ResultCipher),
+        new MatchSummaryArea(world),
         new InboxArea(world),
         new AccountArea(world),
         new ReportsArea(world),

@@ -54,18 +54,6 @@ partial class MatchInning
         if (match_event.dropped_catch == 1) dropped_catches++;
     }
 
-    /// <summary>The 20-over match of a new manager keeps only the cards and the totals.</summary>
-    public void handleInterruptInnings(MatchEvent match_event)
-    {
-        Batsman(match_event.batsman_id)?.handleBallEventForInterruptMatch(match_event);
-        Bowler(match_event.bowler_id)?.handleBallEventInterruptMatch(match_event);
-        if (match_event is { event_type: "runs", runs: 1 or 3 or 5 }) ChangeStrike();
-
-        total_runs = match_event.total;
-        total_wickets = match_event.wickets;
-        total_balls++;
-    }
-
     /// <param name="ball_no">Balls bowled before this one.</param>
     public void handleOverData(int ball_no, MatchEvent match_event)
     {

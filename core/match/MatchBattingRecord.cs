@@ -63,34 +63,24 @@ public sealed class MatchBattingRecord
         yet_to_bat = false;
     }
 
-    public void handleBallEvent(MatchEvent match_event) =>
-        Face(match_event, match_event.RunsOffTheBat(), match_event.IsDismissal());
-
-    /// <summary>The 20-over match of a new manager tells a wicket by its runs.</summary>
-    public void handleBallEventForInterruptMatch(MatchEvent match_event)
+    public void handleBallEvent(MatchEvent match_event)
     {
-        bool is_out = match_event.IsDismissal() || match_event.runs == BallOutcome.Wicket;
-        Face(match_event, is_out ? 0 : Math.Max(0, match_event.runs), is_out);
+        int runs = match_event.RunsOffTheBat();
+        balls_faced++;
+        runs_scored += runs;
+        if (runs == 4) fours++;
+        if (runs == 6) sixes++;
+        bat_power = match_event.bat_power;
+
+        bool is_out = match_event.IsDismissal();
+        if (is_out) currently_batting = is_on_strike = false;
+        if (!match_event.IsRunOut()) mode_of_dismissal = DismissalText(match_event, is_out);
     }
 
     public void handleRunoutEvent(MatchEvent match_event)
     {
         currently_batting = false;
         mode_of_dismissal = match_event.mode_of_dismissal;
-    }
-
-    public void handleRunoutEventForInterruptMatch(MatchEvent match_event) => handleRunoutEvent(match_event);
-
-    void Face(MatchEvent ball, int runs, bool is_out)
-    {
-        balls_faced++;
-        runs_scored += runs;
-        if (runs == 4) fours++;
-        if (runs == 6) sixes++;
-        bat_power = ball.bat_power;
-
-        if (is_out) currently_batting = is_on_strike = false;
-        if (!ball.IsRunOut()) mode_of_dismissal = DismissalText(ball, is_out);
     }
 
     string DismissalText(MatchEvent ball, bool is_out) => ball.mode_of_dismissal switch

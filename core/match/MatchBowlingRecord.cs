@@ -73,25 +73,17 @@ public sealed class MatchBowlingRecord
         ball_power = match_event.ball_power;
     }
 
-    public void handleBallEvent(MatchEvent match_event) =>
-        Bowl(match_event, match_event.RunsOffTheBat(), match_event.IsDismissal());
-
-    /// <summary>The 20-over match of a new manager tells a wicket by its runs.</summary>
-    public void handleBallEventInterruptMatch(MatchEvent match_event)
+    public void handleBallEvent(MatchEvent match_event)
     {
-        bool is_out = match_event.IsDismissal() || match_event.runs == BallOutcome.Wicket;
-        Bowl(match_event, is_out ? 0 : Math.Max(0, match_event.runs), is_out);
-    }
-
-    void Bowl(MatchEvent ball, int runs, bool is_out)
-    {
+        int runs = match_event.RunsOffTheBat();
+        bool is_out = match_event.IsDismissal();
         balls_bowled++;
         runs_conceded += runs;
         if (runs == 4) fours_conceded++;
         if (runs == 6) sixes_conceded++;
         if (is_out) wickets++;
-        if (is_out || runs == 0 && ball.runs >= 0) dots++;
-        ball_power = ball.ball_power;
+        if (is_out || runs == 0 && match_event.runs >= 0) dots++;
+        ball_power = match_event.ball_power;
         if (balls_bowled <= 6) runs_conceded_in_first_over = runs_conceded;
     }
 

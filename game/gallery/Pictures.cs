@@ -6,11 +6,9 @@ public static class Pictures
     public static SKImage Take(Screen screen, float scale = 1)
     {
         screen.PixelScale = scale;
-        using var surface = SKSurface.Create(new SKImageInfo((int)(screen.W * scale), (int)(screen.H * scale)));
-        surface.Canvas.Scale(scale);
         // What rests is drawn at first, and copied from its kept picture from then on: this is what people see.
-        for (int time = 0; time < 2; time++) screen.Render(surface.Canvas);
-        return surface.Snapshot();
+        screen.Capture().Dispose();
+        return screen.Capture();
     }
 
     public static void Save(SKImage picture, string path)

@@ -20,7 +20,7 @@ public sealed class F5LineupController : BaseController<F5LineupView>
 
     bool IsComplete => selected_playing_eleven_player_ids.Count == number_of_player_to_be_selected;
 
-    /// <summary>Called when the popup has been opened, before it is seen.</summary>
+    /// <summary>Called when the popup has been opened, before it is seen. Without it, the popup asks the server itself.</summary>
     public void renderF5SetOrderPopup(F5SetOrderData data)
     {
         number_of_player_to_be_selected = data.is_eleven_player_match ? Eleven : Six;
@@ -51,6 +51,19 @@ public sealed class F5LineupController : BaseController<F5LineupView>
         };
         view.Save.Pressed = () => run(saveLineup);
         view.Cross.Pressed = view.Dismissed = Quit;
+        ShowSquad();
+        ShowSelection();
+        if (total_team_players.Count == 0) run(getF5SetOrderData);
+    }
+
+    async Task getF5SetOrderData()
+    {
+        if (await request<F5SetOrderData>(ApiHelper.f5SetOrder()) is not { } data)
+        {
+            close();
+            return;
+        }
+        renderF5SetOrderPopup(data);
         ShowSquad();
         ShowSelection();
     }

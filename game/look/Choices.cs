@@ -48,12 +48,6 @@ public sealed class Choices : Scroll
         if (tell) Changed?.Invoke(number);
     }
 
-    /// <summary>The things look different now: a colour that they share has changed.</summary>
-    public void Redraw()
-    {
-        foreach (var tile in things) tile.Invalidate();
-    }
-
     /// <summary>The chosen thing stands in the middle at first.</summary>
     protected override void OnStart() => Screen!.Soon(() =>
     {

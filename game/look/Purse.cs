@@ -6,6 +6,7 @@ public sealed class Purse : Pressable
     const float Coin = 50, Sign = 44, Counting = .7f;
 
     readonly Currency currency;
+    Tween? counting;
 
     public Purse(Currency currency, string text = "0", bool plus = true)
     {
@@ -26,7 +27,14 @@ public sealed class Purse : Pressable
     /// <summary>Where rewards fly to.</summary>
     public SKPoint CoinOnScreen => World.MapPoint(new SKPoint(Coin / 2, H / 2));
 
+    /// <summary>Shows an amount at once, whatever it was counting to.</summary>
     public void Show(double value)
+    {
+        counting?.Stop();
+        Tell(value);
+    }
+
+    void Tell(double value)
     {
         Value = value;
         Text = currency switch
@@ -42,7 +50,7 @@ public sealed class Purse : Pressable
     public Tween CountTo(double value, float seconds = Counting, double step = 0, float delay = 0)
     {
         double from = Value, way = value - from, steps = step == 0 ? 0 : Math.Ceiling(way / step);
-        return this.Animate(nameof(Value), seconds, t => Show(
+        return counting = this.Animate(nameof(Value), seconds, t => Tell(
             t >= 1 ? value
             : steps > 0 ? Math.Round(from + step * Math.Floor(t * steps + .001))
             : Math.Round(from + way * t)), steps > 0 ? Ease.Linear : Ease.Out, delay);

@@ -3,12 +3,10 @@ namespace Vantrel.Server;
 /// <summary>The five-over ladder: whom to play, who stands where, and what its tiers bring.</summary>
 sealed class LadderArea : Area
 {
-    const int PlacesShown = 50, MatchesShown = 20;
+    static readonly string rules = $"""
+        Your first {Ladder.RewardedWins} wins of each day are rewarded with money, reputation and Glintcoins. The higher your tier, the more there is to win.
 
-    const string Rules = """
-        Each day your first three wins are rewarded: with money, reputation and Glintcoins.
-
-        A win lifts your rating, a loss lowers it. The stronger your opponent, the more there is to win and the less to lose.
+        A win lifts your rating, a loss lowers it. The stronger your opponent, the more there is to gain and the less to lose.
 
         Who leaves a match has lost it.
         """;
@@ -16,48 +14,63 @@ sealed class LadderArea : Area
     public LadderArea(World world) : base(world)
     {
         On<int, int, int>(ApiHelper.getF5LadderOpponentTeams, Page);
-        On<int>(ApiHelper.createF5LadderMatch, Start);
-        On(ApiHelper.joinF5LadderSystem, manager => new());
+        On<int>(ApiHelper.createF5LadderMatch, (manager, id) => new ChallengeRequestData { match_id = world.FiveOverMatches.Start(manager, id).id });
+        On(ApiHelper.joinF5LadderSystem, Rejoin);
         On(ApiHelper.getLadderTierRewardsData, Tiers);
         On<int>(ApiHelper.getF5LadderLeaderBoardData, Leaderboard);
         On(ApiHelper.getCompletedLadderMatchesList, Matches);
     }
 
-    F5LadderPageData Page(Manager manager, int first, int second, int third)
+    /// <summary>Who names the three teams that he has been offered gets them again; anybody else wants others.</summary>
+    F5LadderPageData Page(Manager manager, int team1_id, int team2_id, int team3_id)
     {
-        world.FiveOverMatches.EndForgotten(manager);
-        world.FiveOverMatches.CollectForgotten(manager);
-        var club = world.Clubs[manager.ClubId];
-        var offered = new[] { first, second, third }.Distinct().Select(world.Clubs.Find).OfType<Club>().Where(other => other != club).ToList();
-        if (offered.Count < 3) offered = world.Ladder.Offer(club);
+        if (world.Ladder.HasLeft(manager))
+            throw new Refusal("You haven't been on the ladder for more than a season. Join it again to play!", "NEED_TO_REJOIN");
+        foreach (var match in world.FiveOverMatches.Of(manager)) world.FiveOverMatches.Pay(match);
 
+        var club = world.Clubs[manager.ClubId];
+        var record = world.Ladder.Join(manager);
         var (money, reputation) = world.Ladder.NextReward(manager);
-        var (money_won, reputation_won) = world.Ladder.WonThisSeason(manager);
+        var opponents = world.Ladder.OpponentsOf(manager, wants_others: !record.OpponentIds.SequenceEqual([team1_id, team2_id, team3_id]));
         return new()
         {
             user_team = Card(club, club),
-            opponent_teams_data = offered.ConvertAll(other => Card(other, club)),
-            rules = Rules,
+            opponent_teams_data = opponents.ConvertAll(opponent => Card(opponent, club)),
+            rules = rules,
             finance = money,
             mrp = reputation,
             maximum_no_of_reward_winning_matches = Ladder.RewardedWins,
             no_of_reward_winning_matches_left = world.Ladder.RewardedWinsLeft(manager),
             season_finance_limit = Ladder.MoneyOfASeason,
             season_mrp_limit = Ladder.ReputationOfASeason,
-            finance_won_in_current_season = money_won,
-            mrp_won_in_current_season = reputation_won,
+            finance_won_in_current_season = record.MoneyOfSeason,
+            mrp_won_in_current_season = record.ReputationOfSeason,
             f5_ladder_global_rank = world.Ladder.RankOf(club),
             has_quest = Ladder.IsOnQuest(manager),
-            matches_played_count = manager.FiveOvers.Wins,
+            matches_played_count = record.Wins,
             cash_reward_per_match = Ladder.QuestMoney,
             quest_complete_cash_reward = Ladder.QuestEndMoney,
             has_roulette_match = FiveOverMatches.IsNextRoulette(manager),
+            f5_quest_data = TaskOf(manager),
+        };
+    }
+
+    /// <summary>The day's task, as long as it can be done in five-over matches.</summary>
+    QuestsF5Data TaskOf(Manager manager)
+    {
+        if (world.DailyTasks.Of(manager).FirstOrDefault(task => task.Type == DailyTasks.FiveOvers) is not { } task)
+            return new() { f5_next_quest_timer = world.Clock.SecondsToTomorrow };
+        int done = Math.Min(task.Done(world.DailyTasks.Today(manager)), task.Of);
+        return new()
+        {
+            f5_quest_name = "Task of the day", f5_quest_description = task.Title, f5_current_progress = done, f5_required_progress = task.Of,
+            f5_show_collect_button = done == task.Of,
         };
     }
 
     Team Card(Club club, Club own)
     {
-        var (batting, bowling) = Sixes.Stars(world.Sixes.Of(club));
+        var stars = world.Sixes.StarsOf(club);
         var tier = LadderTier.Of(club.Rating);
         var manager = world.Managers[club.ManagerId];
         return new()
@@ -66,59 +79,62 @@ sealed class LadderArea : Area
             name = club.Name,
             club_logo_url = club.Logo,
             is_bot = manager.IsComputer,
-            user = new() { id = manager.id, user_name = manager.Name, team_id = club.id, team_name = club.Name, club_logo_url = club.Logo, manager_level = Reputations.LevelOf(manager) },
-            batting_stars = batting,
-            bowling_stars = bowling,
+            region_name = club.Region,
+            user = new()
+            {
+                id = manager.id, user_name = manager.Name, team_id = club.id, team_name = club.Name, club_logo_url = club.Logo,
+                manager_level = Reputations.LevelOf(manager),
+            },
+            batting_stars = stars.Batting,
+            bowling_stars = stars.Bowling,
             ranking_points = club.Rating,
             tier_name = tier.Name,
-            group_position = tier.Group,
-            meter_value = club == own ? .5f : world.Ladder.Difficulty(own, club),
-            region_name = club.Region,
+            group_position = tier.GroupName,
+            meter_value = world.Ladder.Difficulty(own, club),
         };
     }
 
-    ChallengeRequestData Start(Manager manager, int opponent_team_id) => new()
+    _ResponseDataModel Rejoin(Manager manager)
     {
-        match_id = world.FiveOverMatches.Start(manager, world.Clubs.Find(opponent_team_id) ?? throw new Refusal("This opponent isn't there any more.")).id,
-    };
+        world.Ladder.Join(manager);
+        return new();
+    }
 
     F5LadderRewardsData Tiers(Manager manager)
     {
-        int[] from = [.. LadderTier.All.GroupBy(tier => tier.GroupNumber).Select(group => group.First().From)];
+        int[] from = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().From)];
         return new()
         {
             group_1_rp_min = from[0], group_2_rp_min = from[1], group_3_rp_min = from[2],
             group_4_rp_min = from[3], group_5_rp_min = from[4], group_6_rp_min = from[5],
-            user_tier_group = LadderTier.Of(world.Clubs[manager.ClubId].Rating).Group,
+            user_tier_group = LadderTier.Of(world.Clubs[manager.ClubId].Rating).GroupName,
             rewards_data =
             [
                 .. LadderTier.All.Reverse().Select(tier => new F5LadderRewards
                 {
-                    name = tier.Name, group_position = tier.Group, minimum_ranking_points = tier.From, maximum_ranking_points = tier.To,
+                    name = tier.Name, group_position = tier.GroupName, minimum_ranking_points = tier.From, maximum_ranking_points = tier.To,
                     finance = tier.Money, mrp = tier.Reputation,
                 }),
             ],
         };
     }
 
-    /// <summary>The clubs of the manager's group, or those around him where they are many.</summary>
+    /// <summary>The clubs of the manager's group, with the places that he has climbed in it by a match.</summary>
     F5LadderLeaderBoardData Leaderboard(Manager manager, int match_id)
     {
         var club = world.Clubs[manager.ClubId];
-        var ranked = world.Clubs.OrderByDescending(other => other.Rating).ThenBy(other => other.id).ToList();
-        int climbed = 0;
-        if (world.FiveOvers.Find(match_id) is { } match && match.HomeId == club.id)
-            climbed = world.Clubs.Count(other => other != club && other.Rating > match.RatingBefore) - world.Clubs.Count(other => other.Rating > club.Rating);
-        int first = Math.Clamp(ranked.IndexOf(club) - PlacesShown / 2, 0, Math.Max(0, ranked.Count - PlacesShown));
-        return new() { leader_board_teams = [.. ranked.Skip(first).Take(PlacesShown).Select(other => Card(other, club))], change_in_rank = climbed };
+        var group = world.Ladder.GroupOf(club);
+        int place = group.IndexOf(club), before = place;
+        if (world.FiveOverMatches.Of(manager).Find(match => match.id == match_id) is { } match)
+            before = group.Count(other => other != club && other.Rating >= match.RatingBefore);
+        return new() { leader_board_teams = group.ConvertAll(other => Card(other, club)), change_in_rank = before - place };
     }
 
     F5LadderMatches Matches(Manager manager) => new()
     {
         previous_matches =
         [
-            .. world.FiveOvers.Where(match => match.HomeId == manager.ClubId && match.Status == FiveOverMatch.Ended)
-                .Reverse().Take(MatchesShown).Select(match => FiveOverArea.Card(match, world)),
+            .. world.FiveOverMatches.Of(manager).Where(match => match.Status == FiveOverMatch.Ended).Select(match => FiveOverCards.Create(match, world)),
         ],
     };
 }

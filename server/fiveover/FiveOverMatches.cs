@@ -1,176 +1,155 @@
 namespace Vantrel.Server;
 
-/// <summary>Five-over matches from their beginning to their reward.</summary>
-sealed class FiveOverMatches(World world)
+/// <summary>Five-over matches from their beginning to their reward. They are played in the managers' own games, which report how they went.</summary>
+sealed class FiveOverMatches(World world) : IHappening
 {
-    /// <summary>Real seconds after which a match that nobody has finished is lost.</summary>
-    const int LongestMatch = 30 * 60;
+    /// <summary>A match that nobody has finished by then is lost.</summary>
+    const long LongestMatch = 2 * WorldClock.Day;
 
-    const int Wickets = 5, Balls = 30, MostRunsOfABall = 6;
+    const int KeptOfAManager = 30;
+    const int ExperienceOfAMatch = 5;
 
-    public FiveOverMatch? LiveOf(Manager manager) =>
-        world.FiveOvers.FirstOrDefault(match => match.HomeId == manager.ClubId && match.Status == FiveOverMatch.Live);
+    public long Due => world.FiveOvers.Where(match => match.Status == FiveOverMatch.Live).Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();
 
-    /// <summary>The match of that number, if it is one of his.</summary>
-    public FiveOverMatch Of(Manager manager, int id) =>
-        world.FiveOvers.Find(id) is { } match && match.HomeId == manager.ClubId ? match : throw new Refusal("This match isn't yours.");
+    static long EndOf(FiveOverMatch match) => match.StartedAt + LongestMatch;
 
-    /// <summary>One match at a time: who starts another has given up the one before.</summary>
-    public FiveOverMatch Start(Manager manager, Club opponent)
+    public void Happen()
     {
-        if (opponent.id == manager.ClubId) throw new Refusal("You can't play against yourself.");
-        if (LiveOf(manager) is { } left) GiveUp(manager, left);
-        var club = world.Clubs[manager.ClubId];
-        return world.FiveOvers.Add(new()
-        {
-            HomeId = club.id, AwayId = opponent.id, StartedAt = world.Clock.Unix, RatingBefore = club.Rating,
-            HomeSix = Ids(club), AwaySix = Ids(opponent), IsRoulette = IsNextRoulette(manager),
-        });
+        foreach (var match in world.FiveOvers.Where(match => match.Status == FiveOverMatch.Live && EndOf(match) <= world.Now).ToList()) Leave(match);
     }
+
+    /// <summary>Newest first.</summary>
+    public List<FiveOverMatch> Of(Manager manager) => [.. world.FiveOvers.Where(match => match.HomeId == manager.ClubId).Reverse()];
+
+    public FiveOverMatch Find(Manager manager, int id) =>
+        world.FiveOvers.Find(id) is { } match && match.HomeId == manager.ClubId ? match : throw new Refusal("There is no such match of yours.");
 
     /// <summary>Both kinds of match take turns.</summary>
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
 
-    List<int> Ids(Club club) => world.Sixes.Of(club).ConvertAll(player => player.id);
-
-    /// <summary>Whoever left a match long ago has lost it.</summary>
-    public void EndForgotten(Manager manager)
+    /// <summary>Who starts a match doesn't play the one before any more.</summary>
+    public FiveOverMatch Start(Manager manager, int opponent_id)
     {
-        if (LiveOf(manager) is { } match && world.Clock.Unix - match.StartedAt > LongestMatch) GiveUp(manager, match);
-    }
-
-    public void GiveUp(Manager manager, FiveOverMatch match)
-    {
-        if (match.Status != FiveOverMatch.Live) return;
-        var opponent = world.Clubs[match.AwayId];
-        End(manager, match, opponent.id, $"{opponent.Name} win: the match was given up");
-        world.Notices.Tell(world.Clubs[match.HomeId], $"You left your five-over match against {opponent.Name}, so it counts as a loss.", "F5PoolPage");
-    }
-
-    /// <summary>Books the result that the manager's game reports, once. What can't have happened is refused.</summary>
-    public void Report(Manager manager, FiveOverMatch match, CaptainModeResult result, ReportedFigures figures)
-    {
-        if (match.Status != FiveOverMatch.Live) return;
-        var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
-        bool home_first = result.first_batting_team == home.id;
-        if (!home_first && result.first_batting_team != away.id) throw Impossible("nobody batted first");
-
-        var first = new Side(match, figures, result, is_home: home_first);
-        var second = new Side(match, figures, result, is_home: !home_first);
-        first.Check(result.first_innings_balls_bowled, target: null);
-        second.Check(result.second_innings_balls_bowled, target: first.Runs + 1);
-        int winner = first.Runs == second.Runs ? Match.NoTeam : first.Runs > second.Runs == home_first ? home.id : away.id;
-        if (result.winner_id != winner) throw Impossible("the wrong side has won");
-
-        var names = home_first ? (home.Name, away.Name) : (away.Name, home.Name);
-        match.Innings = [first.Summary(names.Item1, result.first_innings_balls_bowled, second, world), second.Summary(names.Item2, result.second_innings_balls_bowled, first, world)];
-        match.ManOfTheMatch = ManOfTheMatch(match, winner);
-        End(manager, match, winner, ResultInWords(first.Runs, second.Runs, second.Wickets, names.Item1, names.Item2));
-    }
-
-    static string ResultInWords(int first, int second, int wickets, string batting_first, string chasing) =>
-        first == second ? "The match is tied"
-        : first > second ? $"{batting_first} win by {Plural(first - second, "run")}"
-        : $"{chasing} win by {Plural(Wickets - wickets, "wicket")}";
-
-    static string Plural(int count, string thing) => count == 1 ? $"1 {thing}" : $"{count} {thing}s";
-
-    void End(Manager manager, FiveOverMatch match, int winner, string result)
-    {
-        var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
-        (world.FiveOvers.Change(match).Status, match.WinnerId, match.Result) = (FiveOverMatch.Ended, winner, result);
-        match.RatingChange = Ladder.Change(home.Rating, away.Rating, winner == home.id ? 1 : winner == Match.NoTeam ? .5 : 0);
-        world.Clubs.Change(home).Rating += match.RatingChange;
-        if (!world.IsManaged(away.id)) world.Clubs.Change(away).Rating = Math.Max(0, away.Rating - match.RatingChange);
-        world.Managers.Change(manager).FiveOvers.Matches++;
-        if (winner == home.id)
+        if (!manager.FiveOvers.OpponentIds.Contains(opponent_id)) throw new Refusal("This team can't play you now. Please choose another one!");
+        foreach (var left in Of(manager).Where(match => match.Status == FiveOverMatch.Live)) Leave(left);
+        foreach (var old in Of(manager).Skip(KeptOfAManager - 1)) world.FiveOvers.Remove(old);
+        var (home, away) = (world.Clubs[manager.ClubId], world.Clubs[opponent_id]);
+        return world.FiveOvers.Add(new()
         {
-            (match.Money, match.Reputation) = world.Ladder.NextReward(manager);
-            if (match.Money > 0 || match.Reputation > 0) match.Glintcoins = world.Ladder.Difficulty(home, away) switch { < .4f => 1, <= .6f => 2, _ => 3 };
-            world.Ladder.CountWin(manager, match.Money, match.Reputation);
-        }
-        world.DailyTasks.AddFiveOver(manager, winner == home.id,
-            match.Innings.Find(innings => innings.team_id == home.id)?.total ?? 0, match.Innings.Find(innings => innings.team_id == away.id)?.wickets ?? 0);
+            id = world.FiveOvers.Count == 0 ? FiveOverMatch.FirstId : 0,
+            HomeId = home.id,
+            AwayId = away.id,
+            StartedAt = world.Now,
+            PitchId = Pitches.Any(world.Dice),
+            HomeSix = SixOf(home),
+            AwaySix = SixOf(away),
+        });
     }
 
-    /// <summary>Pays what a match has brought. It is paid once, however often it is asked for.</summary>
-    public void Collect(Manager manager, FiveOverMatch match)
+    List<Player> SixOf(Club club) => world.Sixes.Of(club).ConvertAll(player => PlayerCards.Create(player, club, world.Now));
+
+    public Match Begin(FiveOverMatch match)
     {
-        if (match.IsCollected || match.Status != FiveOverMatch.Ended) return;
-        world.FiveOvers.Change(match).IsCollected = true;
-        world.Managers.Change(manager).Glintcoins += match.Glintcoins;
-        world.Bank.Pay(world.Clubs[manager.ClubId], match.Money, Bank.FiveOvers, $"Win against {world.Clubs[match.AwayId].Name}");
+        if (match.Status != FiveOverMatch.Live) throw new Refusal("This match is over.");
+        if (!match.HasBegun)
+        {
+            world.FiveOvers.Change(match).HasBegun = true;
+            world.Managers.Change(ManagerOf(match)).FiveOvers.OpponentIds = [];
+        }
+        return FiveOverCards.CreateForPlay(match, world);
+    }
+
+    /// <summary>
+    /// The match counts as a loss until its result comes in after all, which can take its time when the game can't reach the
+    /// server. One that has never begun is forgotten.
+    /// </summary>
+    void Leave(FiveOverMatch match)
+    {
+        if (!match.HasBegun)
+        {
+            world.FiveOvers.Remove(match);
+            return;
+        }
+        Lose(match);
+        Tell(match, $"Your five-over match against {world.Clubs[match.AwayId].Name} was cut off, so it counts as a loss.");
+    }
+
+    public void GiveUp(FiveOverMatch match)
+    {
+        if (match.Status != FiveOverMatch.Live) return;
+        Lose(match);
+        Close(match);
+    }
+
+    void Lose(FiveOverMatch match) => Book(match, match.AwayId, $"{world.Clubs[match.AwayId].Name} wins: the match was given up");
+
+    /// <summary>Books what the manager's game reports, once.</summary>
+    public void Report(FiveOverMatch match, CaptainModeResult result, ReportedFigures figures)
+    {
+        if (match.HomeSix.Count == 0) return;
+        var played = FiveOverCards.CreateForPlay(match, world);
+        ReportedMatch.Enter(played, result, figures);
+
+        var report = new MatchReport(played);
+        bool home_first = played.first_innings.is_home_team;
+        world.FiveOvers.Change(match).Innings = [report.Summary(home_first, Sixes.Size), report.Summary(!home_first, Sixes.Size)];
+        match.ManOfTheMatch = report.ManOfTheMatch().name;
+        match.Experience = [.. match.HomeSix.Select(player => GiveExperience(player.id)).OfType<PlayerLevelLog>()];
+        bool was_left = match.Status == FiveOverMatch.Ended;
+        if (played.winner_team_id == match.HomeId) Reward(match);
+        else match.LossReasons = LossReasons.Of(played);
+        Book(match, played.winner_team_id, played.result_message);
+        world.DailyTasks.AddFiveOver(ManagerOf(match), match.IsWon, result.home_team_total, result.away_team_wickets);
+        if (was_left) Tell(match, $"The result of your five-over match has come in after all: {match.Result}.");
+        Close(match);
+    }
+
+    /// <summary>Enters the result on the ladder. A loss that was booked before, because the match seemed to be left, is taken back.</summary>
+    void Book(FiveOverMatch match, int winner_id, string result)
+    {
+        var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
+        if (match.Status == FiveOverMatch.Ended) world.Ladder.Move(home, away, -match.RatingChange);
+        else world.Managers.Change(ManagerOf(match)).FiveOvers.Matches++;
+        (world.FiveOvers.Change(match).Status, match.WinnerId, match.Result) = (FiveOverMatch.Ended, winner_id, result);
+        match.RatingBefore = home.Rating;
+        match.RatingChange = Ladder.Change(home.Rating, away.Rating, winner_id == home.id ? 1 : winner_id == Match.NoTeam ? .5 : 0);
+        world.Ladder.Move(home, away, match.RatingChange);
+    }
+
+    void Reward(FiveOverMatch match)
+    {
+        var manager = ManagerOf(match);
+        (match.Money, match.Reputation) = world.Ladder.NextReward(manager);
+        if (match.HasReward)
+            match.Glintcoins = world.Ladder.Difficulty(world.Clubs[match.HomeId], world.Clubs[match.AwayId]) switch { < .4f => 1, <= .6f => 2, _ => 3 };
+        var record = world.Ladder.Join(world.Managers.Change(manager));
+        record.Wins++;
+        record.MoneyOfSeason += match.Money;
+        record.ReputationOfSeason += match.Reputation;
+    }
+
+    PlayerLevelLog? GiveExperience(int player_id)
+    {
+        if (world.Cricketers.Find(player_id) is not { } player) return null;
+        world.Cricketers.Change(player).Experience = Math.Min(Ratings.MostPoints, player.Experience + ExperienceOfAMatch);
+        return new() { player_id = player.id, player_name = player.Name, skill_type = "experience", skill_increase = ExperienceOfAMatch };
+    }
+
+    /// <summary>Nothing can come in any more.</summary>
+    static void Close(FiveOverMatch match) => (match.HomeSix, match.AwaySix) = ([], []);
+
+    /// <summary>Pays what a match has brought, once.</summary>
+    public void Pay(FiveOverMatch match)
+    {
+        if (match.IsPaid || !match.HasReward) return;
+        var manager = world.Managers.Change(ManagerOf(match));
+        world.FiveOvers.Change(match).IsPaid = true;
+        manager.Glintcoins += match.Glintcoins;
+        world.Bank.Pay(world.Clubs[match.HomeId], match.Money, Bank.FiveOvers, $"Won against {world.Clubs[match.AwayId].Name}");
         world.Reputations.Earn(manager, match.Reputation);
     }
 
-    /// <summary>What has been won and not been fetched, because the game was closed before.</summary>
-    public void CollectForgotten(Manager manager)
-    {
-        foreach (var match in world.FiveOvers.Where(match => match.HomeId == manager.ClubId && match is { Status: FiveOverMatch.Ended, IsCollected: false }).ToList())
-            Collect(manager, match);
-    }
+    Manager ManagerOf(FiveOverMatch match) => world.Managers[world.Clubs[match.HomeId].ManagerId];
 
-    static string ManOfTheMatch(FiveOverMatch match, int winner)
-    {
-        const int RunsThatAWicketIsWorth = 20;
-        return (
-            from innings in match.Innings
-            where winner == Match.NoTeam || innings.team_id == winner
-            from line in innings.batsmen.Select(batsman => (batsman.player_name, Worth: batsman.runs_scored))
-                .Concat(match.Innings.First(other => other != innings).bowlers.Select(bowler => (bowler.player_name, Worth: RunsThatAWicketIsWorth * bowler.wickets)))
-            group line.Worth by line.player_name into player
-            orderby player.Sum() descending
-            select player.Key).FirstOrDefault("");
-    }
-
-    static Refusal Impossible(string why) => new($"This result can't be counted: {why}.");
-
-    /// <summary>An innings as it was reported.</summary>
-    sealed class Side(FiveOverMatch match, ReportedFigures figures, CaptainModeResult result, bool is_home)
-    {
-        readonly List<BattingPosition> batting = is_home ? figures.home_batting : figures.away_batting;
-        readonly List<BowlingPosition> bowling = is_home ? figures.home_bowling : figures.away_bowling;
-        readonly List<int> six = is_home ? match.HomeSix : match.AwaySix;
-
-        public int Runs => is_home ? result.home_team_total : result.away_team_total;
-        public int Wickets => is_home ? result.home_team_wickets : result.away_team_wickets;
-
-        /// <param name="target">The score that ends a chase.</param>
-        public void Check(int balls, int? target)
-        {
-            if (batting.Any(batsman => !six.Contains(batsman.player_id)) || bowling.Any(bowler => !six.Contains(bowler.player_id)))
-                throw Impossible("somebody played who wasn't in the side");
-            if (balls is < 0 or > Balls || Wickets is < 0 or > FiveOverMatches.Wickets || Runs < 0 || Runs > balls * MostRunsOfABall)
-                throw Impossible("no five overs go like this");
-            if (batting.Sum(batsman => batsman.runs_scored) != Runs || batting.Sum(batsman => batsman.balls_faced) != balls)
-                throw Impossible("the score isn't what the batsmen made");
-            if (balls < Balls && Wickets < FiveOverMatches.Wickets && !(Runs >= target)) throw Impossible("it isn't over yet");
-            if (Runs >= target + MostRunsOfABall) throw Impossible("a chase ends at its target");
-        }
-
-        public MatchSummary Summary(string name, int balls, Side bowls, World world) => new()
-        {
-            team_id = is_home ? match.HomeId : match.AwayId,
-            team_name = name,
-            total = Runs,
-            wickets = Wickets,
-            overs = AppHelper.oversFromBalls(balls),
-            batsmen =
-            [
-                .. batting.OrderByDescending(batsman => batsman.runs_scored).Select(batsman => new MatchTeamSummaryPlayer
-                {
-                    player_id = batsman.player_id, player_name = world.Cricketers[batsman.player_id].Name,
-                    runs_scored = batsman.runs_scored, balls_faced = batsman.balls_faced, is_not_out = batsman.batting_status == 1,
-                }),
-            ],
-            bowlers =
-            [
-                .. bowls.bowling.OrderByDescending(bowler => bowler.wickets_taken).ThenBy(bowler => bowler.runs_given).Select(bowler => new MatchTeamSummaryPlayer
-                {
-                    player_id = bowler.player_id, player_name = world.Cricketers[bowler.player_id].Name,
-                    wickets = bowler.wickets_taken, runs_conceded = bowler.runs_given,
-                }),
-            ],
-        };
-    }
+    void Tell(FiveOverMatch match, string news) => world.Notices.Tell(world.Clubs[match.HomeId], news, "MatchSummaryPage", match.id);
 }

@@ -1,89 +1,125 @@
 namespace Vantrel.Server;
 
-/// <summary>The ranking of all clubs in five-over matches.</summary>
+/// <summary>The ranking of all clubs in five-over matches, and what it brings to climb it.</summary>
 sealed class Ladder(World world)
 {
     /// <summary>Wins of a day that are rewarded, and what a season brings at most.</summary>
     public const int RewardedWins = DailyTasks.Wins, MoneyOfASeason = 2_000_000, ReputationOfASeason = 3000;
 
-    /// <summary>A new manager's first wins bring extra money.</summary>
+    /// <summary>What a new manager's first wins bring instead, and the last of them on top.</summary>
     public const int QuestWins = 3, QuestMoney = 20_000, QuestEndMoney = 300_000;
 
     public const int StartRating = 300;
-    const int Volatility = 48, LeastChange = 4;
+    const int Volatility = 48, LeastForAWin = 4;
 
-    /// <summary>How much stronger or weaker than the manager's own six an opponent may be to count as its equal.</summary>
-    const float Equal = .1f;
-    const int ChoicesOfAnOffer = 5;
+    /// <summary>What a star more in a side is worth. A side that is 20 stars stronger wins nine matches out of ten.</summary>
+    const int PointsOfAStar = 18;
 
-    /// <summary>What the manager may still win today.</summary>
-    public int RewardedWinsLeft(Manager manager) => Math.Max(0, RewardedWins - world.DailyTasks.Today(manager).FiveOverWins);
+    /// <summary>Seasons away from the ladder after which a manager has to join it again.</summary>
+    const int LongestAbsence = 1;
 
-    public (int Money, int Reputation) WonThisSeason(Manager manager) => manager.FiveOvers.Season == world.Calendar.Season
-        ? (manager.FiveOvers.MoneyOfSeason, manager.FiveOvers.ReputationOfSeason) : default;
+    // how many stars more than the manager's own six the offered opponents have, about
+    static readonly int[] offers = [-6, 0, 6];
+    const int ChoicesOfAnOffer = 4;
 
-    /// <summary>What the next win would bring.</summary>
-    public (int Money, int Reputation) NextReward(Manager manager)
-    {
-        if (RewardedWinsLeft(manager) == 0) return default;
-        var tier = LadderTier.Of(world.Clubs[manager.ClubId].Rating);
-        var (money, reputation) = WonThisSeason(manager);
-        int quest = IsOnQuest(manager) ? QuestMoney + (manager.FiveOvers.Wins == QuestWins - 1 ? QuestEndMoney : 0) : 0;
-        return (quest + Math.Clamp(MoneyOfASeason - money, 0, tier.Money), Math.Clamp(ReputationOfASeason - reputation, 0, tier.Reputation));
-    }
+    /// <summary>Clubs meet others that aren't much further away.</summary>
+    const int NearPoints = 100;
 
     public static bool IsOnQuest(Manager manager) => manager.FiveOvers.Wins < QuestWins;
 
-    public void CountWin(Manager manager, int money, int reputation)
+    public bool HasLeft(Manager manager) => world.Calendar.Season - manager.FiveOvers.Season > LongestAbsence;
+
+    /// <summary>The manager's record, which counts for this season from now on.</summary>
+    public FiveOverRecord Join(Manager manager)
     {
-        var (money_before, reputation_before) = WonThisSeason(manager);
-        var record = world.Managers.Change(manager).FiveOvers;
-        record.Wins++;
-        (record.Season, record.MoneyOfSeason, record.ReputationOfSeason) =
-            (world.Calendar.Season, money_before + money, reputation_before + reputation);
+        var record = manager.FiveOvers;
+        if (record.Season == world.Calendar.Season) return record;
+        world.Managers.Change(manager);
+        (record.Season, record.MoneyOfSeason, record.ReputationOfSeason) = (world.Calendar.Season, 0, 0);
+        return record;
     }
 
-    /// <summary>In a new world the stronger sides stand higher, and those that are like a new manager's stand where he begins.</summary>
-    public void RateAll()
+    public int RewardedWinsLeft(Manager manager) => Math.Max(0, RewardedWins - world.DailyTasks.Today(manager).FiveOverWins);
+
+    /// <summary>What the next win brings, as far as the limits of the day and of the season allow.</summary>
+    public (int Money, int Reputation) NextReward(Manager manager)
     {
-        const float strength_of_a_start = 4.4f, a_star = 110;
-        foreach (var club in world.Clubs.ToList())
-            world.Clubs.Change(club).Rating = Math.Max(0, StartRating + (int)(a_star * (StrengthOf(club) - strength_of_a_start)));
+        if (RewardedWinsLeft(manager) == 0) return default;
+        var record = Join(manager);
+        var tier = LadderTier.Of(world.Clubs[manager.ClubId].Rating);
+        int money = !IsOnQuest(manager) ? tier.Money : record.Wins + 1 < QuestWins ? QuestMoney : QuestMoney + QuestEndMoney;
+        return (Math.Clamp(MoneyOfASeason - record.MoneyOfSeason, 0, money), Math.Clamp(ReputationOfASeason - record.ReputationOfSeason, 0, tier.Reputation));
+    }
+
+    /// <summary>From 0, an easy win, over .5, an even match, to 1.</summary>
+    public float Difficulty(Club club, Club opponent) => (float)Chance(PointsOfAStar * (StrengthOf(opponent) - StrengthOf(club)));
+
+    /// <summary>To win, for a side that is so many points ahead.</summary>
+    static double Chance(double lead) => 1 / (1 + Math.Pow(10, -lead / 400));
+
+    float StrengthOf(Club club) => world.Sixes.StarsOf(club).Total;
+
+    /// <summary>Whom the manager can play: a weaker club, one of his strength, and a stronger one. They stay until he has played, or wants others.</summary>
+    public List<Club> OpponentsOf(Manager manager, bool wants_others)
+    {
+        var offered = manager.FiveOvers.OpponentIds;
+        if (wants_others || offered.Count == 0) world.Managers.Change(manager).FiveOvers.OpponentIds = offered = Offer(world.Clubs[manager.ClubId]);
+        return offered.ConvertAll(id => world.Clubs[id]);
+    }
+
+    List<int> Offer(Club club)
+    {
+        float own = StrengthOf(club);
+        var others = world.Clubs.Where(other => other != club).Select(other => (other.id, Strength: StrengthOf(other))).ToList();
+        var offered = new List<(int id, float Strength)>();
+        foreach (int wanted in offers)
+        {
+            var choice = world.Dice.Pick([.. others.OrderBy(other => Math.Abs(other.Strength - own - wanted)).Take(ChoicesOfAnOffer)]);
+            offered.Add(choice);
+            others.Remove(choice);
+        }
+        return [.. offered.OrderBy(other => other.Strength).Select(other => other.id)];
+    }
+
+    /// <summary>The clubs of a group, the first one first.</summary>
+    public List<Club> GroupOf(Club club)
+    {
+        int group = LadderTier.Of(club.Rating).Group;
+        return [.. world.Clubs.Where(other => LadderTier.Of(other.Rating).Group == group).OrderByDescending(other => other.Rating)];
     }
 
     public int RankOf(Club club) => 1 + world.Clubs.Count(other => other.Rating > club.Rating);
 
-    /// <summary>How the ratings of both change; what one wins, the other loses.</summary>
+    /// <summary>By how much the first rating changes. The less a result was to be expected, the more it counts.</summary>
     /// <param name="score">1 for a win, .5 for a tie, 0 for a loss.</param>
     public static int Change(int rating, int opponents, double score)
     {
-        double expected = 1 / (1 + Math.Pow(10, (opponents - rating) / 400.0));
-        int change = (int)Math.Round(Volatility * (score - expected));
-        return score == 1 ? Math.Max(LeastChange, change) : Math.Max(-rating, change);
+        int change = (int)Math.Round(Volatility * (score - Chance(rating - opponents)));
+        return score == 1 ? Math.Max(LeastForAWin, change) : Math.Max(-rating, change);
     }
 
-    /// <summary>A weaker opponent, an equal one, and a stronger one, as far as there are such clubs.</summary>
-    public List<Club> Offer(Club club)
+    /// <summary>What one club gains the other loses. But managers aren't moved by matches that others have started.</summary>
+    public void Move(Club club, Club opponent, int change)
     {
-        float own = StrengthOf(club);
-        var others = world.Clubs.Where(other => other != club)
-            .Select(other => (Club: other, Advantage: StrengthOf(other) / own - 1)).OrderBy(other => Math.Abs(other.Advantage)).ToList();
-        var offered = new List<Club>();
-        foreach (Func<float, bool> fits in new Func<float, bool>[] { advantage => advantage < -Equal, advantage => advantage <= Equal, advantage => advantage > Equal })
+        world.Clubs.Change(club).Rating += change;
+        if (!world.IsManaged(opponent.id)) world.Clubs.Change(opponent).Rating = Math.Max(0, opponent.Rating - change);
+    }
+
+    /// <summary>In a new world clubs stand where their strength would bring them.</summary>
+    public void RateAll()
+    {
+        foreach (var club in world.Clubs) world.Clubs.Change(club).Rating = (int)(PointsOfAStar * StrengthOf(club));
+    }
+
+    /// <summary>The computer's clubs play too: each day every one of them meets another that stands near it.</summary>
+    public void PassDay()
+    {
+        var clubs = world.Clubs.Where(club => !world.IsManaged(club.id)).OrderBy(club => club.Rating + world.Dice.Between(0, NearPoints)).ToList();
+        for (int i = 1; i < clubs.Count; i += 2)
         {
-            var free = others.Where(other => !offered.Contains(other.Club)).ToList();
-            var choices = free.Where(other => fits(other.Advantage)).Take(ChoicesOfAnOffer).ToList();
-            offered.Add(world.Dice.Pick(choices.Count > 0 ? choices : free[..ChoicesOfAnOffer]).Club);
+            var (club, opponent) = (clubs[i - 1], clubs[i]);
+            int score = world.Dice.Chance(Difficulty(club, opponent)) ? 0 : 1;
+            Move(club, opponent, Change(club.Rating, opponent.Rating, score));
         }
-        return [.. offered.OrderBy(StrengthOf)];
-    }
-
-    /// <summary>From 0, an easy win, over .5, an even match, to 1.</summary>
-    public float Difficulty(Club club, Club opponent) => Math.Clamp(.5f + 1.2f * (StrengthOf(opponent) / StrengthOf(club) - 1), 0, 1);
-
-    float StrengthOf(Club club)
-    {
-        var (batting, bowling) = Sixes.Stars(world.Sixes.Of(club));
-        return batting + bowling;
     }
 }

@@ -4,26 +4,26 @@ namespace Vantrel.Server;
 sealed class Sixes(World world)
 {
     public const int Size = 6;
-    const int Bowlers = 3, Overs = 5;
+    const int Bowlers = 3;
 
-    // nobody bowls twice running, or more than two overs
-    static readonly int[] plan = [0, 1, 2, 0, 1];
+    // nobody bowls twice running, or more than two of the five overs
+    static readonly int[] overs = [0, 1, 2, 0, 1];
 
-    /// <summary>Those whom the manager has chosen, as far as they are still there, and the best of the others.</summary>
-    public List<Player> Of(Club club)
+    /// <summary>Those whom the manager has chosen, as far as they are still there, and the best of the others. Batsmen come first.</summary>
+    public List<Cricketer> Of(Club club)
     {
-        var squad = world.SquadOf(club);
-        var chosen = world.Managers[club.ManagerId].FiveOvers.PlayerIds
-            .Select(id => squad.Find(player => player.id == id)).OfType<Player>().ToList();
-        var best = squad.OrderByDescending(player => player.bowling_stars).Take(Bowlers)
-            .Concat(squad.OrderByDescending(player => player.batting_stars));
-        return [.. chosen.Concat(best).Distinct().Take(Size).OrderByDescending(player => player.batting_stars)];
+        var squad = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var chosen = world.Managers[club.ManagerId].FiveOvers.PlayerIds.Select(id => squad.Find(player => player.id == id)).OfType<Cricketer>();
+        var best = squad.OrderByDescending(Ratings.Bowling).Take(Bowlers).Concat(squad.OrderByDescending(Ratings.Batting));
+        return [.. chosen.Concat(best).Distinct().Take(Size).OrderByDescending(Ratings.Batting)];
     }
 
-    /// <summary>What the six can do, as a mean of stars.</summary>
-    public static (float Batting, float Bowling) Stars(IReadOnlyCollection<Player> six) => (
-        AppHelper.roundFloat(six.Average(player => player.batting_stars)),
-        AppHelper.roundFloat(six.OrderByDescending(player => player.bowling_stars).Take(Bowlers).Average(player => player.bowling_stars)));
+    /// <summary>Their stars added up.</summary>
+    public Strength StarsOf(Club club)
+    {
+        var six = Of(club);
+        return new(AppHelper.roundFloat(six.Sum(Ratings.Batting)), AppHelper.roundFloat(six.Sum(Ratings.Bowling)));
+    }
 
     /// <summary>How a computer manager plays them.</summary>
     public static MatchOrder Order(IReadOnlyList<Player> six)
@@ -32,7 +32,9 @@ sealed class Sixes(World world)
         return new()
         {
             batting_positions = [.. six.Select((player, i) => BattingPosition.create(i + 1, player.id))],
-            bowling_positions = [.. plan.Take(Overs).Select((place, i) => BowlingPosition.create(i + 1, bowlers[place].id, null))],
+            bowling_positions = [.. overs.Select((place, i) => BowlingPosition.create(i + 1, bowlers[place].id, null))],
+            wicket_keeper_id = six.MaxBy(player => player.wicket_keeping_stars)!.id,
+            captain_id = six[0].id,
         };
     }
 }

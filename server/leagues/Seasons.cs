@@ -19,6 +19,9 @@ sealed class Seasons(World world) : IHappening
     /// <summary>When the next season begins and clubs change divisions.</summary>
     public long End => EndOf(ClubLeague.Rounds - 1) + Break;
 
+    /// <summary>When the next matches of the leagues are over.</summary>
+    public long NextResult => IsBreak ? End + EndOf(0) - Calendar.SeasonStart : EndOf(Calendar.RoundsPlayed);
+
     public long StartOf(int round) => Calendar.SeasonStart + (round + 1) * (long)WorldClock.Day;
 
     public long EndOf(int round) => StartOf(round) + MatchLength;

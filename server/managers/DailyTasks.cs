@@ -18,15 +18,18 @@ sealed record DailyTask(string Type, string Title, int Of, Func<DayBook, int> Do
 /// <summary>What every day asks of a manager: some tasks, and a number of five-over matches to win.</summary>
 sealed class DailyTasks(World world)
 {
+    /// <summary>The game's name for the tasks that are done in five-over matches.</summary>
+    public const string FiveOvers = "F5";
+
     public const int Wins = 3;
     public const int RewardForWins = 50_000;
 
     // the days take turns with them
     static readonly DailyTask[] of_five_overs =
     [
-        new("F5", "Win a five-over match", 1, day => day.FiveOverWins, Money: 20_000),
-        new("F5", "Score 60 runs in five-over matches", 60, day => day.FiveOverRuns, Glintcoins: 2),
-        new("F5", "Take 8 wickets in five-over matches", 8, day => day.FiveOverWickets, Money: 30_000),
+        new(FiveOvers, "Win a five-over match", 1, day => day.FiveOverWins, Money: 20_000),
+        new(FiveOvers, "Score 60 runs in five-over matches", 60, day => day.FiveOverRuns, Glintcoins: 2),
+        new(FiveOvers, "Take 8 wickets in five-over matches", 8, day => day.FiveOverWickets, Money: 30_000),
     ];
 
     public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };

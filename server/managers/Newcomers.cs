@@ -36,6 +36,7 @@ sealed partial class Newcomers(World world)
         manager.Reputation = Reputation;
         manager.JoinedAt = world.Clock.Unix;
         manager.TookOverAt = world.Now;
+        manager.FiveOvers = new() { Season = world.Calendar.Season };
 
         club.Name = club_name;
         club.Logo = $"logo_{Number(details.logo_number, 1, Leagues.Crests)}";

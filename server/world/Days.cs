@@ -10,6 +10,7 @@ sealed class Days(World world) : IHappening
     public void Happen()
     {
         careers.PassDay();
+        world.Ladder.PassDay();
         if (++world.Calendars.Change(world.Calendar).Days % 7 == 0) PayWages();
     }
 

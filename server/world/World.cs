@@ -72,7 +72,7 @@ sealed class World : IDisposable
         Sixes = new(this);
         Ladder = new(this);
         FiveOverMatches = new(this);
-        happenings = [Seasons, new Days(this)];
+        happenings = [Seasons, new Days(this), FiveOverMatches];
 
         Clock = new(options.Clock, options.Pace, options.WaitsForManagers);
         bool is_new = Calendars.Count == 0;

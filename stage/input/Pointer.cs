@@ -26,7 +26,7 @@ public sealed class Pointer(Screen screen)
         while (focus is { Focusable: false }) focus = focus.Parent;
         screen.Focus.Set(focus);
         foreach (var node in Chain(Pressed)) node.OnPress(node.FromScreen(at));
-        if (Pressed != null) _ = AwaitLongPress(press);
+        if (Pressed != null) screen.Run(() => AwaitLongPress(press));
     });
 
     public void Move(SKPoint at) => screen.Guarded(() =>

@@ -26,6 +26,7 @@ public sealed class TextDraft
     public void Reset(string text)
     {
         now = new(text, text.Length, text.Length);
+        typedTo = -1;
         before.Clear();
         after.Clear();
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Topten.RichTextKit;
 
 namespace Vantrel.Stage;
@@ -71,20 +72,17 @@ public static class Texts
         if (width <= room + 1) return (text, style);
         var fitted = style.Sized(style.Size * Math.Max(Smallest, room / width));
         if (Width(text, fitted) <= room + 1) return (text, fitted);
-        int fits = 0, tooLong = text.Length;
+        int[] characters = StringInfo.ParseCombiningCharacters(text);
+        int fits = 0, tooLong = characters.Length;
         while (tooLong - fits > 1)
         {
             int half = (fits + tooLong) / 2;
-            if (Width(Cut(text, half), fitted) <= room + 1) fits = half;
+            if (Width(Cut(half), fitted) <= room + 1) fits = half;
             else tooLong = half;
         }
-        return (Cut(text, fits), fitted);
-    }
+        return (Cut(fits), fitted);
 
-    static string Cut(string text, int length)
-    {
-        if (length > 0 && char.IsHighSurrogate(text[length - 1])) length--;
-        return text[..length].TrimEnd() + "…";
+        string Cut(int length) => text[..characters[length]].TrimEnd() + "…";
     }
 
     /// <summary>One line; align 0 starts at x, .5 is centred on it, 1 ends there; y is the middle of the capital letters.</summary>

@@ -68,6 +68,21 @@ public sealed class Screen : Node
     /// <summary>Whether the next frame would differ, or something moves.</summary>
     public bool Busy => touched.Count > 0 || awaitsArrange || soon.Count > 0 || !arrived.IsEmpty || Tweens.Any || frames.Exists(step => step.Owner.Shown && (step.RealTime || Time.Scale > 0));
 
+    /// <summary>A picture of what is seen, or of the part of it that a node covers.</summary>
+    public SKImage Capture(Node? part = null)
+    {
+        var area = SKRect.Intersect(part is { Shown: true } ? part.OnScreen : Box, Box);
+        if (area.IsEmpty) area = Box;
+        using var surface = NewSurface(new((int)MathF.Ceiling(area.Width * PixelScale), (int)MathF.Ceiling(area.Height * PixelScale)));
+        surface.Canvas.Scale(PixelScale);
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        Render(surface.Canvas);
+        var picture = surface.Snapshot();
+        if (!picture.IsTextureBacked) return picture;
+        // off the graphics card, where other threads can read it
+        using (picture) return picture.ToRasterImage();
+    }
+
     /// <summary>Hands an action over from another thread; it runs at the start of the next frame.</summary>
     public void Post(Action action)
     {

@@ -1,153 +1,173 @@
 namespace Vantrel.Server.Tests;
 
-public class FiveOverTests
+public sealed class FiveOverTests : IDisposable
 {
-    static readonly ApiHelper.Encryption cipher = new(ApiHelper.Encryption.DefaultKey, ApiHelper.Encryption.DefaultIV);
+    readonly Playground ground = new();
+    readonly FiveOverPlayer player;
 
-    static Playground SignedUp()
+    GameClient game => ground.Game;
+
+    public FiveOverTests()
     {
-        var ground = new Playground();
-        ground.Game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
-        return ground;
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        player = new(game);
     }
 
-    static F5LadderPageData Ladder(GameClient game, params int[] offered) => offered is [var a, var b, var c]
-        ? game.Ask<F5LadderPageData>(ApiHelper.getF5LadderOpponentTeams(a, b, c))
-        : game.Ask<F5LadderPageData>(ApiHelper.getF5LadderOpponentTeams(-1, -1, -1));
-
-    static int Begin(GameClient game) => game.Ask<ChallengeRequestData>(ApiHelper.createF5LadderMatch(Ladder(game).opponent_teams_data[0].id)).match_id;
-
-    /// <summary>Plays a match as the game does, with every decision left to its default.</summary>
-    static Match Play(GameClient game, int id, ulong seed)
-    {
-        var page = game.Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(id));
-        Assert.Equal("SUCCESS", page.status);
-        var server = LocalCaptModeServer.setup(page.match, page.count_of_completed_f5_pool_matches, new() { Dice = new Dice(seed), Clock = TimeProvider.System, ManagerLevel = 1 });
-        while (!server.HasEnded || page.match.status != "ENDED")
-        {
-            if (server.TakeEvent() is not { } step) break;
-            if (step.IsBall()) server.Enter(step);
-            server.addInput(new(step.id, null));
-            server.processInputs();
-        }
-        return page.match;
-    }
-
-    static MatchSummeryData Report(GameClient game, int id, Match match, Action<CaptainModeResult>? forge = null)
-    {
-        var report = new MatchReport(match);
-        var result = report.Result();
-        forge?.Invoke(result);
-        return game.Ask<MatchSummeryData>(ApiHelper.endCaptainModeF5PoolMatch(id, result.Encipher(cipher)),
-            ("encrypted_batting_positions", report.EncryptedBattingPositions(cipher)), ("encrypted_bowling_positions", report.EncryptedBowlingPositions(cipher)));
-    }
+    public void Dispose() => ground.Dispose();
 
     [Fact]
-    public void The_ladder_offers_three_clubs_and_keeps_to_them()
+    public void Both_kinds_of_match_are_booked_once_and_told_as_they_were_played()
     {
-        using var ground = SignedUp();
-        var page = Ladder(ground.Game);
-        int[] ids = [.. page.opponent_teams_data.Select(team => team.id)];
-        Assert.Equal(3, ids.Distinct().Count());
-        Assert.DoesNotContain(page.user_team.id, ids);
-        Assert.True(page.opponent_teams_data[0].meter_value < page.opponent_teams_data[2].meter_value);
-        Assert.Equal((300, "ladder_group_1", 3), (page.user_team.ranking_points, page.user_team.group_position, page.no_of_reward_winning_matches_left));
-        Assert.Equal(ids, Ladder(ground.Game, ids).opponent_teams_data.Select(team => team.id));
-    }
-
-    [Fact]
-    public void Matches_are_booked_and_paid_once()
-    {
-        using var ground = SignedUp();
-        var game = ground.Game;
-        int won = 0, lost = 0;
-        for (ulong seed = 1; seed <= 12 && (won == 0 || lost == 0); seed++)
+        for (int i = 0; i < 6; i++)
         {
-            int rating = Ladder(game).user_team.ranking_points, id = Begin(game);
-            var match = Play(game, id, seed);
-            var summary = Report(game, id, match);
+            var page = player.Ladder();
+            Assert.Equal(i % 2 == 1, page.has_roulette_match);
+            int rating = page.user_team.ranking_points, id = player.Start();
+            var match = player.Play(id, page.has_roulette_match);
+            var summary = player.Report(id, match);
             Assert.True(summary.status == "SUCCESS", summary.message);
-            Assert.Equal(match.winner_team_id, summary.match.winner_team_id);
-            Assert.Equal(match.first_innings.total_runs, summary.match_summary[0].total);
-            var again = Report(game, id, match);
-            Assert.Equal(summary.f5_points_won, again.f5_points_won);
-            Assert.Equal(Math.Max(0, rating + summary.f5_points_won), Ladder(game, Ladder(game).opponent_teams_data.ConvertAll(team => team.id).ToArray()).user_team.ranking_points);
-            if (summary.is_match_winner) won++;
-            else lost++;
+            Assert.Equal((match.winner_team_id, match.result_message), (summary.match.winner_team_id, summary.match.result_message));
+            var report = new MatchReport(match);
+            Assert.Equal([Lines(report.Summary(match.first_innings.is_home_team, lines: 6)), Lines(report.Summary(match.second_innings.is_home_team, lines: 6))], summary.match_summary.Select(Lines));
+
+            Assert.Equal(summary.encodeToJSON(), player.Report(id, match).encodeToJSON());
+            Assert.Equal(rating + summary.match.ladder_ranking_points_change, player.Ladder().user_team.ranking_points);
         }
-        Assert.True(won > 0, "somebody must win sometimes");
+
+        static string Lines(MatchSummary innings) => $"{innings.team_name} {innings.total}/{innings.wickets} in {innings.overs}: "
+            + string.Join(", ", innings.batsmen.Select(batsman => batsman.runs_scored).Concat(innings.bowlers.SelectMany(bowler => new[] { bowler.wickets, bowler.runs_conceded })));
     }
 
     [Fact]
-    public void A_win_pays_when_it_is_collected_and_only_then()
+    public void A_win_is_paid_once_whatever_the_game_asks_for()
     {
-        using var ground = SignedUp();
-        var game = ground.Game;
-        MatchSummeryData summary;
-        int id;
-        ulong seed = 1;
-        do summary = Report(game, id = Begin(game), Play(game, id, seed++));
-        while (!summary.is_match_winner);
-
+        var summary = player.Win();
         Assert.True(summary is { f5_match_rewards_finance: > 0, f5_match_rewards_mrp: > 0, credits_won: > 0, show_f5_pool_rewards: true });
-        var before = summary.current_user_data;
-        var paid = game.Ask(ApiHelper.f5CollectRewards(id, 1000)).current_user_data;
+        Assert.Equal(6, summary.players_experience_log_data.Count);
+
+        var (before, paid) = (summary.current_user_data, Collect(multiplying_factor: 1000));
         Assert.Equal(
             (before.current_balance + summary.f5_match_rewards_finance, before.reputation_points + summary.f5_match_rewards_mrp, before.credits + summary.credits_won),
             (paid.current_balance, paid.reputation_points, paid.credits));
-        Assert.Equal(paid.current_balance, game.Ask(ApiHelper.f5CollectRewards(id, 1)).current_user_data.current_balance);
-        Assert.Equal(2, Ladder(game).no_of_reward_winning_matches_left);
+        Assert.Equal(paid.current_balance, Collect(multiplying_factor: 1).current_balance);
+        Assert.False(game.Ask<MatchSummeryData>(ApiHelper.matchSummaryData(summary.match.id)).show_f5_pool_rewards);
+
+        // the game was closed before it could collect
+        summary = player.Win();
+        Assert.Equal(summary.current_user_data.current_balance + summary.f5_match_rewards_finance, player.Ladder().current_user_data.current_balance);
+
+        CurrentUserData Collect(int multiplying_factor) => game.Ask(ApiHelper.f5CollectRewards(summary.match.id, multiplying_factor)).current_user_data;
     }
 
     [Fact]
-    public void A_result_that_cannot_be_is_refused()
+    public void What_can_not_have_happened_is_refused()
     {
-        using var ground = SignedUp();
-        var game = ground.Game;
-        int id = Begin(game);
-        var match = Play(game, id, seed: 3);
+        int id = player.Start();
+        var match = player.Play(id);
         Action<CaptainModeResult>[] forgeries =
         [
-            result => result.home_team_total += 1, result => result.winner_id = result.winner_id == match.home_team_id ? match.away_team_id : match.home_team_id,
-            result => result.home_team_wickets = 9, result => result.first_batting_team = 77, result => result.second_innings_balls_bowled = 31,
+            result => result.home_team_total++,
+            result => result.winner_id = match.getOtherTeamId(result.winner_id),
+            result => result.away_team_wickets = 9,
+            result => result.first_batting_team = 77,
+            result => result.second_innings_balls_bowled = 31,
         ];
-        foreach (var forge in forgeries) Assert.StartsWith("This result can't be counted", Report(game, id, match, forge).message);
-        Assert.Equal("The result has not arrived whole.",
-            game.Ask(ApiHelper.endCaptainModeF5PoolMatch(id, new MatchReport(match).Result().Encipher(new(new string('x', 32), new string('y', 32)))), ("encrypted_batting_positions", "?")).message);
-        Assert.Equal("SUCCESS", Report(game, id, match).status);
+        foreach (var forge in forgeries) Refused(() => player.Report(id, match, forge));
+
+        var innings = match.first_innings;
+        var (batsman, bowler) = (innings.batting_score_card.First(record => record.runs_scored > 0), innings.bowling_score_card.First(record => record.runs_conceded > 0));
+        Forge(sign => batsman.player_id += sign * 1_000_000);
+        Forge(sign => batsman.sixes += sign * 30);
+        Forge(sign => bowler.runs_conceded += sign);
+        Forge(sign => (batsman.runs_scored, bowler.runs_conceded, innings.total_runs) =
+            (batsman.runs_scored + sign * 200, bowler.runs_conceded + sign * 200, innings.total_runs + sign * 200));
+        string strange = new MatchReport(match).Result().Encipher(new(new string('x', 32), new string('y', 32)));
+        Assert.Equal("The result has not arrived whole.", game.Ask(ApiHelper.endCaptainModeF5PoolMatch(id, strange), ("encrypted_batting_positions", "?")).message);
+        Assert.Equal("SUCCESS", player.Report(id, match).status);
+
+        void Forge(Action<int> change)
+        {
+            change(1);
+            Refused(() => player.Report(id, match));
+            change(-1);
+        }
+
+        static void Refused(Func<MatchSummeryData> report) => Assert.StartsWith("This result can't be counted", report().message);
     }
 
     [Fact]
-    public void Who_leaves_a_match_has_lost_it()
+    public void A_match_that_was_given_up_is_lost()
     {
-        using var ground = SignedUp();
-        var game = ground.Game;
-        int given_up = Begin(game);
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.forfeitCaptainModeF5Match(given_up)).status);
-        Assert.Equal("This match is over.", game.Ask(ApiHelper.getF5CaptainModeSimulationData(given_up)).message);
-        Assert.False(game.Ask<MatchSummeryData>(ApiHelper.matchSummaryData(given_up)).is_match_winner);
+        int id = player.Start();
+        var match = player.Play(id);
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.forfeitCaptainModeF5Match(id)).status);
+        Assert.Equal("This match is over.", game.Ask(ApiHelper.getF5CaptainModeSimulationData(id)).message);
+        var summary = player.Report(id, match);
+        Assert.Equal((match.away_team_id, false, 0), (summary.match.winner_team_id, summary.is_match_winner, summary.match_summary.Count));
+        Assert.Equal("MATCH_FORFEITED", game.Ask(ApiHelper.getSimulationRejoinMatchData(id)).status);
+    }
 
-        int forgotten = Begin(game);
-        ground.Play(TimeSpan.FromMinutes(40));
-        Assert.Equal(2, Ladder(game).opponent_teams_data.Count - 1);
-        Assert.Equal("ENDED", game.Ask<F5LadderMatches>(ApiHelper.getCompletedLadderMatchesList()).previous_matches.Single(match => match.id == forgotten).status);
-        Assert.Contains(game.Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).notifications, notice => notice.message.Contains("counts as a loss"));
+    [Fact]
+    public void A_match_that_was_cut_off_is_lost_until_its_result_comes_in_after_all()
+    {
+        player.Win();
+        int id = player.Start();
+        var match = player.Play(id);
+        ground.Play(TimeSpan.FromMinutes(29));
+        Assert.Equal("LIVE", Status());
+        ground.Play(TimeSpan.FromMinutes(2));
+        Assert.Equal("ENDED", Status());
+        Assert.Contains(game.Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).notifications, notice => notice.message.EndsWith("was cut off, so it counts as a loss."));
+
+        var summary = player.Report(id, match);
+        Assert.Equal(match.winner_team_id, summary.match.winner_team_id);
+        var played = game.Ask<F5LadderMatches>(ApiHelper.getCompletedLadderMatchesList()).previous_matches;
+        Assert.Equal(300 + played.Sum(match => match.ladder_ranking_points_change), player.Ladder().user_team.ranking_points);
+
+        string Status() => ground.World.FiveOvers[id].Status;
+    }
+
+    [Fact]
+    public void Who_starts_another_match_has_lost_the_one_before_if_he_ever_saw_it()
+    {
+        player.Start();
+        int begun = player.Start();
+        player.Play(begun);
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.getSimulationRejoinMatchData(begun)).status);
+        player.Start();
+        Assert.Equal("MATCH_FORFEITED", game.Ask(ApiHelper.getSimulationRejoinMatchData(begun)).status);
+        Assert.Equal([begun], game.Ask<F5LadderMatches>(ApiHelper.getCompletedLadderMatchesList()).previous_matches.Select(match => match.id));
     }
 
     [Fact]
     public void The_manager_chooses_his_six()
     {
-        using var ground = SignedUp();
-        var game = ground.Game;
         var squad = game.Ask<F5SetOrderData>(ApiHelper.f5SetOrder()).players_data;
         Assert.Equal(6, squad.Count(player => player.is_selected));
         int[] six = [.. squad.Where(player => !player.is_selected).Take(6).Select(player => player.id)];
-        (string, string)[] Form(IEnumerable<int> ids) => [.. ids.Select((id, i) => ($"players_data[{i}]", $"{id}"))];
 
-        Assert.Equal("Please select 6 players!", game.Ask(ApiHelper.saveF5Order(), Form(six.Take(5))).message);
-        Assert.Equal("One of them doesn't play for you any more.", game.Ask(ApiHelper.saveF5Order(), Form([.. six.Take(5), 1_000_000])).message);
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.saveF5Order(), Form(six)).status);
-        var match = game.Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(Begin(game))).match;
+        Assert.Equal("Please select 6 players!", Save(six.Take(5)).message);
+        Assert.Equal("One of them doesn't play for you any more.", Save(six.Take(5).Append(1_000_000)).message);
+        Assert.Equal("SUCCESS", Save(six).status);
+        var match = game.Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(player.Start())).match;
         Assert.Equal(six.Order(), match.home_team_players.Select(player => player.id).Order());
+        var overs = match.away_team_match_order.bowling_positions;
+        Assert.Equal((5, 2), (overs.Count, overs.CountBy(over => over.player_id).Max(bowler => bowler.Value)));
+
+        _ResponseDataModel Save(IEnumerable<int> ids) => game.Ask(ApiHelper.saveF5Order(), [.. ids.Select((id, i) => ($"players_data[{i}]", $"{id}"))]);
+    }
+
+    [Fact]
+    public void A_league_match_has_a_summary_with_its_kit()
+    {
+        int id = game.Dashboard().currently_playing_match.id;
+        Assert.Equal("This match isn't over yet.", game.Ask(ApiHelper.matchSummaryData(id)).message);
+        ground.Play(TimeSpan.FromMinutes(20));
+        var summary = game.Ask<MatchSummeryData>(ApiHelper.matchSummaryData(id));
+        Assert.Equal(summary.match.home_team_performance, Score(summary.match.home_team_id));
+        Assert.Equal(summary.match.away_team_performance, Score(summary.match.away_team_id));
+        Assert.Equal((summary.is_match_winner, summary.is_match_winner), (summary.can_redeem_chest, summary.time_left_to_redeem_chest > 0));
+
+        string Score(int team_id) => summary.match_summary.Where(innings => innings.team_id == team_id).Select(innings => $"{innings.total}/{innings.wickets}").Single();
     }
 }

@@ -39,7 +39,7 @@ public class TreeTests
     {
         var left = screen.Add(new Node { Width = 300, Height = 300, Shift = new(40, 50) });
         var right = screen.Add(new Node { Width = 300, Height = 300, Shift = new(400, 600) });
-        var coin = left.Add(new Node { Width = 20, Height = 20, Shift = new(7, 8) });
+        var coin = left.Add(new Node { Width = 20, Height = 20, Shift = new(7, 8), Scale = 2 });
         screen.Step(0);
         var before = coin.OnScreen;
 

@@ -81,16 +81,6 @@ partial class Match
             partner.bat_power = StarsAgainst(bowler, partner) + extra;
     }
 
-    /// <summary>The striker's stars against the current bowler, as his player's record has them.</summary>
-    public int getBatPowerOfOnstrikeBatsmanBasedOnBowlingRecord()
-    {
-        if (getOnstrikeBatsmanBattingRecord() is not { } striker) return 0;
-        var player = BattingSide().GetValueOrDefault(striker.player_id);
-        bool seam = getCurrentlyBowlingPlayersMatchBowlingRecords() is { bowler_type: "Seam" };
-        striker.bat_power = (seam ? player?.batting_vs_seam_stars : player?.batting_vs_spin_stars) ?? 0;
-        return (int)striker.bat_power;
-    }
-
     Dictionary<int, Player> BattingSide() =>
         getCurrentInnings().is_home_team ? user_player_id_model_dictionary : opponent_player_id_model_dictionary;
 

@@ -64,21 +64,6 @@ partial class Match
     public Dictionary<int, int> getFieldingInformation() =>
         getCurrentlyBowlingPlayersMatchBowlingRecords()?.player_id_and_fielding_position_mapping ?? [];
 
-    public int getFieldingNumber(int sector_number, bool is_infield_position) =>
-        sector_number + (is_infield_position ? 1 : 7);
-
-    public int getWhichSectorThisFieldNumberingBelongsTo(int field_number) => field_number switch
-    {
-        1 or 2 or 13 or 14 => 0,
-        5 or 6 or 18 or 19 => 2,
-        7 or 8 or 20 or 21 => 3,
-        9 or 10 or 22 or 23 or 24 => 4,
-        11 or 12 or 25 or 26 => 5,
-        _ => 1,
-    };
-
-    public bool checkIfGivenFieldNumberingBelongsToInfield(int field_number) => field_number < 8;
-
     /// <summary>
     /// Where the six balls of an over are aimed unless the manager says otherwise: as in the over before.
     /// </summary>

@@ -8,7 +8,10 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class MatchReport(Match match)
 {
-    const int LinesOfASummary = 2, RunsThatAWicketIsWorth = 20;
+    /// <summary>By this, batsmen and bowlers are compared.</summary>
+    public const int RunsThatAWicketIsWorth = 20;
+
+    const int LinesOfASummary = 2;
 
     MatchInning HomeInnings => match.first_innings.is_home_team ? match.first_innings : match.second_innings;
     MatchInning AwayInnings => match.first_innings.is_home_team ? match.second_innings : match.first_innings;
@@ -34,7 +37,8 @@ public sealed class MatchReport(Match match)
     };
 
     /// <summary>One side's line of the summary, with its best batsmen and bowlers.</summary>
-    public MatchSummary Summary(bool of_home_team)
+    /// <param name="lines">How many of them.</param>
+    public MatchSummary Summary(bool of_home_team, int lines = LinesOfASummary)
     {
         var (own, other) = of_home_team ? (HomeInnings, AwayInnings) : (AwayInnings, HomeInnings);
         return new()
@@ -47,11 +51,11 @@ public sealed class MatchReport(Match match)
             batsmen = [.. own.batting_score_card
                 .Where(batsman => !batsman.yet_to_bat)
                 .OrderByDescending(batsman => batsman.runs_scored)
-                .Take(LinesOfASummary).Select(Line)],
+                .Take(lines).Select(Line)],
             bowlers = [.. other.bowling_score_card
                 .Where(bowler => bowler.balls_bowled > 0)
                 .OrderByDescending(bowler => bowler.wickets).ThenBy(bowler => bowler.runs_conceded)
-                .Take(LinesOfASummary).Select(Line)],
+                .Take(lines).Select(Line)],
         };
     }
 

@@ -38,9 +38,9 @@ partial class Match
         }
         winner_team_id = lead > 0 ? first_innings.batting_team_id : second_innings.batting_team_id;
         string name = winner_team_id == home_team_id ? home_team_name : away_team_name;
-        result_message = lead > 0
-            ? $"{name} Wins by {lead} Runs"
-            : $"{name} Wins by {max_number_of_wickets - second_innings.total_wickets} wickets";
+        result_message = $"{name} wins by {(lead > 0 ? Count(lead, "run") : Count(max_number_of_wickets - second_innings.total_wickets, "wicket"))}";
+
+        static string Count(int count, string thing) => count == 1 ? $"1 {thing}" : $"{count} {thing}s";
     }
 
     /// <summary>The milestone that a ball brings, asked before the ball is entered; empty when it brings none.</summary>

@@ -117,19 +117,6 @@ partial class Match
         }
     }
 
-    /// <summary>What a player has from an innings that wasn't played ball by ball: runs made, or runs conceded.</summary>
-    public int getIndividualPlayerScoreForSimulatedInnings(
-        int total_score_in_first_innings, bool is_player_batsman, bool is_best_player, bool need_runs) =>
-        (is_player_batsman, need_runs, is_best_player) switch
-        {
-            (true, true, true) => total_score_in_first_innings / 2 + 2,
-            (true, true, false) => total_score_in_first_innings / 4 + 1,
-            (true, false, true) => 12,
-            (true, false, false) => 7,
-            (false, _, true) => total_score_in_first_innings / 5 - 2,
-            (false, _, false) => total_score_in_first_innings / 5 - 1,
-        };
-
     MatchInning NewInnings(int number, bool is_home_team_batting)
     {
         var order = is_home_team_batting ? home_team_match_order : away_team_match_order;

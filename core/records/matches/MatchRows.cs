@@ -12,6 +12,11 @@ public sealed class MatchTeamSummaryPlayer
     public int ball_power;
     public int balls_faced;
     public bool is_not_out;
+
+    /// <summary>"A. Mehra". What is short already, or a single word, stays as it is.</summary>
+    public string getShortName() =>
+        player_name.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var first, var second, ..] && !player_name[1..].StartsWith('.')
+            ? $"{char.ToUpperInvariant(first[0])}. {second}" : player_name;
 }
 
 /// <summary>One batsman's share of a partnership.</summary>

@@ -19,8 +19,8 @@ static class Scorecards
         }
         var winner = lead > 0 ? first : second;
         Assert.Equal(winner.batting_team_id, match.winner_team_id);
-        int wickets = match.max_number_of_wickets - second.total_wickets;
-        Assert.Equal($"{winner.batting_team_name} Wins by {(lead > 0 ? $"{lead} Runs" : $"{wickets} wickets")}", match.result_message);
+        int margin = lead > 0 ? lead : match.max_number_of_wickets - second.total_wickets;
+        Assert.Equal($"{winner.batting_team_name} wins by {margin} {(lead > 0 ? "run" : "wicket")}{(margin == 1 ? "" : "s")}", match.result_message);
         return lead > 0 ? "defended" : "chased";
     }
 

@@ -67,13 +67,13 @@ public class KeyScreenTests
     [Fact]
     public void Rewards_fly_into_the_purses()
     {
-        var play = new Play(new SummaryScreen());
+        var play = new Play(new SummaryScreen(SampleSummary.Won));
         play.DontSee("1,840");
         play.Tap("Collect all");
         play.See("1,840");
         play.See("1,864");
         play.See("325");
-        play.See("Go on");
+        play.See("Play More");
     }
 
     [Fact]

@@ -5,8 +5,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Games without a window, a device or a past.</summary>
 static class Games
 {
-    public static GameManager New(string server = "http://127.0.0.1:1", IPreferences? preferences = null) => new(new Device
+    public static GameManager New(string server = "http://127.0.0.1:1", IPreferences? preferences = null, string? pictures = null) => new(new Device
     {
+        PictureFolder = pictures ?? Path.GetTempPath(),
         Preferences = preferences ?? new MemoryPreferences(),
         Http = new(TimeSpan.FromSeconds(5)),
         Identity = new() { GameServer = server, AnalyticsServer = server, GeolocationService = server, DeviceId = "device", DeviceType = "test" },

@@ -49,6 +49,16 @@ public class TextEditTests
     }
 
     [Fact]
+    public void What_is_typed_after_the_game_has_set_the_text_can_be_undone()
+    {
+        var field = Open(new Field());
+        Do("'abc'");
+        field.Text = "xyz";
+        Do("'d' ctrl+Z");
+        Assert.Equal("xyz", field.Text);
+    }
+
+    [Fact]
     public void Only_what_is_allowed_gets_in()
     {
         var bid = Open(new Field { Digits = true, Limit = 5 });

@@ -94,22 +94,4 @@ public sealed class LocalSimulationCommentaryEngine(Dice dice)
             ? $"Sensational bowling performance by {bowling_team_name} has put them in the driver’s seat. Let’s see what {batting_team_name} bowlers can do."
             : $"Too many loose shots and {batting_team_name} are bundled out for {score}";
     }
-
-    public string inningStartCommentary(
-        bool is_user_bowling, string user_team_name, string user_name, string match_type, bool is_user_batting_first)
-    {
-        const string Ready = "Players ready. Umpires ready. Gentlemen, Let's play.";
-        const string StageSet = "The stage is all set for a cracking game of cricket. So, here we go!";
-        const string BowlerReady = "The bowler is ready on his mark. Players ready. Umpires ready. Gentlemen, Let's play!";
-        string greeting = $"Great to see {user_team_name}’s {user_name} in the dugout motivating the boys ";
-
-        string[] lines = (is_user_bowling, is_user_batting_first, match_type == "f5_pool_match") switch
-        {
-            (true, false, true) => [greeting, BowlerReady],
-            (true, _, _) => [BowlerReady],
-            (false, true, true) => [greeting, Ready, StageSet],
-            _ => [Ready, StageSet],
-        };
-        return dice.Pick(lines);
-    }
 }

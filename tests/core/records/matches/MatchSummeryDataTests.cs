@@ -13,4 +13,10 @@ public class MatchSummeryDataTests
         Assert.Equal("Century", summary.match_achievements_data.Single().title);
         Assert.Equal(-1, summary.preparation_bar_data.preparation_bar_fill_percentage);
     }
+
+    [Theory]
+    [InlineData("arjun Mehra", "A. Mehra"), InlineData("Jean Paul Moreau", "J. Paul")]
+    [InlineData("A. Mehra", "A. Mehra"), InlineData("Ng", "Ng"), InlineData("", "")]
+    public void Names_are_shortened_to_an_initial(string name, string shown) =>
+        Assert.Equal(shown, new MatchTeamSummaryPlayer { player_name = name }.getShortName());
 }

@@ -119,16 +119,4 @@ public class LocalSimulationCommentaryEngineTests
         static string[] Lines(InningsState end) =>
             [.. AllLines(() => engine.inningsEndCommentary(end, "Reds", "Blues")).Order(StringComparer.Ordinal)];
     }
-
-    [Theory]
-    [InlineData(true, false, "f5_pool_match", 2)]
-    [InlineData(true, true, "f5_pool_match", 1)]
-    [InlineData(false, true, "f5_pool_match", 3)]
-    [InlineData(false, true, "LEAGUE", 2)]
-    public void An_innings_is_opened(bool is_user_bowling, bool is_user_batting_first, string match_type, int lines)
-    {
-        var openings = AllLines(() => engine.inningStartCommentary(is_user_bowling, "Reds", "Ann", match_type, is_user_batting_first));
-        Assert.Equal(lines, openings.Length);
-        Assert.Equal(lines > 1 && match_type != "LEAGUE", openings.Contains("Great to see Reds’s Ann in the dugout motivating the boys "));
-    }
 }

@@ -1,0 +1,182 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// What a match has brought: who has won and how, the best players, the rewards or the reasons of a loss, and what comes
+/// next. It is a page of the frame, or lies above the match that has just been played.
+/// </summary>
+public sealed class MatchSummaryView : PageView
+{
+    const int MostReasons = 3;
+
+    public readonly Button HomeButton = new("Home", ButtonKind.Secondary) { Icon = Icon.HomeVariant, Width = 216, Height = Space.MainButton };
+    public readonly Button CollectButton = new("Collect all") { Icon = Icon.Gift, Grow = 1, Height = Space.MainButton };
+    public readonly Button PlayMoreButton = new("Play More") { Icon = Icon.Cricket, Grow = 1, Height = Space.MainButton };
+    public readonly LoadingMark Loader = new() { Anchor = new(.5f, .42f), Active = false };
+
+    readonly AfterMatchGround ground = new() { Active = false };
+    readonly ConfettiShower confetti = new();
+    readonly Column summary = new() { Gap = Space.Medium, Padding = new Inset(Space.Edge, 30, Space.Edge, Space.Medium) };
+    readonly Row foot;
+    readonly Column page;
+    readonly Node instead = new();
+    readonly RewardPurses purses = new();
+    VictoryKitPanel? kit;
+    Heading? heading;
+    RewardTile[] rewards = [];
+
+    public MatchSummaryView()
+    {
+        (Title, Solid) = ("Result", true);
+        foot = Look.Page.Foot(HomeButton, CollectButton, PlayMoreButton);
+        page = new() { Active = false, Children = [new Scroll { Grow = 1, Child = summary }, foot] };
+    }
+
+    /// <summary>The back key, where no page frame has a use for it.</summary>
+    public Action? Left { get; set; }
+
+    public override bool Modal => Parent is TopLayer;
+
+    /// <summary>For each reason of a loss that has a way to do better: the button that leads there.</summary>
+    public IEnumerable<(LossReasonDataRow Reason, Button Button)> WaysToDoBetter { get; private set; } = [];
+
+    /// <summary>Opens the kit that the match has brought, while there is one to open.</summary>
+    public Button? KitButton => kit?.OpenButton;
+
+    protected override Node Build() => new() { Children = [ground, confetti, page, instead, Loader, purses] };
+
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (!Modal || key.Key != Key.Escape) return false;
+        Left?.Invoke();
+        return true;
+    }
+
+    /// <param name="own_team_id">Whose win or loss it is.</param>
+    public void Show(MatchSummeryData data, int own_team_id)
+    {
+        var match = data.match;
+        var outcome = ground.Outcome = match.OutcomeFor(own_team_id);
+        instead.DestroyChildren();
+        summary.DestroyChildren();
+        page.Active = ground.Active = true;
+        foot.Active = HasFoot = data.is_f5_pool_match;
+        if (data.show_collect_quest_button) (HomeButton.Text, HomeButton.Icon, HomeButton.Width) = ("Quest completed", Icon.ClipboardCheck, 330);
+
+        summary.Add(Shout(outcome));
+        summary.Add(new Label(AppHelper.firstCharToUpper(match.result_message), Letter.Body) { Align = .5f, Shadow = true });
+        summary.Add(Progress(match.ladder_ranking_points_change, data.players_experience_log_data));
+        summary.Add(new AfterMatchPlayers(match, outcome, is_away: match.away_team_id == own_team_id) { Grow = 1 });
+        if (BestPlayerPanel.Of(data) is { } best) summary.Add(best);
+        summary.Add(Sides(data));
+        if (data.is_f5_pool_match && outcome == MatchOutcome.Won) ShowRewards(data);
+        ShowReasons(data.match_analysis_data);
+        if (data.is_this_match_eligible_for_chest_reward) kit = summary.Add(new VictoryKitPanel(data));
+        if (outcome == MatchOutcome.Won) confetti.Rain();
+    }
+
+    static ShinyText Shout(MatchOutcome outcome)
+    {
+        var (words, light, deep) = outcome switch
+        {
+            MatchOutcome.Won => ("Victory", Palette.GoldLight, Palette.Gold),
+            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Quiet.Darker(.15f)),
+            _ => (outcome == MatchOutcome.Tied ? "A tie" : "The result", SKColors.White, Palette.Cyan),
+        };
+        return new(words, Letter.Shout, Fill.Down(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
+    }
+
+    /// <summary>How the manager's rating changes, and what his players have learnt.</summary>
+    static Row Progress(int rating, List<PlayerLevelLog> experience)
+    {
+        var line = new Row { Along = .5f, Gap = Space.Small };
+        if (rating > 0) line.Add(new Pill($"+{rating} rating", Palette.Lime) { Icon = Icon.TrendingUp, Filled = true });
+        if (rating < 0) line.Add(new Pill($"−{-rating} rating", Palette.Red.Lighter(.3f)) { Icon = Icon.TrendingDown, Filled = true });
+        if (experience.Count > 0) line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
+        return line;
+    }
+
+    static Panel Sides(MatchSummeryData data)
+    {
+        var match = data.match;
+        var panel = new Panel();
+        panel.Add(new Row
+        {
+            Gap = Space.Large,
+            Cross = Cross.Start,
+            Children =
+            [
+                new InningsSummary(
+                    match.home_team_name, match.home_team_club_logo_url, match.home_team_performance, match.home_team_overs,
+                    Innings(match.home_team_id), ahead: match.winner_team_id != match.away_team_id),
+                new InningsSummary(
+                    match.away_team_name, match.away_team_club_logo_url, match.away_team_performance, match.away_team_overs,
+                    Innings(match.away_team_id), ahead: match.winner_team_id != match.home_team_id),
+            ],
+        });
+        if (match.match_data_deleted) panel.Add(new Label("Nobody remembers the details of this match any more", Letter.Note) { Align = .5f });
+        return panel;
+
+        MatchSummary? Innings(int team) => data.match_summary.Find(innings => innings.team_id == team);
+    }
+
+    void ShowRewards(MatchSummeryData data)
+    {
+        heading = summary.Add(new Heading("Rewards"));
+        rewards = RewardTile.For(
+            data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance,
+            data.f5_match_rewards_mrp + data.f5_match_objective_rewards_mrp, data.credits_won);
+        if (rewards.Length > 0) summary.Add(RewardTile.Line(rewards));
+        else summary.Add(new Panel { Child = new Paragraph("You have won all of today's rewards already. Every win still lifts your rating.", Letter.Body.In(Palette.Quiet)) { Align = .5f } });
+    }
+
+    void ShowReasons(List<LossReasonDataRow> reasons)
+    {
+        if (reasons.Count == 0) return;
+        summary.Add(new Heading("How to do better"));
+        var rows = reasons.Take(MostReasons).Select(reason => (Reason: reason, Row: summary.Add(new LossReasonRow(reason)))).ToList();
+        WaysToDoBetter = [.. from row in rows where row.Row.Button != null select (row.Reason, row.Row.Button)];
+    }
+
+    /// <summary>The kit opens, and what was in it takes its place.</summary>
+    public async Task Open(ChestRewardsData contents)
+    {
+        kit!.OpenButton.Active = false;
+        await kit.Open().Ended();
+        rewards = RewardTile.For(contents.finance, 0, (int)contents.credits);
+        kit.Destroy();
+        summary.Add(RewardTile.Line(rewards));
+        await Screen!.Time.RealSeconds(RewardTile.Counting);
+    }
+
+    /// <summary>Rewards are collected before anything else.</summary>
+    public void ShowWaysOn(bool collected)
+    {
+        (CollectButton.Active, HomeButton.Active, PlayMoreButton.Active) = (!collected, collected, collected);
+        heading?.Note = collected && rewards.Length > 0 ? "Collected" : "";
+    }
+
+    /// <summary>Says why there is no summary to be seen, and shows the way on.</summary>
+    public void ShowInstead(string words, Button wayOn)
+    {
+        instead.DestroyChildren();
+        instead.Add(new EmptyList(words, wayOn) { Anchor = new(.5f, .42f) });
+    }
+
+    /// <summary>The rewards fly to the manager's purses, which count from what he had to what he has.</summary>
+    /// <param name="purseOf">The purses of the page's frame; without one, some come down over the page.</param>
+    public async Task Collect(CurrentUserData before, CurrentUserData after, Func<Currency, Purse>? purseOf = null)
+    {
+        const float apart = .25f;
+        if (purseOf == null) await purses.ComeDown(before);
+        purseOf ??= purses.Of;
+        foreach (var reward in rewards) purseOf(reward.Currency).Show(RewardPurses.Owned(before, reward.Currency));
+        Tween? last = null;
+        foreach (var reward in rewards)
+        {
+            double won = RewardPurses.Owned(after, reward.Currency) - RewardPurses.Owned(before, reward.Currency);
+            last = RewardFlight.Collect(reward.Coin, purseOf(reward.Currency), reward.Currency, won);
+            await Screen!.Time.RealSeconds(apart);
+        }
+        if (last != null) await last.Ended();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class LadderTests : IDisposable
+{
+    readonly Playground ground = new();
+    readonly FiveOverPlayer player;
+
+    GameClient game => ground.Game;
+
+    public LadderTests()
+    {
+        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        player = new(game);
+    }
+
+    public void Dispose() => ground.Dispose();
+
+    Manager Manager => ground.World.Managers.Single(manager => !manager.IsComputer);
+
+    [Fact]
+    public void Three_clubs_are_offered_until_one_is_played_or_others_are_wanted()
+    {
+        var page = player.Ladder();
+        int[] ids = [.. page.opponent_teams_data.Select(team => team.id)];
+        Assert.Equal(3, ids.Distinct().Count());
+        Assert.DoesNotContain(page.user_team.id, ids);
+        Assert.Equal(page.opponent_teams_data.OrderBy(team => team.meter_value), page.opponent_teams_data);
+        Assert.InRange(page.opponent_teams_data[0].meter_value, .2, .5);
+        Assert.InRange(page.opponent_teams_data[2].meter_value, .5, .8);
+        Assert.Equal((300, "III", "ladder_group_1"), (page.user_team.ranking_points, page.user_team.tier_name, page.user_team.group_position));
+
+        Assert.Equal(ids, Offered(ids));
+        var others = Offered(-1, -1, -1);
+        Assert.NotEqual(ids, others);
+        Assert.Equal("This team can't play you now. Please choose another one!", game.Ask(ApiHelper.createF5LadderMatch(ids.Except(others).First())).message);
+        player.Play(game.Ask<ChallengeRequestData>(ApiHelper.createF5LadderMatch(others[0])).match_id);
+        Assert.NotEqual(others, Offered(others));
+
+        int[] Offered(params int[] ids) => [.. player.Ladder(ids).opponent_teams_data.Select(team => team.id)];
+    }
+
+    [Fact]
+    public void The_first_wins_are_a_quest_and_the_day_and_the_season_have_limits()
+    {
+        var prizes = Enumerable.Range(0, 4).Select(_ => player.Win()).Select(summary => (summary.f5_match_rewards_finance, summary.show_f5_pool_rewards));
+        Assert.Equal([(20_000, true), (20_000, true), (320_000, true), (0, false)], prizes);
+        var page = player.Ladder();
+        Assert.Equal((false, 0, 0, 360_000), (page.has_quest, page.no_of_reward_winning_matches_left, page.finance, page.finance_won_in_current_season));
+        Assert.True(page.user_team.ranking_points > 300);
+
+        ground.Clock.Turn(TimeSpan.FromDays(1));
+        page = player.Ladder();
+        Assert.Equal((3, 10_000 + 3000 * (page.user_team.ranking_points / 140)), (page.no_of_reward_winning_matches_left, page.finance));
+        Manager.FiveOvers.MoneyOfSeason = page.season_finance_limit - 5;
+        Manager.FiveOvers.ReputationOfSeason = page.season_mrp_limit;
+        Assert.Equal((5, 0), (player.Ladder().finance, player.Ladder().mrp));
+
+        Pass(seasons: 1);
+        page = player.Ladder();
+        Assert.True(page is { finance: > 5, mrp: > 0, finance_won_in_current_season: 0 });
+    }
+
+    [Fact]
+    public void Who_stays_away_for_more_than_a_season_has_to_join_again()
+    {
+        player.Ladder();
+        Pass(seasons: 2);
+        Assert.Equal("NEED_TO_REJOIN", player.Ladder().status);
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.joinF5LadderSystem()).status);
+        Assert.Equal("SUCCESS", player.Ladder().status);
+    }
+
+    void Pass(int seasons)
+    {
+        for (int last = ground.World.Calendar.Season + seasons; ground.World.Calendar.Season < last;) ground.Play(TimeSpan.FromMinutes(5));
+    }
+
+    [Fact]
+    public void The_leaderboard_shows_the_group_and_how_far_a_win_has_brought_the_manager()
+    {
+        player.Ladder();
+        var summary = player.Win();
+        var board = game.Ask<F5LadderLeaderBoardData>(ApiHelper.getF5LadderLeaderBoardData(summary.match.id));
+        int place = board.leader_board_teams.FindIndex(team => team.id == summary.match.home_team_id);
+        Assert.Equal(board.leader_board_teams.OrderByDescending(team => team.ranking_points), board.leader_board_teams);
+        int passed = board.leader_board_teams.Skip(place + 1).Count(team => team.ranking_points >= 300);
+        Assert.Equal(passed, board.change_in_rank);
+        Assert.All(board.leader_board_teams, team => Assert.Equal("ladder_group_1", team.group_position));
+    }
+
+    [Fact]
+    public void The_computers_clubs_move_too()
+    {
+        var world = ground.World;
+        var before = world.Clubs.ToDictionary(club => club.id, club => club.Rating);
+        ground.Play(TimeSpan.FromHours(2));
+        Assert.InRange(world.Clubs.Count(club => club.Rating != before[club.id]), 90, 100);
+        Assert.Equal(before[Manager.ClubId], world.Clubs[Manager.ClubId].Rating);
+        Assert.InRange(world.Clubs.Average(club => club.Rating), before.Values.Average() - 5, before.Values.Average() + 5);
+        var strongest = world.Clubs.OrderByDescending(club => world.Sixes.StarsOf(club).Total).Take(10);
+        Assert.All(strongest, club => Assert.InRange(world.Ladder.RankOf(club), 1, 25));
+    }
+}
