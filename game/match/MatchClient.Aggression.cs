@@ -5,6 +5,7 @@ public sealed partial class MatchClient
 {
     readonly Switch automatic = new("Auto: leave the wheel alone");
     AggressionLevels? levels;
+    ElixirBar? elixir;
     bool aggression_of_batting;
 
     /// <summary>As in <see cref="Aggression"/>. Each innings begins in the middle.</summary>
@@ -39,6 +40,8 @@ public sealed partial class MatchClient
             levels = view.AggressionStrip.Add(new AggressionLevels(this, AggressionLevel, small: true));
         }
         levels.Active = !turnsWheel;
+        elixir ??= view.AggressionStrip.Add(new ElixirBar(this, () => view.Cards.Striker), at: 0);
+        ElixirChanged?.Invoke();
         levels.Tell();
     }
 

@@ -124,6 +124,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
     {
         if (answer.aggression != AggressionLevel) SetAggression(answer.aggression);
         Wheel?.is_auto_mode_enabled = answer.automatic;
+        if (answer.elixir) match.getCurrentInnings().useElixer(match);
     }
 
     async Task Play()
@@ -132,7 +133,10 @@ public sealed partial class MatchClient : BaseController<MatchView>
             if (source.TakeEvent() is { } match_event)
             {
                 var decision = await Show(match_event);
-                var answer = new MatchAnswer { decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true } };
+                var answer = new MatchAnswer
+                {
+                    decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true }, elixir = has_used_elixer,
+                };
                 Log(match_event, decision);
                 source.Answer(match_event, decision);
                 kept.Add(answer, Standing());
@@ -157,7 +161,9 @@ public sealed partial class MatchClient : BaseController<MatchView>
         Asking(true);
         try
         {
-            return await view.PopupContainer.Add(panel).Ask();
+            var decision = await view.PopupContainer.Add(panel).Ask();
+            if (speed.Paused) view.Buttons.PauseButton.Press();
+            return decision;
         }
         finally
         {

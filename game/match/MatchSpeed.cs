@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// How fast the match runs: as fast as the manager wants it, at its own pace while he is asked something, and not at all
-/// while he has paused it.
+/// while he has paused it or something holds it up.
 /// </summary>
 public sealed class MatchSpeed(Clock time)
 {
@@ -13,6 +13,9 @@ public sealed class MatchSpeed(Clock time)
 
     public bool Paused { get; set { field = value; Apply(); } }
 
+    /// <summary>Everybody waits for something that is shown meanwhile.</summary>
+    public bool Held { get; set { field = value; Apply(); } }
+
     /// <summary>Nobody has to decide in half the time because he likes to watch fast.</summary>
     public void Ask(bool begins)
     {
@@ -21,7 +24,7 @@ public sealed class MatchSpeed(Clock time)
     }
 
     /// <summary>The match is over or left: the game's time is its own again.</summary>
-    public void resetTimeScale() => (match_speed, Paused) = (1, false);
+    public void resetTimeScale() => (match_speed, Paused, Held) = (1, false, false);
 
-    void Apply() => time.Scale = Paused ? 0 : asked > 0 ? 1 : match_speed;
+    void Apply() => time.Scale = Paused || Held ? 0 : asked > 0 ? 1 : match_speed;
 }

@@ -37,15 +37,17 @@ public sealed class PlayerCards : Row
         }
     }
 
+    /// <summary>Who is on strike.</summary>
+    public Node Striker => second.OnStrike ? second : first;
+
     /// <summary>Bat meets ball: the two who duel run into each other, and apart again.</summary>
     public void Clash()
     {
         const float There = .12f, Back = .3f, Way = 16;
-        var striker = second.OnStrike ? second : first;
-        Bump(striker, 1);
+        Bump(Striker, 1);
         Bump(bowler, -1);
 
-        static void Bump(PlayerCard card, int direction) =>
+        static void Bump(Node card, int direction) =>
             card.MoveTo(new SKPoint(direction * Way, 0), There, Ease.In).Then(() => card.MoveTo(new SKPoint(), Back, Ease.Back));
     }
 }
