@@ -17,7 +17,7 @@ static class SampleSummary
         players_experience_log_data = [new() { player_name = "Arjun Mehra", skill_increase = 3 }],
     };
 
-    public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary, is_f5_pool_match = true };
+    public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary, is_f5_pool_match = true, show_collect_quest_button = true };
 
     public static MatchSummeryData League { get; } = new()
     {

@@ -3,8 +3,7 @@ namespace Vantrel.Game;
 /// <summary>How boldly the manager's team plays: chosen before an over, and between any two balls.</summary>
 public sealed partial class MatchClient
 {
-    static readonly MatchEvent SelectAggression = new() { event_type = "SELECT_AGGRESSION" };
-
+    readonly Switch automatic = new("Auto: leave the wheel alone");
     AggressionLevels? levels;
     bool aggression_of_batting;
 
@@ -31,14 +30,27 @@ public sealed partial class MatchClient
     void ShowAggression()
     {
         var innings = match.getCurrentInnings();
-        bool plays = source.Asks(SelectAggression) && match.getCurrentlyBowlingPlayersMatchBowlingRecords() != null
-            && match.getOnstrikeBatsmanBattingRecord() != null;
+        bool turnsWheel = innings.is_home_team && Wheel != null;
+        view.AggressionStrip.Active = match.getCurrentlyBowlingPlayersMatchBowlingRecords() != null && match.getOnstrikeBatsmanBattingRecord() != null;
+        (automatic.Active, automatic.On) = (turnsWheel, Wheel is { is_auto_mode_enabled: true });
         if (levels == null || levels.Bats != innings.is_home_team || levels.Level != AggressionLevel)
         {
             levels?.Destroy();
             levels = view.AggressionStrip.Add(new AggressionLevels(this, AggressionLevel, small: true));
         }
+        levels.Active = !turnsWheel;
         levels.Tell();
-        view.AggressionStrip.Active = plays;
+    }
+
+    /// <summary>Draws the sectors on the ground until what is given back is destroyed.</summary>
+    internal SectorTouchController AskForSector(int sector, Action<int> chosen) => new(view.Ground, sector) { Chosen = chosen };
+
+    /// <summary>From the next ball on, the players do without the wheel.</summary>
+    void SetAutomatic(bool on)
+    {
+        Wheel!.is_auto_mode_enabled = on;
+        game.logEventOnServer(on ? "NF5_AUTO_ON" : "NF5_AUTO_OFF");
+        if (on) game.showToast("Auto mode will be activated from the next ball!", 2);
+        ui_controller.setSpeed(on ? 2 : 1);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class MatchClient
             case "MATCH_END":
                 break;
             default:
-                return source.Asks(match_event) ? await Ask(match_event) : null;
+                return source.Asks(match_event) ? await Ask(match_event) : Prompts.Unasked(this, match_event);
         }
         return null;
     }

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>The end of a match, and the ways out of it.</summary>
 public sealed partial class MatchClient
 {
+    const double Applause = 2.5;
+
     /// <summary>Whoever leaves now loses the match.</summary>
     public bool UnderWay { get; private set; }
 
@@ -34,20 +36,31 @@ public sealed partial class MatchClient
 
     internal void Celebrate() => view.Confetti.Rain();
 
-    /// <summary>The result is on its way while the manager still looks at it.</summary>
+    /// <summary>
+    /// The server answers the result with the summary. Without it, because there is no server or it can't be reached, the
+    /// match tells its result itself.
+    /// </summary>
     async Task End()
     {
         UnderWay = false;
         speed.resetTimeScale();
-        bool reports = game.SignedIn;
-        var answer = reports ? game.sendMatchResult(game.keepMatchResult(match_data)) : Task.FromResult<MatchSummeryData?>(null);
+        var answer = game.SignedIn ? game.sendMatchResult(game.keepMatchResult(match_data)) : Task.FromResult<MatchSummeryData?>(null);
         kept.Forget();
-        await Ask(match.events[^1]);
-        if (await answer is { } summary && processServerResponse(summary, null)) ui_controller.matchSummary(summary, match_data);
-        else
+        if (match.winner_team_id == match.home_team_id) view.Confetti.Rain();
+        await seconds(Applause);
+        var summary = await answer;
+        if (summary != null && !processServerResponse(summary, null))
         {
-            if (reports && answer.Result == null) game.showToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
-            loadMainScene();
+            if (game.match == this) loadMainScene();
+            return;
         }
+        if (summary is { show_offline_summary: false })
+        {
+            ui_controller.matchSummary(summary, match_data);
+            return;
+        }
+        if (game.SignedIn && summary == null) game.showToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
+        await Ask(match.events[^1]);
+        loadMainScene();
     }
 }

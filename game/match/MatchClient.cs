@@ -32,7 +32,8 @@ public sealed partial class MatchClient : BaseController<MatchView>
         play_area_controller = new(view.Ground, game);
         view.Left = Leave;
         view.Buttons.ExitButton.Pressed = Leave;
-        startSound();
+        view.AggressionStrip.Add(automatic).Changed = SetAutomatic;
+        game.runMatchSound();
         run(getDataAndRender);
     }
 
@@ -40,12 +41,6 @@ public sealed partial class MatchClient : BaseController<MatchView>
     {
         speed.resetTimeScale();
         game.sound.Ambience.Stop();
-    }
-
-    void startSound()
-    {
-        game.sound.Music.Play(Sounds.MatchMusic);
-        game.sound.Ambience.Play(Sounds.Crowd);
     }
 
     async Task getDataAndRender()
@@ -74,7 +69,11 @@ public sealed partial class MatchClient : BaseController<MatchView>
         }
         (kept, source) = (cutOff!, kind);
         (match_data, Dice) = (kept.Page(), kept.Dice());
-        if (!resumes) await ui_controller.matchTeamsIntroAnimation(match);
+        if (!resumes)
+        {
+            play_area_controller.gatherForToss(match);
+            await ui_controller.matchTeamsIntroAnimation(match);
+        }
         source.Start();
         CatchUp();
         UnderWay = true;
@@ -128,6 +127,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
             {
                 var decision = await Show(match_event);
                 var answer = new MatchAnswer { decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true } };
+                Log(match_event, decision);
                 source.Answer(match_event, decision);
                 kept.Add(answer, Standing());
                 ShowAggression();

@@ -21,13 +21,13 @@ public sealed partial class GameManager
         question.Dismissed = question.Leave;
     }
 
-    /// <summary>Whether the program may end: the manager is asked if he would lose something.</summary>
+    /// <summary>Whether the program may end: a manager in the middle of a match is asked.</summary>
     public async Task<bool> mayQuit()
     {
         if (match is not { UnderWay: true }) return true;
         var answered = new Signal();
         bool leaves = false;
-        Ask("Leave the match?", "You will forfeit the match if you leave while it is in progress.", left_aligned: false, answered.Set,
+        Ask("Leave the match?", "You can go on with it at the next start. If that is later than in half an hour, it is lost.", left_aligned: false, answered.Set,
             new("Leave", () =>
             {
                 leaves = true;

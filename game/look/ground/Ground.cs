@@ -45,6 +45,13 @@ public sealed class Ground : Node
         return new(W / 2 + spot.X * reach.X, H / 2 + spot.Y * reach.Y);
     }
 
+    /// <summary>The spot that lies at a point of the ground's own units.</summary>
+    public SKPoint SpotAt(SKPoint point)
+    {
+        var reach = Reach(W, H);
+        return new((point.X - W / 2) / reach.X, (point.Y - H / 2) / reach.Y);
+    }
+
     public GroundPerson Add(GroundRole role, PlayerLook look, SKPoint spot, string label = "") =>
         people.Add(new GroundPerson(this, role, look, spot) { Label = label });
 

@@ -8,6 +8,15 @@ public sealed class PlayAreaController(Ground ground, GameManager game)
     (bool Spins, int Aggression, bool LeftHanded) field;
     bool playing;
 
+    /// <summary>The captains meet the umpire in the middle.</summary>
+    public void gatherForToss(Match match)
+    {
+        ground.Clear();
+        ground.Add(GroundRole.Umpire, PlayerLook.Umpire, new(0, -.08f)).Face(default);
+        ground.Add(GroundRole.Fielder, Kit(match.home_team_jersey_type).Figure(), new(-.11f, .04f)).Face(default);
+        ground.Add(GroundRole.Fielder, Kit(match.away_team_jersey_type).Figure(2), new(.11f, .04f)).Face(default);
+    }
+
     /// <summary>Both sides come out in their shirts.</summary>
     public void setUpInnings(Match match)
     {

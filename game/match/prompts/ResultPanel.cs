@@ -49,12 +49,4 @@ sealed class ResultPanel(MatchClient client, MatchEvent end) : PromptPanel(clien
     };
 
     static Row Best(string name, string figures) => new() { Gap = Space.Small, Children = [new Label(name, Letter.SmallName) { Grow = 1 }, new Label(figures, Letter.SmallFigure)] };
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        if (!Won) return;
-        Client.game.playOneShot(Sounds.Victory);
-        Client.Celebrate();
-    }
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The wheel decides a ball: it turns until the manager stops it, and what then stands under the pointer counts.</summary>
+/// <summary>
+/// The wheel decides a ball: it turns until the manager stops it, and what then stands under the pointer counts. The sector at
+/// which he aims on the ground makes it kinder or harder.
+/// </summary>
 sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roulette) : PromptPanel(client, ball)
 {
     /// <summary>The wheel is higher than the body, and stands between the corners of the panel's head.</summary>
@@ -11,10 +14,12 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
     static readonly SKColor light = new(0xFFAED581), four = new(0xFF7CB342), six = new(0xFF33691E), wicket = new(0xFFF44336);
 
     readonly float speed = roulette.getSpeedValue(ball.bat_power, ball.ball_power) * Faster;
+    readonly Label runs = new("", Letter.Figure), risk = new("", Letter.Figure);
+    SectorTouchController? sectors;
     Frames? turning;
     float time;
 
-    public readonly Wheel Wheel = new([.. roulette.Ranges.Select(Part)]) { Word = "Stop", Anchor = new(.5f, 1), Shift = new(0, Space.Small) };
+    public readonly Wheel Wheel = new(Parts(roulette)) { Word = "Stop", Anchor = new(.5f, 1), Shift = new(0, Space.Small) };
 
     protected override string Title => "";
     protected override int? TimeAllowed => LongestTurn;
@@ -23,6 +28,8 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
         float_vals = { ["pointer_angle"] = roulette.pointer_angle },
         int_vals = { ["selected_sector"] = roulette.selected_sector },
     };
+
+    static WheelPart[] Parts(RouletteWheel roulette) => [.. roulette.Ranges.Select(Part)];
 
     static WheelPart Part(RiskDistribution range)
     {
@@ -41,6 +48,7 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
         var (batsman, bowler) = (match.getOnstrikeBatsmanBattingRecord(), match.getCurrentlyBowlingPlayersMatchBowlingRecords());
         Wheel.Ticked += () => Client.game.playOneShot(Sounds.WheelTick);
         Wheel.Spin.Pressed = Stop;
+        TellRisks();
         return
         [
             new Node
@@ -48,30 +56,52 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
                 Height = Body,
                 Children =
                 [
-                    Corner("Runs", RouletteWheel.risk_name_arr[roulette.getRunRiskIndex()], new(0, 0), -Head),
-                    Corner("Risk", RouletteWheel.risk_name_arr[roulette.getwicketRiskIndex()], new(1, 0)),
-                    Corner(batsman?.getLastName() ?? "", $"{batsman?.runs_scored}", new(0, 1)),
-                    Corner(bowler?.getLastName() ?? "", $"{bowler?.wickets}/{bowler?.runs_conceded}", new(1, 1)),
+                    Corner("Runs", runs, new(0, 0), -Head),
+                    Corner("Risk", risk, new(1, 0)),
+                    Corner(batsman?.getLastName() ?? "", new Label($"{batsman?.runs_scored}", Letter.Figure), new(0, 1)),
+                    Corner(bowler?.getLastName() ?? "", new Label($"{bowler?.wickets}/{bowler?.runs_conceded}", Letter.Figure), new(1, 1)),
                     Wheel,
                 ],
             },
         ];
     }
 
-    static Column Corner(string name, string figure, SKPoint corner, float shift = 0) => new()
+    static Column Corner(string name, Label figure, SKPoint corner, float shift = 0) => new()
     {
         Anchor = corner,
         Shift = new(0, shift),
         Cross = corner.X == 0 ? Cross.Start : Cross.End,
-        Children = [new Label(name, Letter.Label), new Label(figure, Letter.Figure)],
+        Children = [new Label(name, Letter.Label), figure],
     };
 
     protected override void OnStart()
     {
         base.OnStart();
+        sectors = Client.AskForSector(roulette.selected_sector, Aim);
         if (!roulette.is_first_match) roulette.pointer_angle = Client.game.dice.Part() * 360;
         Wheel.Spin.Enabled = false;
         turning = this.EachFrame(Roll);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        sectors?.Destroy();
+    }
+
+    void Aim(int sector)
+    {
+        roulette.selected_sector = sector;
+        Client.game.logEventOnServer($"NF5_SECTOR_{sector}_SELECTED");
+        Wheel.Parts = Parts(roulette);
+        Wheel.Pointer = roulette.pointer_angle;
+        TellRisks();
+    }
+
+    void TellRisks()
+    {
+        runs.Text = RouletteWheel.risk_name_arr[roulette.getRunRiskIndex()];
+        risk.Text = RouletteWheel.risk_name_arr[roulette.getwicketRiskIndex()];
     }
 
     void Roll(float seconds)
@@ -86,6 +116,7 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
     void Stop()
     {
         turning!.Stop();
+        sectors!.Destroy();
         Wheel.Spin.Enabled = false;
         Run(async () =>
         {

@@ -24,7 +24,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
     {
         view.CollectButton.Pressed = () => run(collectF5MatchRewards);
         view.PlayMoreButton.Pressed = playMore;
-        view.HomeButton.Pressed = () => leave(() => game.loadMainScene("DASHBOARD"));
+        view.HomeButton.Pressed = () => leave(() => game.loadMainScene(match_summary_data.show_collect_quest_button ? "GOTO_QUEST" : "DASHBOARD"));
         view.Left = () => (view.HomeButton.Shown ? view.HomeButton : view.CollectButton).Press();
         if (bundle.getString("match_summary_data", null) is { } data) showMatchSummaryPage(Json.createFromJSON<MatchSummeryData>(data));
         else run(renderMatchSummeryData);

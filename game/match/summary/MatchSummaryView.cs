@@ -60,6 +60,7 @@ public sealed class MatchSummaryView : PageView
         summary.DestroyChildren();
         page.Active = ground.Active = true;
         foot.Active = HasFoot = data.is_f5_pool_match;
+        if (data.show_collect_quest_button) (HomeButton.Text, HomeButton.Icon, HomeButton.Width) = ("Quest completed", Icon.ClipboardCheck, 330);
 
         summary.Add(Shout(outcome));
         summary.Add(new Label(AppHelper.firstCharToUpper(match.result_message), Letter.Body) { Align = .5f, Shadow = true });

@@ -100,7 +100,7 @@ public sealed class MatchSummaryTests : IDisposable
         server.Stop();
         play.Tap("Collect all");
         play.Tap("Retry");
-        play.See("Home");
+        play.Until(() => game.FindDeep<MatchSummaryView>()!.HomeButton.Shown);
         Assert.Equal(before, game.current_user_data!.current_balance);
 
         server = Serve(port);

@@ -10,6 +10,10 @@ static class Games
         PictureFolder = pictures ?? Path.GetTempPath(),
         Preferences = preferences ?? new MemoryPreferences(),
         Http = new(TimeSpan.FromSeconds(5)),
-        Identity = new() { GameServer = server, AnalyticsServer = server, GeolocationService = server, DeviceId = "device", DeviceType = "test" },
+        Identity = new()
+        {
+            GameServer = server, AnalyticsServer = server, GeolocationService = server, DeviceId = "device", DeviceType = "test",
+            AuthToken = preferences?.getString("auth_token") is { Length: > 0 } token ? token : null,
+        },
     });
 }

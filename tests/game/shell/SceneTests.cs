@@ -40,7 +40,7 @@ public class SceneTests
 
     [Theory]
     [InlineData("Leave", true), InlineData("Play on", false)]
-    public async Task Closing_the_game_asks_when_a_match_would_be_lost(string answer, bool closes)
+    public async Task Closing_the_game_asks_in_the_middle_of_a_match(string answer, bool closes)
     {
         Assert.True(await game.mayQuit());
         play.Tap("Yes");

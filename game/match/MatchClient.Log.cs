@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+/// <summary>What is noted of how new managers play their first matches.</summary>
+public sealed partial class MatchClient
+{
+    const int FirstMatches = 3;
+
+    bool IsEarly => match.is_offline_match || match_data.count_of_completed_f5_pool_matches < FirstMatches;
+
+    /// <summary>Stands before every name. Both kinds of match have their own count.</summary>
+    int match_no => Wheel == null ? match_data.count_of_completed_f5_pool_matches + 2
+        : match.is_offline_match ? 0 : match_data.count_of_completed_f5_pool_matches + 1;
+
+    void Log(MatchEvent match_event, Bundle? decision)
+    {
+        switch (match_event.event_type)
+        {
+            case "TOSS_SELECTION":
+                Log("TOSS_SELECTION");
+                if (match_event.default_choice_data.getInt("team_id", -1) != match.home_team_id) LogEarly("OPPONENT_PICKED_TOSS");
+                else LogEarly(decision?.getInt("toss_choice", 0) == 0 ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
+                break;
+            case "INNING_SELECTION":
+                Log("INNING_SELECTION");
+                LogEarly($"BATTING_FIRST_{decision?.getBool("is_user_batting_first", false)}");
+                break;
+            case "pre_over":
+                LogEarly($"INNINGS_{match_event.inning}_OVER_{match_event.over}_STARTED");
+                break;
+            case "runs" or "out":
+                LogEarly(Describe(match_event, decision));
+                break;
+            case "MATCH_END":
+                Log(match.winner_team_id == match.home_team_id ? "MATCH_END_WIN" : "MATCH_END_LOSS");
+                break;
+        }
+    }
+
+    void Log(string name) => game.logEventOnServerNewUser($"{match_no}_{name}");
+
+    void LogEarly(string name)
+    {
+        if (IsEarly) Log(name);
+    }
+
+    string Describe(MatchEvent ball, Bundle? decision)
+    {
+        var innings = ball.inning == 2 ? match.second_innings : match.first_innings;
+        string way = Wheel == null ? $"_AGGRESSION_{AggressionLevel}" : "",
+            end = Wheel == null ? "" : decision == null ? "_AUTO_BALL" : $"_SPEED_{Wheel.getSpeedValue(ball.bat_power, ball.ball_power)}";
+        return $"{ball.inning}_{(innings.is_home_team ? "BAT" : "BAL")}_{ball.over}.{ball.ball}{way}_STARS_{ball.bat_power}_{ball.ball_power}"
+            + $"_SCORED_{(ball.event_type == "out" ? BallOutcome.Wicket : ball.runs)}_TOTAL_{ball.total}_WICKETS_{ball.wickets}{end}";
+    }
+}
