@@ -44,17 +44,22 @@ public sealed partial class MatchClient
     {
         UnderWay = false;
         speed.resetTimeScale();
-        var answer = game.SignedIn ? game.sendMatchResult(game.keepMatchResult(match_data)) : null;
+        var answer = game.SignedIn ? game.sendMatchResult(game.keepMatchResult(match_data)) : Task.FromResult<MatchSummeryData?>(null);
         kept.Forget();
         if (match.winner_team_id == match.home_team_id) view.Confetti.Rain();
         await seconds(Applause);
-        if (answer != null && await answer is { } summary)
+        var summary = await answer;
+        if (summary != null && !processServerResponse(summary, null))
         {
-            if (processServerResponse(summary, null)) ui_controller.matchSummary(summary, match_data);
-            else if (game.match == this) loadMainScene();
+            if (game.match == this) loadMainScene();
             return;
         }
-        if (answer != null) game.showToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
+        if (summary is { show_offline_summary: false })
+        {
+            ui_controller.matchSummary(summary, match_data);
+            return;
+        }
+        if (game.SignedIn && summary == null) game.showToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
         await Ask(match.events[^1]);
         loadMainScene();
     }

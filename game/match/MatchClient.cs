@@ -33,7 +33,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         view.Left = Leave;
         view.Buttons.ExitButton.Pressed = Leave;
         view.AggressionStrip.Add(automatic).Changed = SetAutomatic;
-        startSound();
+        game.runMatchSound();
         run(getDataAndRender);
     }
 
@@ -41,12 +41,6 @@ public sealed partial class MatchClient : BaseController<MatchView>
     {
         speed.resetTimeScale();
         game.sound.Ambience.Stop();
-    }
-
-    void startSound()
-    {
-        game.sound.Music.Play(Sounds.MatchMusic);
-        game.sound.Ambience.Play(Sounds.Crowd);
     }
 
     async Task getDataAndRender()

@@ -19,7 +19,11 @@ public sealed partial class GameManager
     public bool click_sound_enabled
     {
         get => preferences.getInt(ClickSound, 1) == 1;
-        set => preferences.setInt(ClickSound, value ? 1 : 0);
+        set
+        {
+            preferences.setInt(ClickSound, value ? 1 : 0);
+            sound.Ambience.Volume = value ? 1 : 0;
+        }
     }
 
     /// <summary>No music and no clicks. Afterwards the music is as loud as it was.</summary>
@@ -40,6 +44,17 @@ public sealed partial class GameManager
         sound.Music.Volume = music_volume;
         if (enable) sound.Music.Play(Sounds.PagesMusic);
         else sound.Music.Stop();
+    }
+
+    /// <summary>A match has music of its own, and a crowd.</summary>
+    public void runMatchSound()
+    {
+        sound.Prepare(
+            Sounds.BatSoft, Sounds.BatHit, Sounds.BatHard, Sounds.BallTip, Sounds.Stumps, Sounds.BowlerWhoosh,
+            Sounds.CheerForFour, Sounds.CheerForSix, Sounds.CheerForWicket, Sounds.Groan);
+        (sound.Music.Volume, sound.Ambience.Volume) = (music_volume, click_sound_enabled ? 1 : 0);
+        sound.Music.Play(Sounds.MatchMusic);
+        sound.Ambience.Play(Sounds.Crowd);
     }
 
     public void playButtonClick() => playOneShot(Sounds.Click);

@@ -31,6 +31,7 @@ sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string
     async Task Bowl()
     {
         bowler.HasBall = true;
+        side.WalkIn(bowling.Run + .2f);
         bowler.Swing(0, 1, .34f, delay: bowling.Run - .24f);
         striker?.Swing(0, .2f, .35f, delay: bowling.Run - .1f);
         await bowler.RunTo(bowling.Release, bowling.Run).Ended();

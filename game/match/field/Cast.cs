@@ -37,7 +37,7 @@ sealed class Cast
         Fielding.Bowler.Home = bowling.Mark;
         Fielding.GoHome(Fielding.Bowler, .8f);
         Batsmen.MakeWay(bowling);
-        Umpire.Spot = new(MathF.Sign(bowling.Mark.X) * -.05f, .38f);
+        Umpire.Spot = new(MathF.Sign(bowling.Mark.X) * -.05f, .42f);
         Umpire.Face(FieldingSide.Wicket);
     }
 

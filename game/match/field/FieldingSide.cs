@@ -6,6 +6,9 @@ sealed class FieldingSide
     /// <summary>The batter's wicket, at which everybody looks.</summary>
     public static readonly SKPoint Wicket = new(0, -.2f);
 
+    /// <summary>Who stands closer than this stays where he is.</summary>
+    const float InnerRing = .45f;
+
     static readonly SKPoint behind = new(0, -.5f);
 
     readonly Ground ground;
@@ -36,6 +39,13 @@ sealed class FieldingSide
             free.Remove(person);
             (person.Label, person.Home) = (name, spot);
         }
+    }
+
+    /// <summary>The fielders come a few steps closer while the bowler runs in.</summary>
+    public void WalkIn(float seconds)
+    {
+        foreach (var person in fielders)
+            if (SKPoint.Distance(person.Spot, Wicket) > InnerRing) person.RunTo(Limb.Along(person.Spot, Wicket, .05f), seconds).Then(() => person.Face(Wicket));
     }
 
     public GroundPerson Nearest(SKPoint spot) => fielders.MinBy(person => SKPoint.Distance(person.Spot, spot))!;

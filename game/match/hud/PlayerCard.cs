@@ -11,7 +11,7 @@ sealed class PlayerCard : Pressable
 
     public PlayerCard()
     {
-        (Grow, Kept, Bleed, Enabled, picture.Active) = (1, true, Space.Shadow, false, false);
+        (Grow, Kept, Bleed, picture.Active) = (1, true, Space.Shadow, false);
         Add(picture);
     }
 
@@ -36,7 +36,7 @@ sealed class PlayerCard : Pressable
     bool Show(Match match, int? id, string? name, float? stars, Craft craft)
     {
         Invalidate();
-        (PlayerId, Enabled) = (id ?? -1, id != null);
+        PlayerId = id ?? -1;
         var player = match.getPlayer(PlayerId);
         picture.Active = player != null;
         if (name == null) return false;
@@ -53,7 +53,7 @@ sealed class PlayerCard : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         Panel.Paint(canvas, Box, PlayerId < 0 ? Tone.Well : OnStrike ? Tone.Lit : Tone.Normal);
-        if (Enabled && (Hovered || Held)) canvas.Box(Box, Space.Corner, SKColors.White.Faint(.05f));
+        if (PlayerId >= 0 && (Hovered || Held)) canvas.Box(Box, Space.Corner, SKColors.White.Faint(.05f));
         if (Marked) canvas.Outline(Box.Grown(3), Space.Corner + 3, SKColors.White, 3);
     }
 

@@ -22,7 +22,7 @@ public sealed class PlayerCards : Row
 
         var record = match.getCurrentlyBowlingPlayersMatchBowlingRecords();
         bowler.Show(match, record);
-        bowler.Pressed = () => BowlerChosen?.Invoke(record!);
+        bowler.Pressed = record == null ? null : () => BowlerChosen?.Invoke(record);
 
         void ShowPair(MatchBattingRecord? one, MatchBattingRecord? other)
         {
@@ -33,7 +33,7 @@ public sealed class PlayerCards : Row
         void Show(PlayerCard card, MatchBattingRecord? batsman)
         {
             card.Show(match, batsman);
-            card.Pressed = () => BatsmanChosen?.Invoke(batsman!);
+            card.Pressed = batsman == null ? null : () => BatsmanChosen?.Invoke(batsman);
         }
     }
 

@@ -48,4 +48,32 @@ public class DecisionsTests
         Assert.Equal(2, Match.getCurrentlyBattingPlayersMatchBattingRecords().Count);
         Assert.NotNull(Match.getCurrentlyBowlingPlayersMatchBowlingRecords());
     }
+
+    [Fact]
+    public void Whoever_is_chosen_plays()
+    {
+        var chosen = new List<int>();
+        PlayersPanel? asked = null;
+        play.Until(() => play.Screen.FindDeep<MatchView>() != null);
+        for (int seconds = 0; Match.winner_team_id == 0; seconds++)
+        {
+            Assert.True(seconds < 1500, "The match stands still");
+            play.Wait(1);
+            if (play.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == asked) continue;
+            asked = panel;
+            // those whom nobody would have proposed
+            foreach (var tile in panel.All().OfType<PlayerTile>().Reverse().Take(Match.getCurrentInnings() is { is_home_team: true, total_balls: 0 } ? 2 : 1).ToArray())
+            {
+                chosen.Add(tile.Player.id);
+                play.Screen.Guarded(tile.Press);
+            }
+        }
+
+        var came = Match.events.Where(step => step.event_type == (Innings(step).is_home_team ? "new_batsman" : "new_bowler"))
+            .Select(step => step.event_type == "new_bowler" ? step.bowler_id : step.batsman_id);
+        Assert.Equal(chosen, came);
+        Assert.True(chosen.Count >= 7);
+
+        MatchInning Innings(MatchEvent step) => step.inning == 2 ? Match.second_innings : Match.first_innings;
+    }
 }
