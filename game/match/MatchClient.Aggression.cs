@@ -49,7 +49,7 @@ public sealed partial class MatchClient
     internal SectorTouchController AskForSector(int sector, Action<int> chosen) => new(view.Ground, sector) { Chosen = chosen };
 
     /// <summary>From the next ball on, the players do without the wheel.</summary>
-    void SetAutomatic(bool on)
+    internal void SetAutomatic(bool on)
     {
         Wheel!.is_auto_mode_enabled = on;
         game.logEventOnServer(on ? "NF5_AUTO_ON" : "NF5_AUTO_OFF");

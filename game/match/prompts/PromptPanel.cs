@@ -39,6 +39,7 @@ public abstract class PromptPanel : View
     protected bool TakesHisTime => !match.is_f5_with_fake_multiplayer
         && (match.is_offline_match || match.is_undergoing_world_tour || Client.match_data.count_of_completed_f5_pool_matches == 0);
 
+    /// <summary>Empty: the body takes the whole panel.</summary>
     protected abstract string Title { get; }
     protected virtual string Note => "";
 
@@ -54,7 +55,7 @@ public abstract class PromptPanel : View
         if (Picture is { } picture) head.Add(picture);
         head.Add(new Column { Grow = 1, Gap = 2, Children = [new Label(Title, Letter.Heading), new Label(Note, Letter.Note) { Active = Note != "" }] });
         head.Add(countdown);
-        return new PromptGround { Children = [head, .. BuildBody()] };
+        return new PromptGround { Children = Title == "" ? BuildBody() : [head, .. BuildBody()] };
     }
 
     /// <summary>His time is up before he has decided.</summary>
