@@ -121,6 +121,10 @@ public sealed partial class Match
 
     public bool isMatchEnded() => status == "ENDED";
 
+    /// <summary>One of those who play, whatever his side.</summary>
+    public Player? getPlayer(int player_id) =>
+        user_player_id_model_dictionary.GetValueOrDefault(player_id) ?? opponent_player_id_model_dictionary.GetValueOrDefault(player_id);
+
     public MatchInning getCurrentInnings() => second_innings.started ? second_innings : first_innings;
 
     public MatchBattingRecord? getOnstrikeBatsmanBattingRecord() => getCurrentInnings().AtCrease(on_strike: true);

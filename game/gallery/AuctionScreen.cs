@@ -73,7 +73,7 @@ public sealed class AuctionScreen : KeyScreen
         readonly Label lowest = new("", Letter.Note.In(Palette.Text)), rest = new("", Letter.Note.In(Palette.Text));
         readonly Button less = new("", ButtonKind.Secondary) { Name = "LessButton", Small = true, Icon = Icon.MinusThick, Width = 84 };
         readonly Button more = new("", ButtonKind.Secondary) { Name = "MoreButton", Small = true, Icon = Icon.PlusThick, Width = 84 };
-        readonly Countdown left;
+        readonly CountDownTimer left;
         readonly Column line;
         readonly int seconds;
         int asked, offered;
@@ -81,13 +81,12 @@ public sealed class AuctionScreen : KeyScreen
         public Offer(SamplePlayer player, int seconds, int asked)
         {
             (Player, this.seconds, this.asked) = (player, seconds, asked);
-            left = new Countdown(Letter.SmallFigure.In(TimeColor), Tell) { Over = Close };
+            left = new(Letter.SmallFigure.In(TimeColor)) { Words = Tell, time_left = seconds, timer_complete_callback = Close };
             (Name, Gap, Padding) = (player.Name, Space.Medium, Space.Medium);
             Summary = Add(new Touchable { Child = Describe() });
             line = Add(BidLine());
             less.Pressed = () => Raise(-Step);
             more.Pressed = () => Raise(Step);
-            left.Start(seconds);
             Opened = false;
             Tell();
         }
@@ -136,7 +135,7 @@ public sealed class AuctionScreen : KeyScreen
         async Task AwaitOthers()
         {
             await Screen!.Time.Seconds(6);
-            if (left.Left == 0) return;
+            if (left.time_left == 0) return;
             asked += Step;
             offered = Math.Max(offered, asked + Step);
             Bid = Bid.Outbid;

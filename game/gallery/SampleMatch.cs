@@ -33,6 +33,7 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
             id = 1, home_team_id = 1, away_team_id = 2, type = "F5 Match", has_match_started = true, is_f5_captain_mode_match = true,
             home_team_name = Sample.Hawks.Name, home_team_club_logo_url = $"logo_{Sample.Hawks.Crest}", home_team_jersey_type = "4",
             away_team_name = Sample.Flames.Name, away_team_club_logo_url = $"logo_{Sample.Flames.Crest}", away_team_jersey_type = "12",
+            home_team_batting_strength = 512, home_team_bowling_strength = 468, away_team_batting_strength = 497, away_team_bowling_strength = 530,
             home_team_user_name = "You", away_team_user_name = "Ada", stadium_name = "Harbour Oval", pitch_type = "Green", tickets_sold = 18400,
             home_team_players = Side(1), away_team_players = Side(FirstOfTheOthers),
         };

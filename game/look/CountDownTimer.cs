@@ -39,6 +39,9 @@ public sealed class CountDownTimer(TextStyle style) : Label("", style)
     /// <summary>Minutes and seconds only.</summary>
     public bool is_gym_timer { get; init; }
 
+    /// <summary>Tells the seconds that are left in a way of its own.</summary>
+    public Func<int, string>? Words { get; init; }
+
     public Action? every_tick_callback { get; set; }
 
     /// <summary>Called once, a second after the last one has passed: by then the server has acted too.</summary>
@@ -73,9 +76,9 @@ public sealed class CountDownTimer(TextStyle style) : Label("", style)
     public string showCountDown(int time_left)
     {
         int hours = time_left / 3600, minutes = time_left / 60 % 60, seconds = time_left % 60;
-        return InDays(time_left) ? $"{time_left / Day} days"
+        return Words?.Invoke(time_left) ?? (InDays(time_left) ? $"{time_left / Day} days"
             : is_topbar_timer ? time_left >= 60 ? $"{hours}:{minutes:00}" : $"00:{seconds:00}"
             : is_gym_timer ? $"{minutes:00}:{seconds:00}"
-            : $"{hours}:{minutes:00}:{seconds:00}";
+            : $"{hours}:{minutes:00}:{seconds:00}");
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class MatchClient
     async Task<Bundle?> Show(MatchEvent match_event)
     {
         if (match_event.IsBall()) return await ShowBall(match_event);
-        ui_controller.showLastEventCommentary(match_event);
+        ui_controller.showLastEventCommentary(match, match_event);
         switch (match_event.event_type)
         {
             case "pre_innings" or "PRE_INNINGS":
@@ -22,6 +22,7 @@ public sealed partial class MatchClient
             case "pre_over":
                 play_area_controller.changeFieldingLayoutByBowlerAggression(match.getCurrentInnings().is_home_team ? source.OpponentsField : AggressionLevel);
                 ShowStanding();
+                if (match_event.default_choice_data.getBool("has_taken_power_play", false)) await ui_controller.displayPowerPlayAnimation(match);
                 break;
             case "post_over":
                 await ui_controller.displayOverEndPanel(match);
@@ -51,9 +52,10 @@ public sealed partial class MatchClient
         {
             source.Enter(ball);
             ShowStanding();
-            ui_controller.showLastEventCommentary(ball);
-            if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(ball);
+            ui_controller.showLastEventCommentary(match, ball);
+            if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(match, ball);
         });
+        await ui_controller.partnershipAnimation(match, ball);
         return decision;
     }
 }

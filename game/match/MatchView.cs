@@ -13,8 +13,10 @@ public sealed class MatchView : View
     public readonly Ground Ground = new() { Grow = 1 };
 
     /// <summary>Over the ground and in nobody's way: what is shouted and celebrated.</summary>
-    public readonly Node StadiumContainer = new() { Untouchable = true };
+    public readonly Node StadiumContainer = new();
+    public readonly Pill PowerPlay = new("Powerplay", Palette.Gold) { Icon = Icon.LightningBolt, Filled = true, Active = false, Anchor = new(.5f, 0), Shift = new(0, Space.Small) };
     public readonly MatchButtons Buttons = new();
+    public readonly CommentaryStrip Commentary = new() { Height = 108 };
     public readonly PlayerCards Cards = new() { Grow = 1 };
     public readonly Node AggressionStrip = new() { Active = false, Height = 92 };
 
@@ -37,8 +39,14 @@ public sealed class MatchView : View
                 [
                     Header,
                     Overs,
-                    new Node { Grow = 1, Children = [Ground, Buttons, StadiumContainer] },
-                    new Column { Height = DeskHeight, Children = [Cards, new Column { Padding = new Inset(Space.Edge, 0), Child = AggressionStrip }] },
+                    new Node { Grow = 1, Children = [Ground, PowerPlay, Buttons, StadiumContainer] },
+                    new Column
+                    {
+                        Height = DeskHeight,
+                        Gap = Space.Medium,
+                        Padding = new Inset(Space.Edge, Space.Medium, Space.Edge, 0),
+                        Children = [Commentary, Cards, AggressionStrip],
+                    },
                 ],
             },
             PopupContainer,

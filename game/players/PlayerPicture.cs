@@ -6,14 +6,16 @@ public sealed class PlayerPicture : Node
     readonly bool whole;
     Player? player;
     Craft craft;
+    Kit? shirt;
 
     /// <param name="whole">From head to foot; otherwise the upper part of him, in a frame.</param>
     public PlayerPicture(bool whole = false) => (this.whole, Kept, Bleed) = (whole, true, Space.Small);
 
     /// <param name="craft">As what he is shown, where that isn't what he is best at.</param>
-    public void Show(Player player, Craft? craft = null)
+    /// <param name="shirt">What he wears, where that isn't his club's.</param>
+    public void Show(Player player, Craft? craft = null, Kit? shirt = null)
     {
-        (this.player, this.craft) = (player, craft ?? player.MainCraft());
+        (this.player, this.craft, this.shirt) = (player, craft ?? player.MainCraft(), shirt);
         Invalidate();
     }
 
@@ -38,7 +40,7 @@ public sealed class PlayerPicture : Node
     {
         // who lets a slow ball go leans far over his front foot
         const float leaning = .14f;
-        var look = player!.Shirt().Figure(player!.id);
+        var look = (shirt ?? player!.Shirt()).Figure(player!.id);
         bool left = player.BowlsLeftArm(), spins = player.getBowlingStyleShortForm() == "Spin";
         if (craft == Craft.Batting) Cricketer.Batsman(canvas, x, ground, height, look, Pose.BackLift, leftHanded: player.getBattingStyleShortForm() == "LHB");
         else if (craft == Craft.Keeping) Cricketer.Keeper(canvas, x, ground, height, look, Pose.Catch, ball: true);

@@ -80,7 +80,7 @@ public abstract class MatchCourse
                 var ball = playNextBall();
                 yield return ball;
                 batsman_is_due = ball.event_type == "out";
-                if (milestone != "") yield return buildEvent(milestone, 3);
+                if (milestone != "") yield return TellMilestone(ball);
 
                 if (batsman_is_due && BatsmanComesFirst && !match.checkWhetherInningsEnded())
                 {
@@ -122,6 +122,14 @@ public abstract class MatchCourse
     }
 
     protected virtual int ChooseFieldSegment(int outcome) => teller!.getFieldSegmentForNextEvent(outcome);
+
+    /// <summary>It belongs to those of the ball, whoever is on strike now.</summary>
+    MatchEvent TellMilestone(MatchEvent ball)
+    {
+        var feat = buildEvent(milestone, 3);
+        (feat.batsman_id, feat.bowler_id) = (ball.batsman_id, ball.bowler_id);
+        return feat;
+    }
 
     MatchEvent EndOver()
     {

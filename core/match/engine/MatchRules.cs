@@ -53,6 +53,21 @@ partial class Match
         return before < 50 && after >= 50 ? "fifty" : before < 100 && after >= 100 ? "century" : "";
     }
 
+    /// <summary>Whether a ball that has been entered is its bowler's third wicket in a row.</summary>
+    public bool isHatTrick(MatchEvent ball)
+    {
+        var last_balls = events.Where(step => step.IsBall() && step.inning == ball.inning && step.bowler_id == ball.bowler_id).TakeLast(3).ToArray();
+        return last_balls.Length == 3 && last_balls.All(step => step.IsDismissal());
+    }
+
+    /// <summary>50 or 100 when the pair at the crease has just reached so many runs together with a ball that has been entered, otherwise 0.</summary>
+    public int getPartnershipMilestone(MatchEvent ball)
+    {
+        if (getCurrentInnings().partnership is not [.., var pair] || ball.event_type != "runs") return 0;
+        int before = pair.total_runs - Math.Max(0, ball.runs);
+        return before < 50 && pair.total_runs >= 50 ? 50 : before < 100 && pair.total_runs >= 100 ? 100 : 0;
+    }
+
     public bool canShowPowerPlayOption() => getCurrentInnings() is { is_home_team: true, has_taken_powerplay: false };
 
     public bool checkIfPowerPlayCanBeTaken() => getCurrentInnings().powerplay_over_start == "";

@@ -16,12 +16,19 @@ sealed class Cast
     public Cast(Ground ground, Match match)
     {
         (Ground, HomeBats) = (ground, match.getCurrentInnings().is_home_team);
-        var (batting, fielding) = (match.home_team_jersey_type, match.away_team_jersey_type);
-        if (!HomeBats) (batting, fielding) = (fielding, batting);
-        Fielding = new(ground, batting == fielding ? Jersey.Kits[SameShirts] : PlayAreaController.Kit(fielding));
-        Batsmen = new(ground, PlayAreaController.Kit(batting).Figure());
+        var (batting, fielding) = Shirts(match);
+        Fielding = new(ground, fielding);
+        Batsmen = new(ground, batting.Figure());
         Umpire = ground.Add(GroundRole.Umpire, PlayerLook.Umpire, default);
         MakeWay(Bowling.Of(""));
+    }
+
+    /// <summary>What both sides wear in this innings. Who has the other side's shirt lends another one to the fielders.</summary>
+    public static (Kit Batting, Kit Fielding) Shirts(Match match)
+    {
+        var (batting, fielding) = (match.home_team_jersey_type, match.away_team_jersey_type);
+        if (!match.getCurrentInnings().is_home_team) (batting, fielding) = (fielding, batting);
+        return (PlayAreaController.Kit(batting), batting == fielding ? Jersey.Kits[SameShirts] : PlayAreaController.Kit(fielding));
     }
 
     /// <summary>Somebody else bowls: he goes to his mark, and those who stand near it leave him his run-up.</summary>

@@ -10,67 +10,37 @@ public sealed partial class MatchUIController(MatchView view, GameManager game, 
     public void updateHeader(Match match)
     {
         view.Header.Show(match);
-        view.Overs.Show(CurrentOver(match).Select(ball => ball.getSummaryRepresentation() ?? ""));
-        view.Overs.Duel = match.getOnstrikeBatsmanBattingRecord() is { } batsman && match.getCurrentlyBowlingPlayersMatchBowlingRecords() is { } bowler
-            ? $"{bowler.getLastName()} to {batsman.getLastName()}" : "";
+        renderCurrentOverBalls(match);
+        renderRunrate(match);
+        view.PowerPlay.Active = match.getCurrentInnings().powerplay_start;
         view.Cards.Show(match);
     }
 
-    static IEnumerable<MatchEvent> CurrentOver(Match match) => match.events
-        .Skip(match.events.FindLastIndex(step => step.event_type is "pre_over" or "pre_innings") + 1)
-        .Where(step => step.IsBall() || step.event_type == "wide");
+    void renderCurrentOverBalls(Match match)
+    {
+        var steps = match.events.Skip(match.events.FindLastIndex(step => step.event_type is "pre_over" or "pre_innings") + 1).ToArray();
+        int over = (match.getCurrentInnings().total_balls - steps.Count(step => step.IsBall())) / 6 + 1;
+        view.Overs.Over = $"Over {over} of {match.total_overs}";
+        view.Overs.Duel = match.getOnstrikeBatsmanBattingRecord() is { } batsman && match.getCurrentlyBowlingPlayersMatchBowlingRecords() is { } bowler
+            ? $"{bowler.getLastName()} to {batsman.getLastName()}" : "";
+        view.Overs.Show([.. steps.Where(step => step.IsBall() || step.event_type == "wide").Select(BallMark.Of)]);
+    }
+
+    /// <summary>Nobody has a rate before the first run; and nothing is needed when there is no ball left.</summary>
+    void renderRunrate(Match match)
+    {
+        var innings = match.getCurrentInnings();
+        int balls = match.total_overs * 6;
+        view.Commentary.ShowRates(
+            innings.total_runs > 0 ? AppHelper.calculateCurrentRunRate(innings.total_runs, innings.total_balls) : "",
+            innings.number == 2 && innings.total_balls < balls
+                ? AppHelper.calculateRequriredRunRate(match.first_innings.total_runs, balls, innings.total_runs, innings.total_balls) : "");
+    }
 
     /// <summary>What is said of an event; the last words stay while nothing new is said.</summary>
-    public void showLastEventCommentary(MatchEvent match_event)
+    public void showLastEventCommentary(Match match, MatchEvent match_event)
     {
-        if (match_event.commentary != "") view.Cards.Commentary = match_event.getCommentaryText();
-    }
-
-    /// <summary>A four, a six or a wicket is shouted out.</summary>
-    public Wait ballEventAnimation(MatchEvent ball)
-    {
-        var (text, color) = (ball.event_type, ball.runs) switch
-        {
-            ("out", _) => (ball.mode_of_dismissal switch { "BOWLED" => "Bowled!", "LBW" => "LBW!", "CAUGHT" or "CAUGHT_BEHIND" => "Caught!", _ => "Wicket!" }, Palette.Red),
-            (_, 6) => ("Six!", Palette.Violet),
-            _ => ("Four!", Palette.Blue),
-        };
-        return Shout.Over(view.StadiumContainer, text, color).Ended();
-    }
-
-    /// <summary>A fifty, a hundred or a haul of wickets.</summary>
-    public Wait milestoneAnimation(Match match, MatchEvent match_event) => Shout.Over(
-        view.StadiumContainer, match_event.event_type switch { "fifty" => "Fifty!", "century" => "Century!", _ => "Wickets!" }, Palette.Gold).Ended();
-
-    /// <summary>Both clubs are introduced.</summary>
-    public async Task matchTeamsIntroAnimation(Match match)
-    {
-        updateHeader(match);
-        await Shout.Over(view.StadiumContainer, "Match day", Palette.Lime).Ended();
-    }
-
-    /// <summary>Somebody comes in to bat or to bowl.</summary>
-    public Task displayPlayerIntroAnimation(Match match, MatchEvent match_event)
-    {
-        const float SeenFor = 1.1f;
-        bool bowls = match_event.event_type == "new_bowler", ours = match.getCurrentInnings().is_home_team != bowls;
-        int id = bowls ? match_event.bowler_id : match_event.batsman_id;
-        var player = (ours ? match.user_player_id_model_dictionary : match.opponent_player_id_model_dictionary).GetValueOrDefault(id);
-        if (player == null) return Task.CompletedTask;
-        var shirt = new JerseyView(PlayAreaController.Kit(ours ? match.home_team_jersey_type : match.away_team_jersey_type), 76, $"{player.jersey_number}");
-        return MatchBanner.Show(view.StadiumContainer, shirt, player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", SeenFor);
-    }
-
-    /// <summary>What the over has brought.</summary>
-    public Task displayOverEndPanel(Match match)
-    {
-        const float SeenFor = 1.5f;
-        var innings = match.getCurrentInnings();
-        var over = innings.over_data[^1];
-        return MatchBanner.Show(
-            view.StadiumContainer, new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.over_no}",
-            $"{over.runs} {(over.runs == 1 ? "run" : "runs")}{over.wickets switch { 0 => "", 1 => ", a wicket", _ => $", {over.wickets} wickets" }}",
-            SeenFor, new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.SmallScore));
+        if (Commentary.Of(match, match_event) is { Length: > 0 } text) view.Commentary.Say(text, match_event);
     }
 
     /// <summary>What the match has brought the manager, above its ground. From there he goes on.</summary>

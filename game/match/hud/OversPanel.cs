@@ -4,35 +4,44 @@ namespace Vantrel.Game;
 public sealed class OversPanel : Node
 {
     const int Balls = 6;
+    const float First = 148, Between = 48, Radius = 19, Pop = .35f;
 
-    IReadOnlyList<string> outcomes = [];
+    IReadOnlyList<BallMark> balls = [];
+    float newest = 1;
 
     public OversPanel() => Kept = true;
+
+    /// <summary>Which over it is.</summary>
+    public string Over { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
 
     /// <summary>Who bowls to whom.</summary>
     public string Duel { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
 
-    /// <param name="outcomes">Runs, "W" for a wicket, "wd" for a wide.</param>
-    public void Show(IEnumerable<string> outcomes)
+    /// <summary>The last one bursts in if it is new.</summary>
+    public void Show(IReadOnlyList<BallMark> balls)
     {
-        this.outcomes = [.. outcomes];
+        if (balls.Count == this.balls.Count + 1) this.Change("Newest", 0, 1, Pop, size => { newest = size; Invalidate(); }, Ease.Back);
+        this.balls = balls;
         Invalidate();
     }
+
+    /// <summary>Wides make an over longer, and its balls come closer together.</summary>
+    float Step => Between * Math.Min(1, (Balls + 1f) / Math.Max(Balls, balls.Count));
 
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Box(Box, 0, Palette.PanelLow.Darker(.25f));
-        canvas.Text("This over", Space.Edge, H / 2, Letter.Label);
-        int places = Math.Max(Balls, outcomes.Count);
-        for (int i = 0; i < places; i++)
+        canvas.Text(Over, Space.Edge, H / 2, Letter.Label);
+        int places = Math.Max(Balls, balls.Count);
+        float step = Step, radius = Math.Min(Radius, step * .46f);
+        for (int i = places - 1; i >= 0; i--)
         {
-            float x = 142 + i * 48;
-            string outcome = i < outcomes.Count ? outcomes[i] : "";
-            canvas.Disc(x, H / 2, 19, outcome switch { "4" => Palette.Blue, "6" => Palette.Violet, "W" => Palette.Red, "" => Palette.Night.Faint(.5f), _ => Palette.Off });
-            if (i == outcomes.Count) canvas.Circle(x, H / 2, 20, Palette.Lime, 3);
-            canvas.Text(outcome, x, H / 2, Letter.SmallFigure, .5f);
+            float x = First + i * step;
+            if (i >= balls.Count || i == balls.Count - 1 && newest < 1) canvas.Disc(x, H / 2, radius, Palette.Night.Faint(.5f));
+            if (i == balls.Count) canvas.Circle(x, H / 2, radius + 1, Palette.Lime, 3);
+            if (i < balls.Count) balls[i].Draw(canvas, x, H / 2, radius * (i == balls.Count - 1 ? newest : 1));
         }
-        float left = 142 + places * 48;
+        float left = First + (places - .5f) * step + Space.Small;
         var (shown, style) = Texts.Fit(Duel, Letter.Note.In(Palette.Text), W - Space.Edge - left);
         canvas.Text(shown, W - Space.Edge, H / 2, style, 1);
     }

@@ -1,58 +1,51 @@
 namespace Vantrel.Game;
 
-/// <summary>The three who count at the moment: both batsmen, the one on strike lit, and the bowler.</summary>
-public sealed class PlayerCards : Column
+/// <summary>
+/// The three who count at the moment: both batsmen, the one on strike lit, and the bowler. A batsman keeps his card as long
+/// as he is in.
+/// </summary>
+public sealed class PlayerCards : Row
 {
-    readonly PlayerCard striker = new(Icon.Cricket), partner = new(Icon.Cricket), bowler = new(Icon.Baseball);
-    readonly Paragraph commentary = new("", Letter.Body) { Lines = 3 };
+    readonly PlayerCard first = new(), second = new(), bowler = new();
 
-    public PlayerCards()
-    {
-        (Gap, Padding) = (Space.Medium, new Inset(Space.Edge, Space.Medium));
-        Add(new Panel { Tone = Tone.Well, Height = 112, Along = .5f, Child = commentary });
-        Add(new Row { Gap = Space.Small, Cross = Cross.Stretch, Grow = 1, Children = [striker, partner, bowler] });
-    }
+    public PlayerCards() => (Gap, Cross, Children) = (Space.Small, Cross.Stretch, [first, second, bowler]);
 
-    public string Commentary { get => commentary.Text; set => commentary.Text = value; }
+    /// <summary>The manager wants to know more about a batsman or a bowler.</summary>
+    public event Action<MatchBattingRecord>? BatsmanChosen;
+    public event Action<MatchBowlingRecord>? BowlerChosen;
 
     public void Show(Match match)
     {
-        striker.Show(match.getOnstrikeBatsmanBattingRecord(), onStrike: true);
-        partner.Show(match.getOffstrikeBatsmanBattingRecord(), onStrike: false);
-        bowler.Show(match.getCurrentlyBowlingPlayersMatchBowlingRecords());
-    }
-}
+        var (striker, partner) = (match.getOnstrikeBatsmanBattingRecord(), match.getOffstrikeBatsmanBattingRecord());
+        if (striker != null && second.PlayerId == striker.player_id || partner != null && first.PlayerId == partner.player_id) ShowPair(partner, striker);
+        else ShowPair(striker, partner);
 
-/// <summary>A player at work: his name, his stars, and what he has done so far.</summary>
-sealed class PlayerCard : Panel
-{
-    readonly Label first = new("", Letter.Note), last = new("", Letter.Name), figures = new("", Letter.SmallScore), note = new("", Letter.Note);
-    readonly Row stars;
-    readonly Label power = new("", Letter.SmallFigure);
+        var record = match.getCurrentlyBowlingPlayersMatchBowlingRecords();
+        bowler.Show(match, record);
+        bowler.Pressed = record == null ? null : () => BowlerChosen?.Invoke(record);
 
-    public PlayerCard(Icon icon)
-    {
-        Grow = 1;
-        stars = new Row { Gap = Space.Tiny, Children = [new Symbol(Icon.Star, Palette.Gold, 26), power, new Spacer(), new Symbol(icon, Palette.Off, 26)] };
-        foreach (var part in new Node[] { stars, first, last, new Spacer(), figures, note }) Add(part);
-    }
+        void ShowPair(MatchBattingRecord? one, MatchBattingRecord? other)
+        {
+            Show(first, one);
+            Show(second, other);
+        }
 
-    public void Show(MatchBattingRecord? batsman, bool onStrike)
-    {
-        Tone = onStrike && batsman != null ? Tone.Lit : Tone.Normal;
-        Show(batsman?.player_name, batsman?.bat_power, $"{batsman?.runs_scored}", batsman == null ? "" : $"off {batsman.balls_faced}");
+        void Show(PlayerCard card, MatchBattingRecord? batsman)
+        {
+            card.Show(match, batsman);
+            card.Pressed = batsman == null ? null : () => BatsmanChosen?.Invoke(batsman);
+        }
     }
 
-    public void Show(MatchBowlingRecord? bowler) => Show(
-        bowler?.player_name, bowler?.ball_power, bowler == null ? "" : $"{bowler.wickets}/{bowler.runs_conceded}",
-        bowler == null ? "" : $"{AppHelper.oversFromBalls(bowler.balls_bowled)} overs");
-
-    void Show(string? name, float? power, string figures, string note)
+    /// <summary>Bat meets ball: the two who duel run into each other, and apart again.</summary>
+    public void Clash()
     {
-        stars.Active = name != null;
-        last.Text = Player.getLastName(name ?? "");
-        first.Text = (name ?? "")[..^last.Text.Length].TrimEnd();
-        this.power.Text = $"{power:0.##}";
-        (this.figures.Text, this.note.Text) = (figures, note);
+        const float There = .12f, Back = .3f, Way = 16;
+        var striker = second.OnStrike ? second : first;
+        Bump(striker, 1);
+        Bump(bowler, -1);
+
+        static void Bump(PlayerCard card, int direction) =>
+            card.MoveTo(new SKPoint(direction * Way, 0), There, Ease.In).Then(() => card.MoveTo(new SKPoint(), Back, Ease.Back));
     }
 }

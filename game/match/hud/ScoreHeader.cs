@@ -30,12 +30,12 @@ public sealed class ScoreHeader : TopGround
         score.Text = $"{innings.total_runs}/{innings.total_wickets}";
         overs.Text = $"{AppHelper.oversFromBalls(innings.total_balls)} overs";
 
-        string otherName = home ? match.away_team_name : match.home_team_name;
+        var (name, otherName) = home ? (match.home_team_name, match.away_team_name) : (match.away_team_name, match.home_team_name);
         int toPass = match.getScoreToPass(), ballsLeft = match.total_overs * 6 - innings.total_balls;
         bool chases = toPass >= 0;
-        goal.Text = chases ? $"Target {toPass + 1}" : $"Run rate {AppHelper.calculateCurrentRunRate(innings.total_runs, innings.total_balls)}";
+        goal.Text = chases ? $"Target {toPass + 1}" : name;
         need.Active = chases;
         need.Text = $"Need {Math.Max(0, toPass + 1 - innings.total_runs)} from {ballsLeft}";
-        other.Text = chases ? $"{otherName} {match.first_innings.total_runs}/{match.first_innings.total_wickets}" : $"against {otherName}";
+        other.Text = chases ? $"{otherName} {match.first_innings.total_runs}/{match.first_innings.total_wickets}" : $"v {otherName}";
     }
 }

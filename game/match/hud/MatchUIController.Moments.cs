@@ -1,0 +1,60 @@
+namespace Vantrel.Game;
+
+/// <summary>What is celebrated, and who is introduced. All of it is short, and a tap ends it.</summary>
+public sealed partial class MatchUIController
+{
+    /// <summary>Both clubs are introduced.</summary>
+    public Wait matchTeamsIntroAnimation(Match match)
+    {
+        updateHeader(match);
+        return view.PopupContainer.Add(new TeamsIntro(match, game.playOneShot)).Left();
+    }
+
+    /// <summary>A four, a six or a wicket, seen a moment ago.</summary>
+    public Wait ballEventAnimation(Match match, MatchEvent ball) => Celebrate(Moment.OfBall(match, ball));
+
+    /// <summary>A fifty, a hundred or a haul of wickets.</summary>
+    public async Task milestoneAnimation(Match match, MatchEvent match_event)
+    {
+        if (Moment.OfFeat(match, match_event) is { } moment) await Celebrate(moment);
+    }
+
+    /// <summary>The pair at the crease may have reached a round figure with a ball.</summary>
+    public async Task partnershipAnimation(Match match, MatchEvent ball)
+    {
+        if (match.getPartnershipMilestone(ball) is > 0 and var runs) await Celebrate(Moment.OfPartnership(match, match.getCurrentInnings().partnership[^1], runs));
+    }
+
+    public Wait displayPowerPlayAnimation(Match match) => Celebrate(Moment.OfPowerplay(match));
+
+    Wait Celebrate(Moment moment)
+    {
+        if (moment.Sound != "") game.playOneShot(moment.Sound);
+        if (moment.IsGreat) view.Confetti.Burst(new(view.W / 2, view.StadiumContainer.OnScreen.MidY), 90, 900, size: 18);
+        return MomentBand.Show(view.StadiumContainer, moment).Left();
+    }
+
+    /// <summary>Somebody comes in to bat or to bowl.</summary>
+    public Task displayPlayerIntroAnimation(Match match, MatchEvent match_event)
+    {
+        const float SeenFor = 1.1f;
+        bool bowls = match_event.event_type == "new_bowler";
+        if (match.getPlayer(bowls ? match_event.bowler_id : match_event.batsman_id) is not { } player) return Task.CompletedTask;
+        var (batting, fielding) = Cast.Shirts(match);
+        return MatchBanner.Show(
+            view.StadiumContainer, new JerseyView(bowls ? fielding : batting, 76, $"{player.jersey_number}"),
+            player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", SeenFor);
+    }
+
+    /// <summary>What the over has brought.</summary>
+    public Task displayOverEndPanel(Match match)
+    {
+        const float SeenFor = 1.5f;
+        var innings = match.getCurrentInnings();
+        var over = innings.over_data[^1];
+        return MatchBanner.Show(
+            view.StadiumContainer, new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.over_no}",
+            $"{over.runs} {(over.runs == 1 ? "run" : "runs")}{over.wickets switch { 0 => "", 1 => ", a wicket", _ => $", {over.wickets} wickets" }}",
+            SeenFor, new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.SmallScore));
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantrel.Game;
+
+/// <summary>Something in a match that everybody talks about, as it is celebrated.</summary>
+/// <param name="Text">What is shouted.</param>
+/// <param name="Note">Whose moment it is.</param>
+/// <param name="Picture">Drawn on the ground of the area, as high as it.</param>
+/// <param name="Sound">Empty: the ground itself is heard.</param>
+sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Picture, float Seconds = 1.1f, string Sound = "")
+{
+    const float Long = 2.1f;
+
+    public bool IsGreat => Seconds >= Long;
+
+    /// <summary>A four, a six or a wicket. A third wicket in a row is more than that.</summary>
+    public static Moment OfBall(Match match, MatchEvent ball)
+    {
+        if (ball.event_type != "out")
+            return new(
+                ball.runs == 6 ? "Six!" : "Four!", Figures(match, ball.batsman_id), ball.runs == 6 ? Palette.Violet : Palette.Blue,
+                Batsman(match, ball.batsman_id, ball.runs == 6 ? Pose.Pull : Pose.CoverDrive));
+
+        int batsman = ball.runout_batsman_id != 0 ? ball.runout_batsman_id : ball.batsman_id;
+        if (match.isHatTrick(ball)) return new("Hat-trick!", $"{Name(match, ball.bowler_id)}, three in a row", Palette.Gold, Bowler(match, ball.bowler_id), Long, Sounds.LevelUp);
+        return new(
+            ball.mode_of_dismissal switch { "BOWLED" => "Bowled!", "LBW" => "LBW!", "CAUGHT" or "CAUGHT_BEHIND" => "Caught!", _ => "Wicket!" },
+            Figures(match, batsman), Palette.Red,
+            ball.mode_of_dismissal == "BOWLED" ? (canvas, r) => Equipment.Stumps(canvas, r.MidX, r.Bottom, r.Height * .8f, .8f) : Bowler(match, ball.bowler_id), 1.3f);
+    }
+
+    /// <summary>What a batsman, a bowler or a pair has reached; null for any other event.</summary>
+    public static Moment? OfFeat(Match match, MatchEvent feat) => feat.event_type switch
+    {
+        "fifty" => new("Fifty!", Figures(match, feat.batsman_id), Palette.Gold, Batsman(match, feat.batsman_id, Pose.Raise), Long, Sounds.LevelUp),
+        "century" => new("Century!", Figures(match, feat.batsman_id), Palette.Gold, Batsman(match, feat.batsman_id, Pose.Raise), Long, Sounds.LevelUp),
+        "wicket_haul" when match.getCurrentInnings().bowling_score_card.Find(record => record.player_id == feat.bowler_id) is { } bowler =>
+            new($"{bowler.wickets} wickets!", $"{bowler.player_name} {bowler.wickets}/{bowler.runs_conceded}", Palette.Gold, Bowler(match, feat.bowler_id), Long, Sounds.LevelUp),
+        _ => null,
+    };
+
+    public static Moment OfPartnership(Match match, Partnership pair, int runs) => new(
+        $"{runs} together!", $"{Player.getLastName(pair.player_1.player_name)} and {Player.getLastName(pair.player_2.player_name)}", Palette.Gold,
+        (canvas, r) =>
+        {
+            Batsman(match, pair.player_1.player_id, Pose.Raise)(canvas, r.Moved(-r.Height * .24f, 0));
+            Batsman(match, pair.player_2.player_id, Pose.Stance)(canvas, r.Moved(r.Height * .24f, 0));
+        }, Long, Sounds.LevelUp);
+
+    public static Moment OfPowerplay(Match match) => new(
+        "Powerplay!", match.getCurrentInnings().batting_team_name, Palette.Orange,
+        (canvas, r) => canvas.Icon(Icon.LightningBolt, r.MidX, r.MidY, r.Height * 1.05f, Fill.Down(Palette.GoldLight, Palette.Gold, Palette.GoldDeep)), 1.3f, Sounds.Chime);
+
+    static string Name(Match match, int player_id) => match.getPlayer(player_id)?.name ?? "";
+
+    static string Figures(Match match, int batsman_id) =>
+        match.getCurrentInnings().batting_score_card.Find(record => record.player_id == batsman_id) is { } record
+            ? $"{record.player_name} {record.runs_scored} ({record.balls_faced})" : "";
+
+    static Sprites.Sprite Batsman(Match match, int player_id, Pose pose) => (canvas, r) => Cricketer.Batsman(
+        canvas, r.MidX, r.Bottom, r.Height, Cast.Shirts(match).Batting.Figure(player_id), pose, match.getPlayer(player_id)?.getBattingStyleShortForm() == "LHB");
+
+    static Sprites.Sprite Bowler(Match match, int player_id) => (canvas, r) =>
+        Cricketer.Fielder(canvas, r.MidX, r.Bottom, r.Height, Cast.Shirts(match).Fielding.Figure(player_id), Pose.Celebrate);
+}
