@@ -21,6 +21,9 @@ public sealed partial class MatchClient : BaseController<MatchView>
     public Match match => match_data.match;
     public MatchSpeed speed { get; private set; } = null!;
 
+    /// <summary>Nothing tempts a new manager out of his first match; the back key still leads there.</summary>
+    bool IsFirst => match_data.count_of_completed_f5_pool_matches == 0 || game.current_user_data is { has_completed_tutorial: false };
+
     /// <summary>All chance in the match. What only looks different has chance of its own.</summary>
     internal Dice Dice { get; private set; } = null!;
     internal RouletteWheel? Wheel => source.Wheel;
@@ -69,6 +72,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         }
         (kept, source) = (cutOff!, kind);
         (match_data, Dice) = (kept.Page(), kept.Dice());
+        view.Buttons.ExitButton.Active = !IsFirst;
         if (!resumes)
         {
             play_area_controller.gatherForToss(match);

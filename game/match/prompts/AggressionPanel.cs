@@ -4,9 +4,9 @@ namespace Vantrel.Game;
 sealed class AggressionPanel : PromptPanel
 {
     readonly AggressionLevels levels;
-    readonly Switch powerplay = new("Powerplay: a star more for both in this over");
+    readonly PowerplayToggle powerplay = new() { Width = 168, Height = Space.MainButton };
 
-    public readonly Button Continue = new("") { Icon = Icon.Cricket, Height = Space.MainButton };
+    public readonly Button Continue = new("") { Icon = Icon.Cricket, Height = Space.MainButton, Grow = 1 };
 
     public AggressionPanel(MatchClient client, MatchEvent question) : base(client, question)
     {
@@ -50,9 +50,27 @@ sealed class AggressionPanel : PromptPanel
             ],
         },
         levels,
-        powerplay,
-        Continue,
+        new Row { Gap = Space.Medium, Children = [powerplay, Continue] },
     ];
 
     void Tell() => Continue.Text = $"{levels.LevelName} this over";
+}
+
+/// <summary>Once an innings, the batsmen have a star more for an over.</summary>
+sealed class PowerplayToggle : Toggle
+{
+    public PowerplayToggle() => Bleed = Space.Medium;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        var r = new SKRect(0, 0, W, H - 7);
+        if (On) canvas.Shadow(r, Space.Corner, Palette.Gold.Faint(.5f), 20);
+        canvas.Box(r, Space.Corner, On ? Fill.Down(Palette.GoldLight, Palette.GoldDeep) : Fill.Down(Palette.RaisedTop.Lighter(Hovered ? .12f : 0), Palette.RaisedLow));
+        canvas.Outline(r, Space.Corner, On || Marked ? SKColors.White : Palette.Edge, On ? 4 : 1.5f);
+        var ink = On ? Palette.Ink : Palette.Text;
+        canvas.Icon(Icon.LightningBolt, r.MidX - 30, 33, 38, On ? ink : Palette.Gold);
+        canvas.Text("+1", r.MidX - 8, 33, Letter.SmallFigure.In(ink));
+        canvas.Icon(Icon.Star, r.MidX + 32, 32, 25, On ? ink : Palette.Gold);
+        canvas.Text("Powerplay", r.MidX, 70, Letter.Label.In(ink), .5f);
+    }
 }
