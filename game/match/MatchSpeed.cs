@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class MatchSpeed(Clock time)
 {
-    int asked;
+    int asked, held;
 
     /// <summary>1, or 2 for twice as fast.</summary>
     public float match_speed { get; set { field = value; Apply(); } } = 1;
@@ -20,8 +20,15 @@ public sealed class MatchSpeed(Clock time)
         Apply();
     }
 
+    /// <summary>The manager reads something: nothing happens without him meanwhile.</summary>
+    public void Hold(bool begins)
+    {
+        held += begins ? 1 : -1;
+        Apply();
+    }
+
     /// <summary>The match is over or left: the game's time is its own again.</summary>
     public void resetTimeScale() => (match_speed, Paused) = (1, false);
 
-    void Apply() => time.Scale = Paused ? 0 : asked > 0 ? 1 : match_speed;
+    void Apply() => time.Scale = Paused || held > 0 ? 0 : asked > 0 ? 1 : match_speed;
 }

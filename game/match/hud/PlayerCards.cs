@@ -37,15 +37,25 @@ public sealed class PlayerCards : Row
         }
     }
 
-    /// <summary>Bat meets ball: the two who duel run into each other, and apart again.</summary>
-    public void Clash()
+    /// <summary>
+    /// The two who duel run into each other, and apart again, in the light of the stronger one: blue for the batsman, red for
+    /// the bowler.
+    /// </summary>
+    /// <returns>Where they meet, on the screen.</returns>
+    public SKPoint Clash()
     {
-        const float There = .12f, Back = .3f, Way = 16;
+        const float there = .12f, back = .3f, way = 16;
         var striker = second.OnStrike ? second : first;
-        Bump(striker, 1);
-        Bump(bowler, -1);
+        var light = striker.Stars > bowler.Stars ? Palette.Blue : striker.Stars < bowler.Stars ? Palette.Red : SKColors.White;
+        Bump(striker, way);
+        Bump(bowler, -way);
+        var place = striker.OnScreen;
+        return new(place.MidX, place.MidY);
 
-        static void Bump(PlayerCard card, int direction) =>
-            card.MoveTo(new SKPoint(direction * Way, 0), There, Ease.In).Then(() => card.MoveTo(new SKPoint(), Back, Ease.Back));
+        void Bump(PlayerCard card, float by)
+        {
+            card.Flash(light);
+            card.MoveTo(new SKPoint(by, 0), there, Ease.In).Then(() => card.MoveTo(default, back, Ease.Back));
+        }
     }
 }
