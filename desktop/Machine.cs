@@ -26,11 +26,12 @@ public sealed class Machine : IDisposable
             DeviceId = AppHelper.getDeviceId("", preferences, dice),
             AuthToken = preferences.getString("auth_token") is { Length: > 0 } token ? token : null,
         };
-        if (serverElsewhere == null) server = new(Path.Combine(folder, "world"), identity, Log);
+        var cipher = ApiHelper.Encryption.Of(Environment.GetEnvironmentVariable);
+        if (serverElsewhere == null) server = new(Path.Combine(folder, "world"), identity, cipher, Log);
         sound = new(Sounds.All, audible);
         Game = new(new()
         {
-            Preferences = preferences, Identity = identity, Http = http, Serve = server == null ? () => Task.CompletedTask : server.Serve,
+            Preferences = preferences, Identity = identity, ResultCipher = cipher, Http = http, Serve = server == null ? () => Task.CompletedTask : server.Serve,
             Sound = sound, Dice = dice, CacheFolder = Path.Combine(folder, "pictures"),
             PictureFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Vantrel"),
             OpenLink = OpenInBrowser, Quit = quit, Log = Log,

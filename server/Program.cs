@@ -11,6 +11,9 @@ const string usage = """
       --listen ADDRESS an address of this machine, or 0.0.0.0 for all (default: only this machine reaches the server)
       --pace NUMBER    how many times faster the world's clock goes (default: 96, a league match every 15 minutes)
       --seed NUMBER    what a new world is made from
+
+    Results of matches travel enciphered. The environment's VANTREL_RESULT_KEY and VANTREL_RESULT_IV, 32 characters each,
+    set the key; games that play here need the same.
     """;
 
 string folder = "world";
@@ -18,8 +21,10 @@ int port = 7283;
 var address = IPAddress.Loopback;
 double pace = 96;
 ulong seed = (ulong)Random.Shared.NextInt64();
+ApiHelper.Encryption cipher;
 try
 {
+    cipher = ApiHelper.Encryption.Of(Environment.GetEnvironmentVariable);
     for (int i = 0; i < args.Length; i += 2)
         switch (args[i])
         {
@@ -40,6 +45,7 @@ catch (Exception e) when (e is FormatException or OverflowException or IndexOutO
 var server = new GameServer(new()
 {
     Folder = folder, Port = port, Address = address, Pace = pace, Seed = seed, WaitsForManagers = false,
+    ResultCipher = cipher,
     Log = Console.Error.WriteLine,
 });
 try

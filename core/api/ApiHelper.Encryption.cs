@@ -18,6 +18,11 @@ public static partial class ApiHelper
         public const string DefaultKey = "pitch-Roller!47_silly-Mid-On:902";
         public const string DefaultIV = "covers+Off&Light-Meter=Good_1536";
 
+        /// <summary>The cipher that the settings VANTREL_RESULT_KEY and VANTREL_RESULT_IV ask for.</summary>
+        /// <exception cref="FormatException">One of them hasn't 32 characters.</exception>
+        public static Encryption Of(Func<string, string?> settings) =>
+            new(settings("VANTREL_RESULT_KEY") ?? DefaultKey, settings("VANTREL_RESULT_IV") ?? DefaultIV);
+
         readonly ParametersWithIV parameters = new(new KeyParameter(Bytes(key)), Bytes(iv));
 
         /// <summary>The Base64 text of the enciphered text, which has to be plain ASCII.</summary>
@@ -45,6 +50,6 @@ public static partial class ApiHelper
         }
 
         static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text) is { Length: 32 } bytes
-            ? bytes : throw new ArgumentException("A key and an initialisation vector have 32 characters");
+            ? bytes : throw new FormatException("The key of results and its initialisation vector have 32 characters each");
     }
 }

@@ -6,6 +6,9 @@ partial class MatchInning
     /// <summary>Charges that each level takes.</summary>
     static readonly int[] elixir_cost = [0, 4, 7, 9];
 
+    /// <summary>The charges at which the elixir is worth a star more.</summary>
+    public static ReadOnlySpan<int> ElixirSteps => elixir_cost.AsSpan(1);
+
     public bool hasElixirLevelIncreased() => elixer_count is 4 or 7 or 9;
 
     public void assignElixerStarValue(int level)

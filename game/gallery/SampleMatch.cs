@@ -9,6 +9,8 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
 
     readonly GameManager game = SampleGame.New();
 
+    public MatchViewPage Data { get; init; } = Page();
+
     protected override Node Build() => game;
 
     protected override void OnStart()
@@ -16,7 +18,7 @@ public sealed class SampleMatch(bool roulette) : KeyScreen
         base.OnStart();
         game.loadMatchScene(new()
         {
-            string_vals = { ["match_data"] = Page().encodeToJSON(), ["match_simulation_type"] = "LocalCaptMode" },
+            string_vals = { ["match_data"] = Data.encodeToJSON(), ["match_simulation_type"] = "LocalCaptMode" },
             bool_vals = { ["has_roulette_match"] = roulette },
         });
         Run(async () =>

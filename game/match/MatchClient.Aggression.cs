@@ -5,6 +5,7 @@ public sealed partial class MatchClient
 {
     readonly Switch automatic = new("Auto: leave the wheel alone");
     AggressionLevels? levels;
+    ElixirBar? elixir;
     bool aggression_of_batting;
 
     /// <summary>As in <see cref="Aggression"/>. Each innings begins in the middle.</summary>
@@ -39,6 +40,8 @@ public sealed partial class MatchClient
             levels = view.AggressionStrip.Add(new AggressionLevels(this, AggressionLevel, small: true));
         }
         levels.Active = !turnsWheel;
+        elixir ??= view.AggressionStrip.Add(new ElixirBar(this, () => view.Cards.Striker), at: 0);
+        ElixirChanged?.Invoke();
         levels.Tell();
     }
 
@@ -46,7 +49,7 @@ public sealed partial class MatchClient
     internal SectorTouchController AskForSector(int sector, Action<int> chosen) => new(view.Ground, sector) { Chosen = chosen };
 
     /// <summary>From the next ball on, the players do without the wheel.</summary>
-    void SetAutomatic(bool on)
+    internal void SetAutomatic(bool on)
     {
         Wheel!.is_auto_mode_enabled = on;
         game.logEventOnServer(on ? "NF5_AUTO_ON" : "NF5_AUTO_OFF");

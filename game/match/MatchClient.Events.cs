@@ -6,6 +6,7 @@ public sealed partial class MatchClient
     /// <summary>Shows an event to its end, and gives what the manager has decided, if he was asked.</summary>
     async Task<Bundle?> Show(MatchEvent match_event)
     {
+        LeaveElixir(match_event);
         if (match_event.IsBall()) return await ShowBall(match_event);
         ui_controller.showLastEventCommentary(match, match_event);
         switch (match_event.event_type)
@@ -55,6 +56,7 @@ public sealed partial class MatchClient
             ui_controller.showLastEventCommentary(match, ball);
             ui_controller.playerCardClashAnim(ball);
             if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(match, ball);
+            PourElixir();
         });
         await ui_controller.partnershipAnimation(match, ball);
         return decision;

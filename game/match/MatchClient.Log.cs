@@ -43,6 +43,22 @@ public sealed partial class MatchClient
         if (IsEarly) Log(name);
     }
 
+    /// <summary>Something that the manager has chosen, with the moment of the match in which he did.</summary>
+    /// <param name="bats">As which side; null: as the one that he is.</param>
+    internal void logDecision(string what, bool? bats = null)
+    {
+        if (!IsEarly) return;
+        var (innings, last_ball) = (match.getCurrentInnings(), match.getLastBallEvent());
+        int match_no = match.is_offline_match ? 0 : match_data.count_of_completed_f5_pool_matches + 1;
+        game.logEventOnServerNewUser(
+            $"{match_no}_{(innings.number == 2 ? 2 : 1)}_{(bats ?? innings.is_home_team ? "BAT" : "BAL")}_{last_ball?.over ?? 0}.{last_ball?.ball ?? 0}_{what}");
+    }
+
+    internal void logPowerplay(bool on)
+    {
+        if (IsEarly) game.logEventOnServerNewUser($"{match_data.count_of_completed_f5_pool_matches}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
+    }
+
     string Describe(MatchEvent ball, Bundle? decision)
     {
         var innings = ball.inning == 2 ? match.second_innings : match.first_innings;

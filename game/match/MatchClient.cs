@@ -21,6 +21,9 @@ public sealed partial class MatchClient : BaseController<MatchView>
     public Match match => match_data.match;
     public MatchSpeed speed { get; private set; } = null!;
 
+    /// <summary>Nothing tempts a new manager out of his first match; the back key still leads there.</summary>
+    bool IsFirst => match_data.count_of_completed_f5_pool_matches == 0 || game.current_user_data is { has_completed_tutorial: false };
+
     /// <summary>All chance in the match. What only looks different has chance of its own.</summary>
     internal Dice Dice { get; private set; } = null!;
     internal RouletteWheel? Wheel => source.Wheel;
@@ -69,6 +72,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         }
         (kept, source) = (cutOff!, kind);
         (match_data, Dice) = (kept.Page(), kept.Dice());
+        view.Buttons.ExitButton.Active = !IsFirst;
         if (!resumes)
         {
             play_area_controller.gatherForToss(match);
@@ -118,6 +122,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
     {
         if (answer.aggression != AggressionLevel) SetAggression(answer.aggression);
         Wheel?.is_auto_mode_enabled = answer.automatic;
+        if (answer.elixir) match.getCurrentInnings().useElixer(match);
     }
 
     async Task Play()
@@ -126,7 +131,10 @@ public sealed partial class MatchClient : BaseController<MatchView>
             if (source.TakeEvent() is { } match_event)
             {
                 var decision = await Show(match_event);
-                var answer = new MatchAnswer { decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true } };
+                var answer = new MatchAnswer
+                {
+                    decision = decision, aggression = AggressionLevel, automatic = Wheel is { is_auto_mode_enabled: true }, elixir = has_used_elixer,
+                };
                 Log(match_event, decision);
                 source.Answer(match_event, decision);
                 kept.Add(answer, Standing());
@@ -151,7 +159,9 @@ public sealed partial class MatchClient : BaseController<MatchView>
         Asking(true);
         try
         {
-            return await view.PopupContainer.Add(panel).Ask();
+            var decision = await view.PopupContainer.Add(panel).Ask();
+            if (speed.Paused) view.Buttons.PauseButton.Press();
+            return decision;
         }
         finally
         {

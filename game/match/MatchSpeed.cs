@@ -2,16 +2,19 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// How fast the match runs: as fast as the manager wants it, at its own pace while he is asked something, and not at all
-/// while he has paused it.
+/// while he has paused it or something holds it up.
 /// </summary>
 public sealed class MatchSpeed(Clock time)
 {
-    int asked, held;
+    int asked;
 
     /// <summary>1, or 2 for twice as fast.</summary>
     public float match_speed { get; set { field = value; Apply(); } } = 1;
 
     public bool Paused { get; set { field = value; Apply(); } }
+
+    /// <summary>Everybody waits for something that is shown meanwhile.</summary>
+    public bool Held { get; set { field = value; Apply(); } }
 
     /// <summary>Nobody has to decide in half the time because he likes to watch fast.</summary>
     public void Ask(bool begins)
@@ -20,15 +23,8 @@ public sealed class MatchSpeed(Clock time)
         Apply();
     }
 
-    /// <summary>The manager reads something: nothing happens without him meanwhile.</summary>
-    public void Hold(bool begins)
-    {
-        held += begins ? 1 : -1;
-        Apply();
-    }
-
     /// <summary>The match is over or left: the game's time is its own again.</summary>
-    public void resetTimeScale() => (match_speed, Paused) = (1, false);
+    public void resetTimeScale() => (match_speed, Paused, Held) = (1, false, false);
 
-    void Apply() => time.Scale = Paused || held > 0 ? 0 : asked > 0 ? 1 : match_speed;
+    void Apply() => time.Scale = Paused || Held ? 0 : asked > 0 ? 1 : match_speed;
 }

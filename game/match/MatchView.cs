@@ -19,7 +19,7 @@ public sealed class MatchView : View
     public readonly MatchButtons Buttons = new();
     public readonly CommentaryStrip Commentary = new() { Height = 108 };
     public readonly PlayerCards Cards = new() { Grow = 1 };
-    public readonly Node AggressionStrip = new() { Active = false, Height = 92 };
+    public readonly Column AggressionStrip = new() { Active = false, Gap = Space.Small, Padding = new Inset(0, 0, 0, Space.Medium) };
 
     /// <summary>Where questions rise.</summary>
     public readonly Node PopupContainer = new();

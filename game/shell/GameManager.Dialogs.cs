@@ -73,6 +73,6 @@ public sealed partial class GameManager
             () => logEventOnServer("NO_INTERNET_POPUP_RETRY_CLICKED"));
     }
 
-    Question Tell(string title, string message, string label, Action? then = null) =>
+    internal Question Tell(string title, string message, string label, Action? then = null) =>
         Ask(title, message, false, then, new Answer(label, then, ButtonKind.Primary));
 }

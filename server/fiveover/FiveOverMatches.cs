@@ -27,6 +27,9 @@ sealed class FiveOverMatches(World world) : IHappening
     /// <summary>Both kinds of match take turns.</summary>
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
 
+    /// <summary>From his second match on. A wheel has no use for stars that are added.</summary>
+    static bool HasElixir(Manager manager) => manager.FiveOvers.Matches > 0 && !IsNextRoulette(manager);
+
     /// <summary>Who starts a match doesn't play the one before any more.</summary>
     public FiveOverMatch Start(Manager manager, int opponent_id)
     {
@@ -56,7 +59,9 @@ sealed class FiveOverMatches(World world) : IHappening
             world.FiveOvers.Change(match).HasBegun = true;
             world.Managers.Change(ManagerOf(match)).FiveOvers.OpponentIds = [];
         }
-        return FiveOverCards.CreateForPlay(match, world);
+        var card = FiveOverCards.CreateForPlay(match, world);
+        card.show_elixir_in_f5 = HasElixir(ManagerOf(match));
+        return card;
     }
 
     /// <summary>

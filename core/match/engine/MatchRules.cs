@@ -80,11 +80,12 @@ partial class Match
     public int getOtherTeamId(int team_id_given) => team_id_given == home_team_id ? away_team_id : home_team_id;
 
     /// <summary>How much stronger the striker is than the bowler, in stars.</summary>
-    public float getStarDifference()
+    /// <param name="extra_bat_power">Stars that the batsman hasn't got yet.</param>
+    public float getStarDifference(float extra_bat_power = 0)
     {
         if (getOnstrikeBatsmanBattingRecord() is not { } batsman) return 0;
         if (getCurrentlyBowlingPlayersMatchBowlingRecords() is not { } bowler) return 0;
-        return Strength(batsman.bat_power, batsman.form_boost + batsman.fitness_boost + batsman.batting_pitch_boost)
+        return Strength(batsman.bat_power + extra_bat_power, batsman.form_boost + batsman.fitness_boost + batsman.batting_pitch_boost)
             - Strength(bowler.ball_power, bowler.form_boost + bowler.fitness_boost + bowler.bowling_pitch_boost);
 
         static float Strength(float stars, int boosts) => stars * (1 + boosts / 100f);

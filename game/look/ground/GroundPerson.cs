@@ -12,7 +12,7 @@ public sealed class GroundPerson : Node
 
     internal GroundPerson(Ground ground, GroundRole role, PlayerLook look, SKPoint spot)
     {
-        (this.ground, Role, this.look, Home, Kept) = (ground, role, look, spot, true);
+        (this.ground, Role, this.look, Home, Kept, Bleed) = (ground, role, look, spot, true, 20);
         Spot = spot;
     }
 
@@ -92,6 +92,8 @@ public sealed class GroundPerson : Node
         var style = Letter.Label.Sized(17).In(Palette.Text) with { Spacing = .2f, Capitals = false };
         var (shown, fitted) = Texts.Fit(Label, style, Wide - 16);
         float half = Texts.Width(shown, fitted) / 2 + 8, y = Feet + 18;
+        // at the edge of the ground it moves inwards
+        x = Math.Clamp(X + x, half + 4, ground.W - half - 4) - X;
         canvas.Box(new SKRect(x - half, y - 11, x + half, y + 11), 11, Palette.Night.Faint(.62f));
         canvas.Text(shown, x, y, fitted, .5f);
     }

@@ -7,6 +7,8 @@ public enum MatchBookPart { FirstInnings, SecondInnings, Commentary, Graphs }
 public sealed class MatchBook : PopupView
 {
     readonly Match match;
+    readonly Deck deck;
+    readonly Scroll commentary;
 
     public readonly IconButton Close = new(Icon.Close);
     public readonly Tabs Parts = new(
@@ -15,14 +17,8 @@ public sealed class MatchBook : PopupView
     public MatchBook(Match match, MatchBookPart part)
     {
         this.match = match;
-        Close.Pressed = Leave;
-        Parts.Choose((int)part, tell: false);
-    }
-
-    protected override Node Build()
-    {
-        var commentary = new Scroll { Child = new CommentaryList(match) };
-        var deck = new Deck
+        commentary = new() { Child = new CommentaryList(match) };
+        deck = new()
         {
             Grow = 1,
             Children =
@@ -33,34 +29,36 @@ public sealed class MatchBook : PopupView
                 new Later(() => new Scroll { Child = new MatchGraphs(match) }),
             ],
         };
+        Parts.Choose((int)part);
         Parts.Changed += Show;
-        Show(Parts.Chosen);
-        return new Panel
-        {
-            Corner = 32,
-            Gap = Space.Medium,
-            Height = Screen.PageHeight,
-            Children =
-            [
-                new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [new Label("The match", Letter.Title), Place()] }, Close] },
-                Parts,
-                deck,
-            ],
-        };
-
-        void Show(int part)
-        {
-            deck.Show(part);
-            // the last words are at its end
-            if (part == (int)MatchBookPart.Commentary) commentary.Run(async () =>
-            {
-                await Screen!.Time.NextFrame();
-                commentary.Position = 1;
-            });
-        }
+        Close.Pressed = Leave;
     }
 
-    Label Place() => new(
-        string.Join(" · ", new[] { match.stadium_name, match.tickets_sold > 0 ? $"{AppHelper.formatNumber(match.tickets_sold)} spectators" : "" }.Where(text => text != "")),
-        Letter.Note);
+    protected override Node Build() => new Panel
+    {
+        Corner = 32,
+        Gap = Space.Medium,
+        Height = Screen.PageHeight,
+        Children =
+        [
+            new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [new Label("The match", Letter.Title), new Label(Where, Letter.Note)] }, Close] },
+            Parts,
+            deck,
+        ],
+    };
+
+    string Where => match.tickets_sold > 0 ? $"{match.stadium_name} · {AppHelper.formatNumber(match.tickets_sold)} spectators" : match.stadium_name;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Show(Parts.Chosen);
+    }
+
+    void Show(int part)
+    {
+        deck.Show(part);
+        // the last words are at its end
+        commentary.Position = 1;
+    }
 }

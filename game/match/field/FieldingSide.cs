@@ -11,12 +11,10 @@ sealed class FieldingSide
 
     static readonly SKPoint behind = new(0, -.5f);
 
-    readonly Ground ground;
     readonly GroundPerson[] fielders;
 
     public FieldingSide(Ground ground, Kit kit)
     {
-        this.ground = ground;
         Keeper = ground.Add(GroundRole.Keeper, kit.Figure(1), behind, "Keeper");
         Bowler = ground.Add(GroundRole.Bowler, kit.Figure(2), Bowling.Of("").Mark, "Bowler");
         fielders = [.. FieldSetting.Of(spins: false, Aggression.Neutral, leftHanded: false).Select((place, i) =>
@@ -68,12 +66,12 @@ sealed class FieldingSide
     public void Celebrate(GroundPerson hero)
     {
         hero.RaiseArms(1);
-        var friends = Everybody.Where(person => person != hero).OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot)).Take(5);
+        GroundPerson[] friends = [.. Everybody.Where(person => person != hero).OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot)).Take(5)];
         foreach (var (i, friend) in friends.Index())
         {
             var place = hero.Spot + new SKPoint(.09f * MathF.Cos(i * 1.3f + .4f), .1f * MathF.Sin(i * 1.3f + .4f));
             friend.RunTo(place, .3f + SKPoint.Distance(friend.Spot, place) * 1.5f).Then(() => friend.RaiseArms(1));
         }
-        foreach (var person in ground.Persons.Except(friends)) if (person.Role is GroundRole.Fielder) person.RaiseArms(1, delay: .2f);
+        foreach (var person in fielders.Except(friends)) person.RaiseArms(1, delay: .2f);
     }
 }

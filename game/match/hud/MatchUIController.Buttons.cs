@@ -69,14 +69,14 @@ public sealed partial class MatchUIController
     /// <summary>The match waits until the manager has read it.</summary>
     void Read(Popup popup) => view.Run(async () =>
     {
-        speed.Hold(true);
+        speed.Held = true;
         try
         {
             await game.popup_canvas.Add(popup).Left();
         }
         finally
         {
-            speed.Hold(false);
+            speed.Held = false;
         }
     });
 

@@ -14,12 +14,12 @@ public sealed partial class MatchUIController
     public void playerCardClashAnim(MatchEvent ball)
     {
         const float radius = 26;
-        var from = view.Cards.Clash();
+        view.Cards.Clash();
         if (ball.event_type != "out" && ball.runs is 4 or 6) return;
-        var mark = BallMark.Of(ball);
+        var (mark, from) = (BallMark.Of(ball), view.Cards.Striker.OnScreen);
         var flying = view.Add(new Drawn((canvas, r) => mark.Draw(canvas, r.MidX, r.MidY, radius))
         {
-            Anchor = default(SKPoint), Shift = new(from.X - radius, from.Y - radius), Width = 2 * radius, Height = 2 * radius, Untouchable = true,
+            Anchor = default(SKPoint), Shift = new(from.MidX - radius, from.MidY - radius), Width = 2 * radius, Height = 2 * radius, Untouchable = true,
         });
         flying.ScaleTo(.75f, OversPanel.Flight);
         flying.FlyTo(view.Overs.Newest, OversPanel.Flight, Ease.InOut).Then(flying.Destroy);

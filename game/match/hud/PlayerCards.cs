@@ -37,20 +37,19 @@ public sealed class PlayerCards : Row
         }
     }
 
+    /// <summary>The card of the batsman on strike.</summary>
+    internal PlayerCard Striker => second.OnStrike ? second : first;
+
     /// <summary>
     /// The two who duel run into each other, and apart again, in the light of the stronger one: blue for the batsman, red for
     /// the bowler.
     /// </summary>
-    /// <returns>Where they meet, on the screen.</returns>
-    public SKPoint Clash()
+    public void Clash()
     {
         const float there = .12f, back = .3f, way = 16;
-        var striker = second.OnStrike ? second : first;
-        var light = striker.Stars > bowler.Stars ? Palette.Blue : striker.Stars < bowler.Stars ? Palette.Red : SKColors.White;
-        Bump(striker, way);
+        var light = Striker.Stars > bowler.Stars ? Palette.Blue : Striker.Stars < bowler.Stars ? Palette.Red : SKColors.White;
+        Bump(Striker, way);
         Bump(bowler, -way);
-        var place = striker.OnScreen;
-        return new(place.MidX, place.MidY);
 
         void Bump(PlayerCard card, float by)
         {

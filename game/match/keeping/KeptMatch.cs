@@ -80,6 +80,9 @@ sealed class MatchAnswer
     public Bundle? decision;
     public int aggression;
 
+    /// <summary>The elixir was used before the next ball.</summary>
+    public bool elixir;
+
     /// <summary>The wheel of a roulette match is left alone.</summary>
     public bool automatic;
 }

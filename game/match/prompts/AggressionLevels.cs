@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// The ways to play that one can choose from: five for the batsmen, three for the field. The choice counts from the next
-/// ball on. New managers have yet to earn the two extremes.
+/// ball on. New managers have yet to earn the two extremes, and the field can't be changed in a powerplay.
 /// </summary>
 sealed class AggressionLevels : Row
 {
@@ -17,26 +17,22 @@ sealed class AggressionLevels : Row
 
     readonly MatchClient client;
     readonly ToggleGroup levels = new();
+    readonly bool extremes, small;
     readonly int lowest;
 
     /// <param name="small">As a strip below the match, without each level's chances.</param>
     public AggressionLevels(MatchClient client, int level, bool small = false)
     {
-        this.client = client;
+        (this.client, this.small) = (client, small);
         (Gap, Cross) = (Space.Small, Cross.Stretch);
         Bats = client.match.getCurrentInnings().is_home_team;
-        bool extremes = client.game.current_user_data is not { manager_level: < ExtremesFrom };
+        extremes = client.game.current_user_data is not { manager_level: < ExtremesFrom };
         int highest = Bats ? Aggression.UltraAggressive : Aggression.Aggressive;
         lowest = Bats ? Aggression.UltraDefensive : Aggression.Defensive;
         for (int each = lowest; each <= highest; each++)
         {
             var (_, icon, color) = all[each];
-            Add(new AggressionLevel(NameOf(each), icon, color, small)
-            {
-                Group = levels,
-                Refuses = !extremes && (each is Aggression.UltraDefensive or Aggression.UltraAggressive)
-                    ? () => client.game.showToast($"Unlocks at manager level {ExtremesFrom}") : null,
-            });
+            Add(new AggressionLevel(NameOf(each), icon, color, small) { Group = levels, Refused = Refuse });
         }
         levels.Chosen = Math.Clamp(level, lowest, highest) - lowest;
         levels.Changed = _ => Apply();
@@ -55,15 +51,33 @@ sealed class AggressionLevels : Row
     string NameOf(int level) => Bats ? all[level].Name : fieldNames[level];
 
     /// <summary>The chances of each level, for those who play now.</summary>
-    public void Tell()
+    /// <param name="extra_bat_power">Stars that the batsman is about to get.</param>
+    public void Tell(float extra_bat_power = 0)
     {
-        float stars = client.match.getStarDifference();
+        float stars = client.match.getStarDifference(extra_bat_power);
         for (int i = 0; i < Children.Count; i++)
-            ((AggressionLevel)Children[i]).Chances = LocalSimulationMatchEngine.getWicketAndBoundaryProbability(stars, lowest + i);
+        {
+            var level = (AggressionLevel)Children[i];
+            level.Chances = LocalSimulationMatchEngine.getWicketAndBoundaryProbability(stars, lowest + i);
+            level.Obstacle = Obstacle(lowest + i);
+        }
+    }
+
+    /// <summary>Why a level can't be chosen now; null: it can.</summary>
+    string? Obstacle(int level) =>
+        !Bats ? small && client.match.getCurrentInnings().powerplay_start ? "Cannot change field setting during powerplay" : null
+        : !extremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive ? $"Unlocks at manager level {ExtremesFrom}"
+        : null;
+
+    void Refuse(AggressionLevel level)
+    {
+        if (Bats) client.logDecision($"AGGRESSION_BUTTON_CLICKED_{lowest + level.Order}");
+        client.game.showToast(level.Obstacle!);
     }
 
     void Apply()
     {
+        client.logDecision($"AGGRESSION_BUTTON_CLICKED_{Level}");
         client.SetAggression(Level);
         Changed?.Invoke();
     }
@@ -85,12 +99,17 @@ sealed class AggressionLevel : Toggle
 
     public (double Boundary, double Wicket) Chances { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>What pressing does while the level can't be chosen yet.</summary>
-    public Action? Refuses { get; init; }
+    /// <summary>Why the level can't be chosen.</summary>
+    public string? Obstacle { get; set { if (field != value) { field = value; Invalidate(); } } }
+
+    /// <summary>It has been pressed all the same.</summary>
+    public required Action<AggressionLevel> Refused { get; init; }
+
+    bool Barred => Obstacle != null && !On;
 
     public override void Press()
     {
-        if (Refuses != null) Refuses();
+        if (Barred) Refused(this);
         else base.Press();
     }
 
@@ -101,8 +120,8 @@ sealed class AggressionLevel : Toggle
         canvas.Box(Box, corner, On ? Fill.Down(color.Lighter(.12f), color.Darker(.35f))
             : Fill.Down(color.Mix(Palette.PanelTop, Hovered ? .5f : .72f), Palette.PanelLow.Darker(.25f)));
         canvas.Outline(Box, corner, On || Marked ? SKColors.White : Palette.Edge, On ? small ? 3 : 4 : 1.5f);
-        var sign = Refuses != null ? Icon.Lock : icon;
-        var ink = On ? SKColors.White : color.Lighter(.2f).Faint(Refuses != null ? .6f : 1);
+        var sign = Barred ? Icon.Lock : icon;
+        var ink = On ? SKColors.White : color.Lighter(.2f).Faint(Barred ? .6f : 1);
         var (shown, style) = Texts.Fit(name, small ? Letter.Label.In(Palette.Text) : Letter.SmallButton, W - 12);
         canvas.Icon(sign, W / 2, small ? 27 : 38, small ? 32 : 48, ink);
         canvas.Text(shown, W / 2, small ? 58 : 82, style, .5f);

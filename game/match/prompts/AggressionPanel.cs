@@ -4,25 +4,41 @@ namespace Vantrel.Game;
 sealed class AggressionPanel : PromptPanel
 {
     readonly AggressionLevels levels;
-    readonly Switch powerplay = new("Powerplay: a star more for both in this over");
+    readonly PowerplayToggle powerplay = new();
+    readonly JerseyView shirt;
 
-    public readonly Button Continue = new("") { Icon = Icon.Cricket, Height = Space.MainButton };
+    public readonly Button Continue = new("") { Icon = Icon.Cricket, Height = Space.MainButton, Grow = 1 };
 
     public AggressionPanel(MatchClient client, MatchEvent question) : base(client, question)
     {
         levels = new(client, client.AggressionLevel) { Changed = Tell };
+        var (batting, fielding) = Cast.Shirts(match);
+        shirt = new(levels.Bats ? batting : fielding, 84, $"{match.getPlayer(levels.Bats ? Batsman?.player_id ?? -1 : Bowler?.player_id ?? -1)?.jersey_number}");
         powerplay.Active = Proposed.getBool("show_powerplay_option", false);
+        powerplay.Changed = on =>
+        {
+            client.logPowerplay(on);
+            Tell();
+        };
         Continue.Pressed = Decide;
         Tell();
     }
 
-    protected override string Title => levels.Bats ? "How should they bat?" : "How should they bowl?";
+    MatchBattingRecord? Batsman => match.getOnstrikeBatsmanBattingRecord();
+    MatchBowlingRecord? Bowler => match.getCurrentlyBowlingPlayersMatchBowlingRecords();
+
+    protected override Node Picture => shirt;
+    protected override string Title => levels.Bats ? $"How should {Batsman?.getLastName()} play?" : $"How should {Bowler?.getLastName()} bowl?";
 
     protected override string Note => levels.Bats
-        ? $"{match.getOnstrikeBatsmanBattingRecord()?.player_name} is on strike"
-        : $"{match.getCurrentlyBowlingPlayersMatchBowlingRecords()?.player_name} has the ball";
+        ? $"{Batsman?.runs_scored} off {Batsman?.balls_faced} · {Duel(Batsman?.bat_power, Bowler?.ball_power)}"
+        : $"{Bowler?.wickets}/{Bowler?.runs_conceded} · {Duel(Bowler?.ball_power, Batsman?.bat_power)}";
+
+    protected override int? TimeAllowed => TakesHisTime || Client.game.current_user_data is { has_completed_tutorial: false } ? null : base.TimeAllowed;
 
     protected override Bundle Choice => Answer(Client, powerplay is { Active: true, On: true });
+
+    static string Duel(float? ours, float? theirs) => $"{ours:0.#} stars against {theirs:0.#}";
 
     /// <summary>The level that has been chosen before, for a question that needn't be asked again.</summary>
     public static Bundle Answer(MatchClient client, bool powerplay = false)
@@ -50,9 +66,24 @@ sealed class AggressionPanel : PromptPanel
             ],
         },
         levels,
-        powerplay,
-        Continue,
+        new Row { Gap = Space.Medium, Children = [powerplay, new ElixirButton(Client, () => shirt) { Height = Space.MainButton }, Continue] },
     ];
 
-    void Tell() => Continue.Text = $"{levels.LevelName} this over";
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Client.ElixirChanged += Tell;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Client.ElixirChanged -= Tell;
+    }
+
+    void Tell()
+    {
+        levels.Tell(powerplay.On ? 1 : 0);
+        Continue.Text = $"{levels.LevelName} this over";
+    }
 }

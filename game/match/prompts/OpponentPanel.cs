@@ -33,7 +33,7 @@ sealed class OpponentPanel(MatchClient client, MatchEvent question, string decid
 
     public static OpponentPanel CallsToss(MatchClient client, MatchEvent question)
     {
-        int call = question.default_choice_data.getInt("default_user_toss_preference", CoinFace.Tails);
+        int call = CoinFace.Proposed(question);
         return new(client, question, "The opponent calls the toss", $"{CoinFace.Name(call)}!", Bundle.createFromOneInt("toss_choice", call));
     }
 

@@ -7,12 +7,13 @@ sealed class PlayersPanel : PromptPanel
 
     readonly Craft craft;
     readonly int wanted;
-    readonly string title;
+    readonly string title, selection_type;
     readonly List<int> proposed, chosen = [];
     readonly List<PlayerTile> tiles = [];
 
     PlayersPanel(MatchClient client, MatchEvent question, string title, Craft craft, int wanted) : base(client, question)
     {
+        selection_type = question.event_type;
         (this.title, this.craft, this.wanted) = (title, craft, wanted);
         proposed = Proposed.getIntList("default_player_ids");
     }
@@ -27,16 +28,18 @@ sealed class PlayersPanel : PromptPanel
         : craft == Craft.Batting ? $"Against {match.getCurrentlyBowlingPlayersMatchBowlingRecords()?.player_name}"
         : match.getOnstrikeBatsmanBattingRecord() is { } batsman ? $"To {batsman.player_name}" : "";
 
-    /// <summary>Places that the manager hasn't filled go to those who are proposed.</summary>
-    protected override Bundle Choice =>
-        Bundle.createFromOneIntList("selected_player_ids", [.. chosen.Concat(proposed.Except(chosen)).Take(wanted)]);
+    /// <summary>Places that the manager hasn't filled go to those who are proposed, or else to the strongest.</summary>
+    protected override Bundle Choice => Bundle.createFromOneIntList(
+        "selected_player_ids", [.. chosen.Concat(proposed).Concat(tiles.Select(tile => tile.Player.id)).Distinct().Take(wanted)]);
 
     protected override Node[] BuildBody()
     {
+        var (batting, fielding) = Cast.Shirts(match);
+        var shirt = craft == Craft.Batting ? batting : fielding;
         var line = new Row { Gap = Space.Small, Padding = new Inset(Space.Edge, Space.Small), Cross = Cross.Stretch };
         foreach (var (player, stars, note) in craft == Craft.Batting ? Batsmen() : Bowlers())
         {
-            var tile = new PlayerTile(player, craft, stars, note, isBest: tiles.Count == 0) { Width = TileWidth };
+            var tile = new PlayerTile(player, craft, shirt, stars, note, isBest: tiles.Count == 0) { Width = TileWidth };
             tile.Pressed = () => Choose(tile);
             tiles.Add(line.Add(tile));
         }
@@ -54,10 +57,19 @@ sealed class PlayersPanel : PromptPanel
 
     void Choose(PlayerTile tile)
     {
-        if (!chosen.Remove(tile.Player.id)) chosen.Add(tile.Player.id);
+        if (!chosen.Remove(tile.Player.id))
+        {
+            chosen.Add(tile.Player.id);
+            Log("DRAGGED");
+            Log("DROPPED");
+        }
         foreach (var each in tiles) each.Chosen = chosen.IndexOf(each.Player.id) + 1;
         if (chosen.Count == wanted) Decide();
     }
+
+    protected override void OnTimeUp() => Log("AUTOSELECTED");
+
+    void Log(string what) => Client.logDecision($"{selection_type}_PLAYER_CARD_{what}");
 }
 
 /// <summary>A player to choose: his picture, his stars in this match, and what speaks for him.</summary>
@@ -68,12 +80,12 @@ sealed class PlayerTile : Pressable
     readonly string note;
     readonly bool isBest;
 
-    public PlayerTile(Player player, Craft craft, float stars, string note, bool isBest)
+    public PlayerTile(Player player, Craft craft, Kit shirt, float stars, string note, bool isBest)
     {
         (Player, this.craft, this.stars, this.note, this.isBest) = (player, craft, stars, note, isBest);
         (Name, Kept, Bleed) = (player.name, true, Space.Medium);
         var picture = new PlayerPicture { Width = 172, Height = 150, Anchor = new(.5f, 0), Shift = new(0, 18) };
-        picture.Show(player, craft);
+        picture.Show(player, craft, shirt);
         Add(picture);
     }
 

@@ -33,8 +33,13 @@ public abstract class PromptPanel : View
     protected abstract Bundle Choice { get; }
 
     /// <summary>Seconds that the manager has; null: as many as he likes.</summary>
-    protected virtual int? TimeAllowed => question.time_allocated;
+    protected virtual int? TimeAllowed => question.time_allocated < 0 ? null : question.time_allocated;
 
+    /// <summary>Whether he may look at everything first: in his first match and on a world tour, unless an opponent waits for him.</summary>
+    protected bool TakesHisTime => !match.is_f5_with_fake_multiplayer
+        && (match.is_offline_match || match.is_undergoing_world_tour || Client.match_data.count_of_completed_f5_pool_matches == 0);
+
+    /// <summary>Empty: the body takes the whole panel.</summary>
     protected abstract string Title { get; }
     protected virtual string Note => "";
 
@@ -50,15 +55,19 @@ public abstract class PromptPanel : View
         if (Picture is { } picture) head.Add(picture);
         head.Add(new Column { Grow = 1, Gap = 2, Children = [new Label(Title, Letter.Heading), new Label(Note, Letter.Note) { Active = Note != "" }] });
         head.Add(countdown);
-        return new PromptGround { Children = [head, .. BuildBody()] };
+        return new PromptGround { Children = Title == "" ? BuildBody() : [head, .. BuildBody()] };
     }
+
+    /// <summary>His time is up before he has decided.</summary>
+    protected virtual void OnTimeUp() { }
 
     /// <summary>Answers with the choice as it stands. What comes after the first answer is void.</summary>
     protected void Decide()
     {
         if (decision != null) return;
         decision = Choice;
-        Untouchable = true;
+        // a second tap is not for what lies behind
+        Add(new Node { Solid = true });
         decided.Set();
     }
 
@@ -73,6 +82,7 @@ public abstract class PromptPanel : View
             Run(async () =>
             {
                 await Screen!.Time.Seconds(seconds);
+                if (decision == null) OnTimeUp();
                 Decide();
             });
         }

@@ -3,10 +3,11 @@ namespace Vantrel.Game;
 /// <summary>The manager calls the toss.</summary>
 sealed class TossPanel(MatchClient client, MatchEvent question) : PromptPanel(client, question)
 {
-    int call = question.default_choice_data.getInt("default_user_toss_preference", CoinFace.Tails);
+    int call = CoinFace.Proposed(question);
 
     protected override string Title => "Call the toss";
     protected override string Note => "Whoever wins it chooses to bat or to bowl";
+    protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
     protected override Bundle Choice => Bundle.createFromOneInt("toss_choice", call);
 
     protected override Node[] BuildBody() => [new Row { Gap = Space.Medium, Children = [Side(CoinFace.Heads), Side(CoinFace.Tails)] }];
@@ -25,6 +26,10 @@ sealed class TossPanel(MatchClient client, MatchEvent question) : PromptPanel(cl
 static class CoinFace
 {
     public const int Heads = 0, Tails = 1;
+
+    /// <summary>What is called when nobody decides. Both kinds of match have their own name for it.</summary>
+    public static int Proposed(MatchEvent question) =>
+        question.default_choice_data.getInt("default_user_toss_preference", question.default_choice_data.getInt("default_toss_preference", Tails));
 
     public static string Name(int face) => face == Heads ? "Heads" : "Tails";
 

@@ -44,6 +44,8 @@ public class MatchHudTests
 
         play.Press(Key.Escape);
         play.Until(() => Innings.total_balls > balls, 30);
+        play.Tap(view.Commentary);
+        play.See(Commentary.Of(Client.match, Client.match.getLastBallEvent()!));
     }
 
     [Fact]

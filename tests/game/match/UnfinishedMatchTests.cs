@@ -57,6 +57,7 @@ public sealed class UnfinishedMatchTests : IDisposable
         {
             Assert.True(seconds < LongestMatch, "The match stands still");
             play.Wait(1);
+            play.Decide();
         }
     }
 
@@ -68,6 +69,7 @@ public sealed class UnfinishedMatchTests : IDisposable
         {
             Assert.True(seconds < LongestMatch, "The match stands still");
             play.Wait(1);
+            play.Decide();
         }
     }
 

@@ -71,7 +71,8 @@ public abstract class CaptModeServer : MatchCourse
         HasEnded = true;
     }
 
-    static bool IsAnswered(MatchEvent match_event) =>
+    /// <summary>Whether the match waits at an event; at others the next one is settled already.</summary>
+    public static bool IsAnswered(MatchEvent match_event) =>
         match_event.event_type is not ("fifty" or "century" or "wicket_haul" or "MATCH_END");
 
     /// <summary>Everybody has seen what a ball brought: it enters the cards, and can be answered.</summary>
