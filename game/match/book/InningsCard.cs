@@ -38,35 +38,33 @@ sealed class InningsCard : Column
                 AppHelper.formatEconomyString(bowler.balls_bowled, bowler.runs_conceded)));
     }
 
-    static Panel Head(Match match, MatchInning innings) => new()
+    static ListRow Head(Match match, MatchInning innings) => new()
     {
-        Tone = Tone.Lit,
-        Child = new Row
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                new Picture(innings.is_home_team ? match.home_team_club_logo_url : match.away_team_club_logo_url, 72) { Otherwise = "logo_0" },
-                new Column
-                {
-                    Grow = 1,
-                    Children =
-                    [
-                        new Label(innings.batting_team_name, Letter.Heading),
-                        new Label(innings.total_runs > 0 ? $"{AppHelper.calculateCurrentRunRate(innings.total_runs, innings.total_balls)} an over" : "No run yet", Letter.Note.In(Palette.Text)),
-                    ],
-                },
-                new Column
-                {
-                    Cross = Cross.End,
-                    Children =
-                    [
-                        new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.Score),
-                        new Label($"{AppHelper.oversFromBalls(innings.total_balls)} overs", Letter.Note.In(Palette.Text)),
-                    ],
-                },
-            ],
-        },
+        Height = 126,
+        Lit = true,
+        Gap = Space.Medium,
+        Children =
+        [
+            new Picture(innings.is_home_team ? match.home_team_club_logo_url : match.away_team_club_logo_url, 76) { Otherwise = "logo_0" },
+            new Column
+            {
+                Grow = 1,
+                Children =
+                [
+                    new Label(innings.batting_team_name, Letter.Heading),
+                    new Label(innings.total_runs > 0 ? $"{AppHelper.calculateCurrentRunRate(innings.total_runs, innings.total_balls)} an over" : "No run yet", Letter.Note.In(Palette.Text)),
+                ],
+            },
+            new Column
+            {
+                Cross = Cross.End,
+                Children =
+                [
+                    new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.Score),
+                    new Label($"{AppHelper.oversFromBalls(innings.total_balls)} overs", Letter.Note.In(Palette.Text)),
+                ],
+            },
+        ],
     };
 
     /// <summary>Who plays at the moment is lit.</summary>
