@@ -119,15 +119,14 @@ sealed class LadderArea : Area
         };
     }
 
-    /// <summary>The clubs of the manager's group, with the places that he has climbed in it by a match.</summary>
     F5LadderLeaderBoardData Leaderboard(Manager manager, int match_id)
     {
         var club = world.Clubs[manager.ClubId];
-        var group = world.Ladder.GroupOf(club);
-        int place = group.IndexOf(club), before = place;
-        if (world.FiveOverMatches.Of(manager).Find(match => match.id == match_id) is { } match)
-            before = group.Count(other => other != club && other.Rating >= match.RatingBefore);
-        return new() { leader_board_teams = group.ConvertAll(other => Card(other, club)), change_in_rank = before - place };
+        return new()
+        {
+            leader_board_teams = world.Ladder.GroupOf(club).ConvertAll(other => Card(other, club)),
+            change_in_rank = world.FiveOverMatches.Of(manager).Find(match => match.id == match_id) is { } match ? world.Ladder.Climbed(match) : 0,
+        };
     }
 
     F5LadderMatches Matches(Manager manager) => new()

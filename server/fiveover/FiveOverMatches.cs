@@ -117,7 +117,7 @@ sealed class FiveOverMatches(World world) : IHappening
         else world.Managers.Change(ManagerOf(match)).FiveOvers.Matches++;
         (world.FiveOvers.Change(match).Status, match.WinnerId, match.Result) = (FiveOverMatch.Ended, winner_id, result);
         match.RatingBefore = home.Rating;
-        match.RatingChange = Ladder.Change(home.Rating, away.Rating, winner_id == home.id ? 1 : winner_id == Match.NoTeam ? .5 : 0);
+        match.RatingChange = Ladder.ChangeOfManager(home.Rating, away.Rating, winner_id == home.id ? 1 : winner_id == Match.NoTeam ? .5 : 0);
         world.Ladder.Move(home, away, match.RatingChange);
     }
 

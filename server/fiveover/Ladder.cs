@@ -22,8 +22,11 @@ sealed class Ladder(World world)
     static readonly int[] offers = [-6, 0, 6];
     const int ChoicesOfAnOffer = 4;
 
-    /// <summary>Clubs meet others that aren't much further away.</summary>
-    const int NearPoints = 100;
+    /// <summary>
+    /// The computer's clubs mostly meet others that aren't much further away than this. If only equals met, luck would carry
+    /// the ratings further and further from what the clubs can do.
+    /// </summary>
+    const int NearPoints = 1500;
 
     public static bool IsOnQuest(Manager manager) => manager.FiveOvers.Wins < QuestWins;
 
@@ -81,22 +84,32 @@ sealed class Ladder(World world)
         return [.. offered.OrderBy(other => other.Strength).Select(other => other.id)];
     }
 
-    /// <summary>The clubs of a group, the first one first.</summary>
+    /// <summary>The clubs of a group, the first one first. The given one stands before its equals.</summary>
     public List<Club> GroupOf(Club club)
     {
         int group = LadderTier.Of(club.Rating).Group;
-        return [.. world.Clubs.Where(other => LadderTier.Of(other.Rating).Group == group).OrderByDescending(other => other.Rating)];
+        return [.. world.Clubs.Where(other => LadderTier.Of(other.Rating).Group == group).OrderByDescending(other => other.Rating).ThenByDescending(other => other == club)];
+    }
+
+    /// <summary>Places that the manager's last match has brought him up in his group.</summary>
+    public int Climbed(FiveOverMatch match)
+    {
+        var club = world.Clubs[match.HomeId];
+        var group = GroupOf(club);
+        return group.Count(other => other != club && RatingBefore(other) > match.RatingBefore) - group.IndexOf(club);
+
+        int RatingBefore(Club other) => other.id == match.AwayId && !world.IsManaged(other.id) ? other.Rating + match.RatingChange : other.Rating;
     }
 
     public int RankOf(Club club) => 1 + world.Clubs.Count(other => other.Rating > club.Rating);
 
-    /// <summary>By how much the first rating changes. The less a result was to be expected, the more it counts.</summary>
+    /// <summary>By how much a manager's rating changes. Every win lifts it.</summary>
     /// <param name="score">1 for a win, .5 for a tie, 0 for a loss.</param>
-    public static int Change(int rating, int opponents, double score)
-    {
-        int change = (int)Math.Round(Volatility * (score - Chance(rating - opponents)));
-        return score == 1 ? Math.Max(LeastForAWin, change) : Math.Max(-rating, change);
-    }
+    public static int ChangeOfManager(int rating, int opponents, double score) =>
+        Math.Max(score == 1 ? LeastForAWin : -rating, Change(rating, opponents, score));
+
+    /// <summary>The less a result was to be expected, the more it counts.</summary>
+    static int Change(int rating, int opponents, double score) => (int)Math.Round(Volatility * (score - Chance(rating - opponents)));
 
     /// <summary>What one club gains the other loses. But managers aren't moved by matches that others have started.</summary>
     public void Move(Club club, Club opponent, int change)
@@ -111,7 +124,7 @@ sealed class Ladder(World world)
         foreach (var club in world.Clubs) world.Clubs.Change(club).Rating = (int)(PointsOfAStar * StrengthOf(club));
     }
 
-    /// <summary>The computer's clubs play too: each day every one of them meets another that stands near it.</summary>
+    /// <summary>The computer's clubs play too: each day every one of them meets another. Nobody gains what the other doesn't have.</summary>
     public void PassDay()
     {
         var clubs = world.Clubs.Where(club => !world.IsManaged(club.id)).OrderBy(club => club.Rating + world.Dice.Between(0, NearPoints)).ToList();
@@ -119,7 +132,7 @@ sealed class Ladder(World world)
         {
             var (club, opponent) = (clubs[i - 1], clubs[i]);
             int score = world.Dice.Chance(Difficulty(club, opponent)) ? 0 : 1;
-            Move(club, opponent, Change(club.Rating, opponent.Rating, score));
+            Move(club, opponent, Math.Clamp(Change(club.Rating, opponent.Rating, score), -club.Rating, opponent.Rating));
         }
     }
 }

@@ -76,16 +76,25 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
-    public void The_leaderboard_shows_the_group_and_how_far_a_win_has_brought_the_manager()
+    public void The_leaderboard_shows_the_group_and_how_far_a_match_has_brought_the_manager()
     {
-        player.Ladder();
-        var summary = player.Win();
-        var board = game.Ask<F5LadderLeaderBoardData>(ApiHelper.getF5LadderLeaderBoardData(summary.match.id));
-        int place = board.leader_board_teams.FindIndex(team => team.id == summary.match.home_team_id);
-        Assert.Equal(board.leader_board_teams.OrderByDescending(team => team.ranking_points), board.leader_board_teams);
-        int passed = board.leader_board_teams.Skip(place + 1).Count(team => team.ranking_points >= 300);
-        Assert.Equal(passed, board.change_in_rank);
-        Assert.All(board.leader_board_teams, team => Assert.Equal("ladder_group_1", team.group_position));
+        var world = ground.World;
+        int own = Manager.ClubId;
+        foreach (var club in world.Clubs.Where(club => club.id != own).TakeLast(6)) world.Clubs.Change(club).Rating = 300;
+        world.Commit();
+
+        for (int i = 0; i < 3; i++)
+        {
+            int before = Place(Board(match_id: -1)), id = player.Start();
+            player.Report(id, player.Play(id));
+            var board = Board(id);
+            Assert.Equal(before - Place(board), board.change_in_rank);
+            Assert.Equal(board.leader_board_teams.OrderByDescending(team => team.ranking_points), board.leader_board_teams);
+            Assert.All(board.leader_board_teams, team => Assert.Equal("ladder_group_1", team.group_position));
+        }
+
+        F5LadderLeaderBoardData Board(int match_id) => game.Ask<F5LadderLeaderBoardData>(ApiHelper.getF5LadderLeaderBoardData(match_id));
+        int Place(F5LadderLeaderBoardData board) => board.leader_board_teams.FindIndex(team => team.id == own);
     }
 
     [Fact]
@@ -99,5 +108,17 @@ public sealed class LadderTests : IDisposable
         Assert.InRange(world.Clubs.Average(club => club.Rating), before.Values.Average() - 5, before.Values.Average() + 5);
         var strongest = world.Clubs.OrderByDescending(club => world.Sixes.StarsOf(club).Total).Take(10);
         Assert.All(strongest, club => Assert.InRange(world.Ladder.RankOf(club), 1, 25));
+    }
+
+    [Fact]
+    public void The_ladder_keeps_its_shape_over_the_years()
+    {
+        var world = ground.World;
+        int points = world.Clubs.Sum(club => club.Rating);
+        for (int day = 0; day < 2000; day++) world.Ladder.PassDay();
+        world.Commit();
+        Assert.Equal(points, world.Clubs.Sum(club => club.Rating));
+        Assert.InRange(world.Clubs.Count(club => club.Rating == 0), 0, 5);
+        Assert.InRange(world.Clubs.Max(club => club.Rating), 1500, 2500);
     }
 }
