@@ -88,6 +88,6 @@ sealed class AggressionPanel : PromptPanel
     void Tell()
     {
         levels.Tell(powerplay.On ? 1 : 0);
-        Continue.Text = $"{levels.LevelName} this over";
+        Continue.Text = levels.Bats ? $"{levels.LevelName} this over" : $"{levels.LevelName} field";
     }
 }
