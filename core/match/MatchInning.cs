@@ -3,6 +3,9 @@ namespace Vantrel.Core;
 /// <summary>One innings: its totals, its two cards and what else is told of it.</summary>
 public sealed partial class MatchInning
 {
+    /// <summary>By the overs that have been bowled.</summary>
+    static readonly int[] new_ball_advantages = [8, 6, 5, 4, 3];
+
     public int number;
     public bool started;
     public int total_runs;
@@ -58,6 +61,14 @@ public sealed partial class MatchInning
     // every ball asks for these three, so the ones found last are tried first
     MatchBattingRecord? striker, partner;
     MatchBowlingRecord? bowler;
+
+    /// <summary>What the new ball gives a bowler, in percent. It helps seamers for some overs, and takes half of that from spinners.</summary>
+    public int getNewBallAdvantage(string bowler_type, bool is_f5_match)
+    {
+        if (total_balls > (is_f5_match ? 6 : 29)) return 0;
+        int advantage = new_ball_advantages[total_balls / 6];
+        return bowler_type.Equals("Spin", StringComparison.OrdinalIgnoreCase) ? -advantage / 2 : advantage;
+    }
 
     public string getPlayerName(int player_id) => Batsman(player_id)?.player_name ?? "";
 

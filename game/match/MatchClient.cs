@@ -81,7 +81,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         source.Start();
         CatchUp();
         UnderWay = true;
-        ui_controller.addButtonListeners();
+        ui_controller.addButtonListeners(match_data);
         await Play();
     }
 

@@ -15,6 +15,7 @@ public sealed class MatchView : View
     /// <summary>Over the ground and in nobody's way: what is shouted and celebrated.</summary>
     public readonly Node StadiumContainer = new();
     public readonly Pill PowerPlay = new("Powerplay", Palette.Gold) { Icon = Icon.LightningBolt, Filled = true, Active = false, Anchor = new(.5f, 0), Shift = new(0, Space.Small) };
+    public readonly PausedSign Paused = new() { Active = false };
     public readonly MatchButtons Buttons = new();
     public readonly CommentaryStrip Commentary = new() { Height = 108 };
     public readonly PlayerCards Cards = new() { Grow = 1 };
@@ -39,7 +40,7 @@ public sealed class MatchView : View
                 [
                     Header,
                     Overs,
-                    new Node { Grow = 1, Children = [Ground, PowerPlay, Buttons, StadiumContainer] },
+                    new Node { Grow = 1, Children = [Ground, PowerPlay, Paused, Buttons, StadiumContainer] },
                     new Column
                     {
                         Height = DeskHeight,

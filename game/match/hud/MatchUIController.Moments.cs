@@ -10,6 +10,21 @@ public sealed partial class MatchUIController
         return view.PopupContainer.Add(new TeamsIntro(match, game.playOneShot)).Left();
     }
 
+    /// <summary>Batsman and bowler clash, and what came of it flies to the balls of the over. Boundaries are told in their own way.</summary>
+    public void playerCardClashAnim(MatchEvent ball)
+    {
+        const float radius = 26;
+        view.Cards.Clash();
+        if (ball.event_type != "out" && ball.runs is 4 or 6) return;
+        var (mark, from) = (BallMark.Of(ball), view.Cards.Striker.OnScreen);
+        var flying = view.Add(new Drawn((canvas, r) => mark.Draw(canvas, r.MidX, r.MidY, radius))
+        {
+            Anchor = default(SKPoint), Shift = new(from.MidX - radius, from.MidY - radius), Width = 2 * radius, Height = 2 * radius, Untouchable = true,
+        });
+        flying.ScaleTo(.75f, OversPanel.Flight);
+        flying.FlyTo(view.Overs.Newest, OversPanel.Flight, Ease.InOut).Then(flying.Destroy);
+    }
+
     /// <summary>A four, a six or a wicket, seen a moment ago.</summary>
     public Wait ballEventAnimation(Match match, MatchEvent ball) => Celebrate(Moment.OfBall(match, ball));
 

@@ -39,15 +39,17 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
 
     public static Moment OfPartnership(Match match, Partnership pair, int runs) => new(
         $"{runs} together!", $"{Player.getLastName(pair.player_1.player_name)} and {Player.getLastName(pair.player_2.player_name)}", Palette.Gold,
-        (canvas, r) =>
-        {
-            Batsman(match, pair.player_1.player_id, Pose.Raise)(canvas, r.Moved(-r.Height * .24f, 0));
-            Batsman(match, pair.player_2.player_id, Pose.Stance)(canvas, r.Moved(r.Height * .24f, 0));
-        }, Long, Sounds.LevelUp);
+        Both(Batsman(match, pair.player_1.player_id, Pose.Raise), Batsman(match, pair.player_2.player_id, Pose.Stance)), Long, Sounds.LevelUp);
 
     public static Moment OfPowerplay(Match match) => new(
         "Powerplay!", match.getCurrentInnings().batting_team_name, Palette.Orange,
         (canvas, r) => canvas.Icon(Icon.LightningBolt, r.MidX, r.MidY, r.Height * 1.05f, Fill.Down(Palette.GoldLight, Palette.Gold, Palette.GoldDeep)), 1.3f, Sounds.Chime);
+
+    static Sprites.Sprite Both(Sprites.Sprite one, Sprites.Sprite other) => (canvas, r) =>
+    {
+        one(canvas, r.Moved(-r.Height * .24f, 0));
+        other(canvas, r.Moved(r.Height * .24f, 0));
+    };
 
     static string Name(Match match, int player_id) => match.getPlayer(player_id)?.name ?? "";
 
@@ -55,9 +57,17 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
         match.getCurrentInnings().batting_score_card.Find(record => record.player_id == batsman_id) is { } record
             ? $"{record.player_name} {record.runs_scored} ({record.balls_faced})" : "";
 
-    static Sprites.Sprite Batsman(Match match, int player_id, Pose pose) => (canvas, r) => Cricketer.Batsman(
-        canvas, r.MidX, r.Bottom, r.Height, Cast.Shirts(match).Batting.Figure(player_id), pose, match.getPlayer(player_id)?.getBattingStyleShortForm() == "LHB");
+    /// <summary>A left-hander looks to the edge of the page, and needs room for his bat there.</summary>
+    static Sprites.Sprite Batsman(Match match, int player_id, Pose pose)
+    {
+        bool leftHanded = match.getPlayer(player_id)?.getBattingStyleShortForm() == "LHB";
+        var look = Cast.Shirts(match).Batting.Figure(player_id);
+        return (canvas, r) => Cricketer.Batsman(canvas, r.MidX + (leftHanded ? r.Height * .2f : 0), r.Bottom, r.Height, look, pose, leftHanded);
+    }
 
-    static Sprites.Sprite Bowler(Match match, int player_id) => (canvas, r) =>
-        Cricketer.Fielder(canvas, r.MidX, r.Bottom, r.Height, Cast.Shirts(match).Fielding.Figure(player_id), Pose.Celebrate);
+    static Sprites.Sprite Bowler(Match match, int player_id)
+    {
+        var look = Cast.Shirts(match).Fielding.Figure(player_id);
+        return (canvas, r) => Cricketer.Fielder(canvas, r.MidX, r.Bottom, r.Height, look, Pose.Celebrate);
+    }
 }

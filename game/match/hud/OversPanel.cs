@@ -4,7 +4,10 @@ namespace Vantrel.Game;
 public sealed class OversPanel : Node
 {
     const int Balls = 6;
-    const float First = 148, Between = 48, Radius = 19, Pop = .35f;
+    const float First = 148, Between = 48, Radius = 19, Pop = .3f;
+
+    /// <summary>Until the mark of a ball has flown here.</summary>
+    public const float Flight = .4f;
 
     IReadOnlyList<BallMark> balls = [];
     float newest = 1;
@@ -20,10 +23,21 @@ public sealed class OversPanel : Node
     /// <summary>The last one bursts in if it is new.</summary>
     public void Show(IReadOnlyList<BallMark> balls)
     {
-        if (balls.Count == this.balls.Count + 1) this.Change("Newest", 0, 1, Pop, size => { newest = size; Invalidate(); }, Ease.Back);
+        if (balls.Count == this.balls.Count + 1)
+        {
+            newest = 0;
+            this.Change("Newest", 0, 1, Pop, size =>
+            {
+                newest = size;
+                Invalidate();
+            }, Ease.Back, Flight);
+        }
         this.balls = balls;
         Invalidate();
     }
+
+    /// <summary>Where the newest ball is, on the screen.</summary>
+    public SKPoint Newest => World.MapPoint(new SKPoint(First + Math.Max(0, balls.Count - 1) * Step, H / 2));
 
     /// <summary>Wides make an over longer, and its balls come closer together.</summary>
     float Step => Between * Math.Min(1, (Balls + 1f) / Math.Max(Balls, balls.Count));

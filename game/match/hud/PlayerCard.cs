@@ -7,7 +7,8 @@ sealed class PlayerCard : Pressable
 
     readonly PlayerPicture picture = new(whole: true) { Width = 130, Height = 168, Anchor = new(1, 1), Shift = new(4, -4) };
     string first = "", last = "", power = "", figures = "", note = "", style = "";
-    SKColor styleColor;
+    SKColor styleColor, light;
+    float flash;
 
     public PlayerCard()
     {
@@ -19,6 +20,19 @@ sealed class PlayerCard : Pressable
     public int PlayerId { get; private set; } = -1;
 
     public bool OnStrike { get; private set; }
+
+    /// <summary>Against whom he faces.</summary>
+    public float Stars { get; private set; }
+
+    public void Flash(SKColor color)
+    {
+        light = color;
+        this.Change("Flash", 1, 0, .5f, value =>
+        {
+            flash = value;
+            Invalidate();
+        });
+    }
 
     public void Show(Match match, MatchBattingRecord? batsman)
     {
@@ -36,7 +50,7 @@ sealed class PlayerCard : Pressable
     bool Show(Match match, int? id, string? name, float? stars, Craft craft)
     {
         Invalidate();
-        PlayerId = id ?? -1;
+        (PlayerId, Stars) = (id ?? -1, stars ?? 0);
         var player = match.getPlayer(PlayerId);
         picture.Active = player != null;
         if (name == null) return false;
@@ -52,6 +66,7 @@ sealed class PlayerCard : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
+        if (flash > 0) canvas.Shadow(Box, Space.Corner, light.Faint(flash), 40);
         Panel.Paint(canvas, Box, PlayerId < 0 ? Tone.Well : OnStrike ? Tone.Lit : Tone.Normal);
         if (PlayerId >= 0 && (Hovered || Held)) canvas.Box(Box, Space.Corner, SKColors.White.Faint(.05f));
         if (Marked) canvas.Outline(Box.Grown(3), Space.Corner + 3, SKColors.White, 3);

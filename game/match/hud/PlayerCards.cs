@@ -37,17 +37,24 @@ public sealed class PlayerCards : Row
         }
     }
 
-    /// <summary>Who is on strike.</summary>
-    public Node Striker => second.OnStrike ? second : first;
+    /// <summary>The card of the batsman on strike.</summary>
+    internal PlayerCard Striker => second.OnStrike ? second : first;
 
-    /// <summary>Bat meets ball: the two who duel run into each other, and apart again.</summary>
+    /// <summary>
+    /// The two who duel run into each other, and apart again, in the light of the stronger one: blue for the batsman, red for
+    /// the bowler.
+    /// </summary>
     public void Clash()
     {
-        const float There = .12f, Back = .3f, Way = 16;
-        Bump(Striker, 1);
-        Bump(bowler, -1);
+        const float there = .12f, back = .3f, way = 16;
+        var light = Striker.Stars > bowler.Stars ? Palette.Blue : Striker.Stars < bowler.Stars ? Palette.Red : SKColors.White;
+        Bump(Striker, way);
+        Bump(bowler, -way);
 
-        static void Bump(Node card, int direction) =>
-            card.MoveTo(new SKPoint(direction * Way, 0), There, Ease.In).Then(() => card.MoveTo(new SKPoint(), Back, Ease.Back));
+        void Bump(PlayerCard card, float by)
+        {
+            card.Flash(light);
+            card.MoveTo(new SKPoint(by, 0), there, Ease.In).Then(() => card.MoveTo(default, back, Ease.Back));
+        }
     }
 }

@@ -15,9 +15,17 @@ public sealed class ScoreHeader : TopGround
             battingLogo,
             score,
             new Column { Grow = 1, Children = [overs, goal] },
-            new Column { Cross = Cross.End, Gap = Space.Tiny, Children = [need, other] },
+            new Column { Grow = 1, Cross = Cross.End, Gap = Space.Tiny, Children = [need, other] },
             bowlingLogo,
         }) Add(part);
+    }
+
+    public Action? Pressed { get; set; }
+
+    protected override bool OnTap(SKPoint at)
+    {
+        Pressed?.Invoke();
+        return true;
     }
 
     public void Show(Match match)

@@ -115,13 +115,13 @@ sealed class TeamsIntro : Pressable
 
         protected override void Draw(SKCanvas canvas)
         {
-            // the two slants meet in the middle of the page
-            const float slant = 34;
+            // the two slants meet in the middle of the page; it is wider than the page, and can shake
+            const float slant = 34, over = 20;
             using var builder = new SKPathBuilder();
-            builder.MoveTo(0, fromLeft ? -slant : slant);
-            builder.LineTo(W, fromLeft ? slant * .4f : -slant);
-            builder.LineTo(W, fromLeft ? H - slant : H + slant);
-            builder.LineTo(0, fromLeft ? H + slant : H - slant * .4f);
+            builder.MoveTo(-over, fromLeft ? -slant : slant);
+            builder.LineTo(W + over, fromLeft ? slant * .4f : -slant);
+            builder.LineTo(W + over, fromLeft ? H - slant : H + slant);
+            builder.LineTo(-over, fromLeft ? H + slant : H - slant * .4f);
             builder.Close();
             using var ground = builder.Detach();
             var (near, far) = (color.Darker(.12f), color.Darker(.6f));

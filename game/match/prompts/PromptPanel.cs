@@ -80,7 +80,8 @@ public abstract class PromptPanel : View
     {
         if (decision != null) return;
         decision = Choice;
-        Untouchable = true;
+        // a second tap is not for what lies behind
+        Add(new Node { Solid = true });
         decided.Set();
     }
 

@@ -92,4 +92,26 @@ public class MatchRulesTests
         match.first_innings.total_balls = 6;
         Assert.Equal([8, 7, 6, 5, 4, 3], match.getDefaultPitchGridList());
     }
+
+    [Theory]
+    [InlineData("WWW", true), InlineData("W1WW", false), InlineData("WW", false), InlineData("1WWW", true)]
+    public void Three_wickets_in_a_row_of_one_bowler_are_a_hat_trick(string balls, bool is_hat_trick)
+    {
+        var match = new Match();
+        foreach (char ball in balls)
+        {
+            match.events.Add(new() { event_type = ball == 'W' ? "out" : "runs", inning = 1, bowler_id = 9 });
+            match.events.Add(new() { event_type = "runs", inning = 1, bowler_id = 8 });
+        }
+        Assert.Equal(is_hat_trick, match.isHatTrick(match.events[^2]));
+    }
+
+    [Theory]
+    [InlineData(53, 4, 50), InlineData(54, 4, 0), InlineData(100, 1, 100), InlineData(49, 6, 0)]
+    public void A_pair_reaches_a_round_figure_once(int together, int runs, int milestone)
+    {
+        var match = new Match();
+        match.first_innings.partnership.Add(new() { total_runs = together });
+        Assert.Equal(milestone, match.getPartnershipMilestone(new() { event_type = "runs", runs = runs }));
+    }
 }
