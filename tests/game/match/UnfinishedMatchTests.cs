@@ -112,8 +112,8 @@ public sealed class UnfinishedMatchTests : IDisposable
     [Fact]
     public void A_match_that_the_server_has_ended_is_told_to_be_lost()
     {
-        game.callURL(ApiHelper.forfeitCaptainModeF5Match(Client.match_id));
-        play.Wait(1);
+        var ended = game.Send(ApiHelper.forfeitCaptainModeF5Match(Client.match_id));
+        play.Until(() => ended.IsCompleted);
         Start();
         play.See("it counts as a loss");
         play.Tap("Close");

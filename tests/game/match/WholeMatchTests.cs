@@ -21,8 +21,11 @@ public class WholeMatchTests
         {
             Assert.True(seconds < LongestMatch, "The match stands still");
             play.Wait(1);
-            if (match.getCurrentInnings() is not { total_balls: var bowled } innings || bowled == balls) continue;
-            balls = bowled;
+            var innings = match.getCurrentInnings();
+            bool has_moved = innings.total_balls != balls;
+            balls = innings.total_balls;
+            // between the innings the end of the first is still to be seen
+            if (!has_moved || balls == 0) continue;
             Assert.Contains(Reading.Of(play.Screen), seen => seen.Is($"{innings.total_runs}/{innings.total_wickets}"));
         }
 
