@@ -171,6 +171,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         void Asking(bool begins)
         {
             speed.Ask(begins);
+            view.Commentary.Untouchable = view.Cards.Untouchable = view.AggressionStrip.Untouchable = begins;
             view.Ground.Labelled = begins;
         }
     }

@@ -19,11 +19,18 @@ sealed class SectorTouchController : Node
 
     protected override bool OnTap(SKPoint at)
     {
-        int touched = Game.Sector.At(ground.SpotAt(at));
-        if (touched == Sector) return true;
-        Sector = touched;
-        Chosen?.Invoke(touched);
+        Choose(Game.Sector.At(ground.SpotAt(at)));
         return true;
+    }
+
+    /// <summary>Goes round the ground from sector to sector.</summary>
+    public void Step(int by) => Choose((Sector - 1 + by + Game.Sector.Count) % Game.Sector.Count + 1);
+
+    void Choose(int sector)
+    {
+        if (sector == Sector) return;
+        Sector = sector;
+        Chosen?.Invoke(sector);
     }
 
     protected override void Draw(SKCanvas canvas)

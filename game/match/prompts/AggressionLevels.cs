@@ -13,7 +13,7 @@ sealed class AggressionLevels : Row
         ("Block", Icon.Shield, Palette.Blue), ("Play safe", Icon.ShieldHalfFull, Palette.Cyan), ("Rotate", Icon.SyncCircle, Palette.Green),
         ("Attack", Icon.Sword, Palette.Orange), ("Slog", Icon.Fire, Palette.Red),
     ];
-    static readonly string[] fieldNames = ["", "Defend", "Balance", "Attack", ""];
+    static readonly string[] fieldNames = ["", "Defensive", "Neutral", "Aggressive", ""];
 
     readonly MatchClient client;
     readonly ToggleGroup levels = new();

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>How boldly the batsmen play, or how the field is set for the bowler. Each level says what it may win and cost.</summary>
 sealed class AggressionPanel : PromptPanel
 {
+    const int LongestName = 16;
+
     readonly AggressionLevels levels;
     readonly PowerplayToggle powerplay = new();
     readonly JerseyView shirt;
@@ -28,15 +30,17 @@ sealed class AggressionPanel : PromptPanel
     MatchBowlingRecord? Bowler => match.getCurrentlyBowlingPlayersMatchBowlingRecords();
 
     protected override Node Picture => shirt;
-    protected override string Title => levels.Bats ? $"How should {Batsman?.getLastName()} play?" : $"How should {Bowler?.getLastName()} bowl?";
+    protected override string Title => levels.Bats ? $"How should {Short(Batsman?.getLastName())} play?" : $"How should {Short(Bowler?.getLastName())} bowl?";
 
     protected override string Note => levels.Bats
         ? $"{Batsman?.runs_scored} off {Batsman?.balls_faced} · {Duel(Batsman?.bat_power, Bowler?.ball_power)}"
         : $"{Bowler?.wickets}/{Bowler?.runs_conceded} · {Duel(Bowler?.ball_power, Batsman?.bat_power)}";
 
-    protected override int? TimeAllowed => TakesHisTime || Client.game.current_user_data is { has_completed_tutorial: false } ? null : base.TimeAllowed;
+    protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
 
     protected override Bundle Choice => Answer(Client, powerplay is { Active: true, On: true });
+
+    static string Short(string? name) => AppHelper.getTruncatedString(name ?? "", LongestName);
 
     static string Duel(float? ours, float? theirs) => $"{ours:0.#} stars against {theirs:0.#}";
 
@@ -84,6 +88,6 @@ sealed class AggressionPanel : PromptPanel
     void Tell()
     {
         levels.Tell(powerplay.On ? 1 : 0);
-        Continue.Text = $"{levels.LevelName} this over";
+        Continue.Text = levels.Bats ? $"{levels.LevelName} this over" : $"{levels.LevelName} field";
     }
 }

@@ -27,7 +27,7 @@ sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPane
         Run(async () =>
         {
             await this.Animate("Coin", InTheAir, Fly, Ease.Linear).Ended();
-            result.Text = UserWon ? $"{CoinFace.Name(face)}! You won the toss" : $"{CoinFace.Name(face)}! {match.away_team_name} won the toss";
+            result.Text = UserWon ? "You have won the toss" : "Opponent has won the toss";
             result.Style = Letter.BigTitle.In(UserWon ? Palette.Lime : Palette.Text);
             await Screen!.Time.Seconds(SeenFor);
             Decide();

@@ -5,7 +5,7 @@ sealed class InningsPanel(MatchClient client, MatchEvent question) : PromptPanel
 {
     bool bats = question.default_choice_data.getString("default_innings_preference", "BATTING") == "BATTING";
 
-    protected override string Title => "You won the toss";
+    protected override string Title => "You have won the toss";
     protected override string Note => "What will you do first?";
     protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
     protected override Bundle Choice => Bundle.createFromOneBool("is_user_batting_first", bats);

@@ -34,13 +34,18 @@ sealed class OpponentPanel(MatchClient client, MatchEvent question, string decid
     public static OpponentPanel CallsToss(MatchClient client, MatchEvent question)
     {
         int call = CoinFace.Proposed(question);
-        return new(client, question, "The opponent calls the toss", $"{CoinFace.Name(call)}!", Bundle.createFromOneInt("toss_choice", call));
+        string name = CoinFace.Name(call).ToUpperInvariant();
+        return client.match.is_f5_with_fake_multiplayer
+            ? new(client, question, "Opponent is calling the toss", $"Opponent has chosen {name}", Answer())
+            : new(client, question, "Opponent selecting Toss!", $"Opponent has selected {name}!", Answer());
+
+        Bundle Answer() => Bundle.createFromOneInt("toss_choice", call);
     }
 
     public static OpponentPanel ChoosesInnings(MatchClient client, MatchEvent question)
     {
         bool userBats = client.game.dice.Chance(.5f);
-        return new(client, question, "The opponent won the toss", userBats ? "They will bowl first" : "They will bat first",
+        return new(client, question, "Opponent selecting Inning!", $"Opponent has chosen to {(userBats ? "Bowl" : "Bat")}",
             Bundle.createFromOneBool("is_user_batting_first", userBats));
     }
 }

@@ -18,13 +18,13 @@ sealed class PlayersPanel : PromptPanel
         proposed = Proposed.getIntList("default_player_ids");
     }
 
-    public static PlayersPanel Openers(MatchClient client, MatchEvent question) => new(client, question, "Who opens?", Craft.Batting, 2);
-    public static PlayersPanel NextBatsman(MatchClient client, MatchEvent question) => new(client, question, "Who is next?", Craft.Batting, 1);
-    public static PlayersPanel Bowler(MatchClient client, MatchEvent question) => new(client, question, "Who bowls this over?", Craft.Bowling, 1);
+    public static PlayersPanel Openers(MatchClient client, MatchEvent question) => new(client, question, "Tap to select openers", Craft.Batting, 2);
+    public static PlayersPanel NextBatsman(MatchClient client, MatchEvent question) => new(client, question, "Tap to select batsman", Craft.Batting, 1);
+    public static PlayersPanel Bowler(MatchClient client, MatchEvent question) => new(client, question, "Tap to select bowler", Craft.Bowling, 1);
 
     protected override string Title => title;
 
-    protected override string Note => wanted > 1 ? "Tap two players; the first faces the first ball"
+    protected override string Note => wanted > 1 ? "The first one faces the first ball"
         : craft == Craft.Batting ? $"Against {match.getCurrentlyBowlingPlayersMatchBowlingRecords()?.player_name}"
         : match.getOnstrikeBatsmanBattingRecord() is { } batsman ? $"To {batsman.player_name}" : "";
 

@@ -16,6 +16,7 @@ public abstract class PromptPanel : View
     readonly CountdownImageController countdown = new(78, Palette.Gold) { Stays = true, Active = false };
     readonly MatchEvent question;
     Bundle? decision;
+    bool takesKeys;
 
     protected PromptPanel(MatchClient client, MatchEvent question)
     {
@@ -37,7 +38,8 @@ public abstract class PromptPanel : View
 
     /// <summary>Whether he may look at everything first: in his first match and on a world tour, unless an opponent waits for him.</summary>
     protected bool TakesHisTime => !match.is_f5_with_fake_multiplayer
-        && (match.is_offline_match || match.is_undergoing_world_tour || Client.match_data.count_of_completed_f5_pool_matches == 0);
+        && (match.is_offline_match || match.is_undergoing_world_tour || Client.match_data.count_of_completed_f5_pool_matches == 0
+            || Client.game.current_user_data is { has_completed_tutorial: false });
 
     /// <summary>Empty: the body takes the whole panel.</summary>
     protected abstract string Title { get; }
@@ -56,6 +58,18 @@ public abstract class PromptPanel : View
         head.Add(new Column { Grow = 1, Gap = 2, Children = [new Label(Title, Letter.Heading), new Label(Note, Letter.Note) { Active = Note != "" }] });
         head.Add(countdown);
         return new PromptGround { Children = Title == "" ? BuildBody() : [head, .. BuildBody()] };
+    }
+
+    public override bool Focusable => takesKeys;
+
+    /// <summary>The Tab key goes on from here, and not from somewhere in the match.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (Screen!.Focus.Node is { } focused && !Client.Page.Holds(focused)) return;
+        takesKeys = true;
+        Screen.Focus.Set(this);
+        takesKeys = false;
     }
 
     /// <summary>His time is up before he has decided.</summary>

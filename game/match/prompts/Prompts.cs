@@ -6,6 +6,7 @@ static class Prompts
     /// <summary>The panel for an event; null when it asks nothing, or nothing that the manager is shown.</summary>
     public static PromptPanel? For(MatchClient client, MatchEvent question) => question.event_type switch
     {
+        "PLAYING_11_SELECTION" => new PlayingElevenPanel(client, question),
         "TOSS_SELECTION" => IsOurs(client, question) ? new TossPanel(client, question) : OpponentPanel.CallsToss(client, question),
         "TOSS_COIN_FLIP_ANIMATION" => new CoinFlipPanel(client, question),
         "INNING_SELECTION" => IsOurs(client, question) ? new InningsPanel(client, question) : OpponentPanel.ChoosesInnings(client, question),

@@ -146,6 +146,15 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
         TellRisks();
     }
 
+    /// <summary>The arrow keys aim as well.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        int by = key.Key switch { Key.Left => -1, Key.Right => 1, _ => 0 };
+        if (by == 0 || sectors is not { Destroyed: false }) return base.OnKey(key);
+        sectors.Step(by);
+        return true;
+    }
+
     void TellRisks()
     {
         runs.Text = RouletteWheel.risk_name_arr[roulette.getRunRiskIndex()];

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class DecisionsTests
 {
-    readonly Play play = new(new SampleMatch(roulette: false));
+    Play play = new(new SampleMatch(roulette: false));
 
     Match Match => Client.match;
     MatchClient Client => (MatchClient)play.Screen.FindDeep<MatchView>()!.Controller!;
@@ -13,7 +13,7 @@ public class DecisionsTests
     public void The_match_goes_as_the_manager_decides()
     {
         play.Tap("Heads");
-        play.See("You won the toss");
+        play.See("You have won the toss");
         play.Tap("Bat");
         play.Tap("Quill");
         play.Tap("Mehra");
@@ -47,6 +47,85 @@ public class DecisionsTests
         play.Until(() => Match.events.Any(step => step.IsBall()), 120);
         Assert.Equal(2, Match.getCurrentlyBattingPlayersMatchBattingRecords().Count);
         Assert.NotNull(Match.getCurrentlyBowlingPlayersMatchBowlingRecords());
+    }
+
+    [Fact]
+    public void A_first_match_waits_for_its_manager_and_can_be_left()
+    {
+        var page = SampleMatch.Page();
+        page.count_of_completed_f5_pool_matches = 0;
+        play = new(new SampleMatch(roulette: false) { Data = page });
+        play.See("Call the toss");
+        play.Wait(60);
+        play.See("Call the toss");
+        play.Press(Key.Escape);
+        play.Tap("Yes");
+        play.Until(() => play.Screen.FindDeep<MatchView>() == null);
+    }
+
+    [Fact]
+    public void Keys_are_enough()
+    {
+        play.See("Call the toss");
+        Choose();
+        play.See("What will you do first?");
+        Choose();
+        play.See("Tap to select openers");
+        Choose();
+        Choose();
+        play.See("this over");
+        play.Press(Key.Enter);
+        play.Until(() => Match.events.Any(step => step.IsBall()));
+        Assert.True(Match.first_innings.is_home_team);
+
+        void Choose()
+        {
+            play.Press(Key.Tab);
+            play.Press(Key.Enter);
+        }
+    }
+
+    [Fact]
+    public void A_decision_ends_the_pause()
+    {
+        play.See("Call the toss");
+        play.Wait(1);
+        play.Tap(play.Screen.FindDeep<MatchButtons>()!.PauseButton);
+        Assert.Equal(0, play.Screen.Time.Scale);
+        play.Tap("Heads");
+        play.See("What will you do first?");
+    }
+
+    [Fact]
+    public async Task The_team_is_complete_when_it_is_confirmed_and_offered_again()
+    {
+        play.See("Call the toss");
+        var all = Match.home_team_players.ConvertAll(player => player.id);
+        var answer = Ask(all[..5]);
+        play.Tap("Done");
+        play.See("Add 1 Player(s)");
+        play.ScrollTo(Match.home_team_players[5].name);
+        play.Tap(Match.home_team_players[5].name);
+        play.See("Selected: 6");
+        play.Tap("Done");
+        play.Until(() => answer.IsCompleted);
+        Assert.Equal(all, (await answer)!.getIntList("plaxing_xi_player_ids"));
+
+        // who lets the time pass gets what is proposed, whatever was offered
+        answer = Ask(all[1..]);
+        play.See("Selected: 6");
+        play.Until(() => answer.IsCompleted, 12);
+        Assert.Equal(all[1..], (await answer)!.getIntList("plaxing_xi_player_ids"));
+
+        Task<Bundle?> Ask(List<int> proposed)
+        {
+            Task<Bundle?> answer = null!;
+            play.Screen.Guarded(() => Client.Page.Run(() => answer = Client.Ask(new()
+            {
+                event_type = "PLAYING_11_SELECTION", time_allocated = 10, default_choice_data = Bundle.createFromOneIntList("default_player_ids", proposed),
+            })));
+            return answer;
+        }
     }
 
     [Fact]

@@ -4,16 +4,30 @@ namespace Vantrel.Game.Tests;
 
 public class ElixirTests
 {
-    readonly Play play;
+    readonly MemoryPreferences preferences = new();
+    Play play = null!;
 
     public ElixirTests()
     {
-        var page = SampleMatch.Page();
-        page.match.show_elixir_in_f5 = true;
-        play = new(new SampleMatch(roulette: false) { Data = page });
+        Start();
         play.Tap("Heads");
         play.Tap("Bat");
         play.Until(() => Innings.elixer_level > 0, 120);
+    }
+
+    /// <summary>Opens the match, or goes on with it.</summary>
+    void Start()
+    {
+        var game = Games.New("http://127.0.0.1:9/", preferences);
+        var page = SampleMatch.Page();
+        page.match.show_elixir_in_f5 = true;
+        play = new(game);
+        play.Screen.Guarded(() => game.loadMatchScene(new()
+        {
+            int_vals = { ["id"] = page.match.id }, string_vals = { ["match_data"] = page.encodeToJSON(), ["match_simulation_type"] = "LocalCaptMode" },
+        }));
+        play.Until(() => Client.UnderWay);
+        Client.speed.match_speed = 2;
     }
 
     MatchClient Client => (MatchClient)play.Screen.FindDeep<MatchView>()!.Controller!;
@@ -44,5 +58,18 @@ public class ElixirTests
         play.Tap("+1 star");
         play.Until(() => play.Screen.Time.Scale == 0);
         play.Until(() => play.Screen.Time.Scale == 2);
+    }
+
+    [Fact]
+    public void A_match_that_was_cut_off_remembers_it()
+    {
+        play.Tap("+1 star");
+        int balls = Innings.total_balls;
+        play.Until(() => Innings.elixer_level == 0 && Innings.total_balls > balls + 1, 60);
+        string before = Strength();
+        Start();
+        Assert.Equal(before, Strength());
+
+        string Strength() => string.Join(' ', Innings.batting_score_card.Where(record => !record.yet_to_bat).Select(record => $"{record.player_id}+{record.elixer_boost}"));
     }
 }
