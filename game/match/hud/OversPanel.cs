@@ -36,8 +36,8 @@ public sealed class OversPanel : Node
         Invalidate();
     }
 
-    /// <summary>Where the newest ball is, on the screen.</summary>
-    public SKPoint Newest => World.MapPoint(new SKPoint(First + Math.Max(0, balls.Count - 1) * Step, H / 2));
+    /// <summary>Where the next ball will stand, on the screen.</summary>
+    public SKPoint Next => World.MapPoint(new SKPoint(First + balls.Count * Step, H / 2));
 
     /// <summary>Wides make an over longer, and its balls come closer together.</summary>
     float Step => Between * Math.Min(1, (Balls + 1f) / Math.Max(Balls, balls.Count));
