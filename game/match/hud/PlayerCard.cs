@@ -92,7 +92,7 @@ sealed class PlayerCard : Pressable
         var around = Palette.PanelLow.Darker(.2f);
         Line(first, 58, Letter.SmallNote.Edged(around));
         Line(last, 82, Letter.Name.Edged(around));
-        if (isBest) canvas.Box(SKRect.Create(Inner, 97, 56, 4), 2, Palette.Gold);
+        if (isBest) canvas.Box(SKRect.Create(5, 52, 4, 40), 2, Palette.Gold);
         canvas.Text(figures, Inner, H - 56, Letter.SmallScore.Edged(Palette.PanelLow.Darker(.3f)), shadow: true);
         canvas.Text(note, Inner, H - 22, Letter.Note.In(Palette.Text).Edged(Palette.PanelLow.Darker(.2f)));
 
