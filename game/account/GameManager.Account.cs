@@ -27,6 +27,13 @@ public sealed partial class GameManager
     {
         preferences.deleteAll();
         offline.clearUserOfflineDataFromPlayerPrefs();
+        signOut();
+    }
+
+    /// <summary>Takes the manager's token from this machine. Without a password nothing else leads to his club.</summary>
+    public void signOut()
+    {
+        preferences.deleteKey("auth_token");
         current_user_data = null;
         (device.Identity.AuthToken, device.Identity.UserId) = (null, -1);
     }

@@ -44,6 +44,8 @@ public sealed partial class SignupPageController
     {
         var details = draft.details;
         draft.forget();
+        // a token that is left from another club would hide this one at the next start
+        game.signOut();
         var club = game.offline.initialiseUserOfflineData(
             user_name, team_name, details.region, details.country_id, details.logo_number, details.selected_jersey_number, details.region_name);
         game.current_user_data = club.current_user_data;

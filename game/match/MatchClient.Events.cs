@@ -51,10 +51,10 @@ public sealed partial class MatchClient
         source.Settle(ball, decision);
         await play_area_controller.Play(ball, () =>
         {
+            ui_controller.playerCardClashAnim(ball);
             source.Enter(ball);
             ShowStanding();
             ui_controller.showLastEventCommentary(match, ball);
-            ui_controller.playerCardClashAnim(ball);
             if (ball.runs is 4 or 6 || ball.event_type == "out") _ = ui_controller.ballEventAnimation(match, ball);
             PourElixir();
         });

@@ -19,19 +19,27 @@ public sealed partial class MatchClient
 
     void Leave()
     {
-        if (!UnderWay) loadMainScene();
-        else
-            game.showConfirmationDialog(
-                "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
-                "No", "Yes",
-                () => game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
-                () =>
-                {
-                    game.logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
-                    game.giveUpMatch(kept);
-                    loadMainScene();
-                },
-                clicking_outside_callback: "positive");
+        if (!UnderWay)
+        {
+            loadMainScene();
+            return;
+        }
+        speed.Held = true;
+        game.showConfirmationDialog(
+            "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
+            "No", "Yes",
+            () =>
+            {
+                speed.Held = false;
+                game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED");
+            },
+            () =>
+            {
+                game.logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
+                game.giveUpMatch(kept);
+                loadMainScene();
+            },
+            clicking_outside_callback: "positive");
     }
 
     internal void Celebrate() => view.Confetti.Rain();

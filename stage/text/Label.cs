@@ -1,11 +1,14 @@
 namespace Vantrel.Stage;
 
 /// <summary>One line of text that makes itself fit.</summary>
-public class Label(string text, TextStyle style) : Node
+public class Label : Node
 {
-    public string Text { get; set { if (field != value) { field = value; Refit(); } } } = text;
+    // slanted letters and shadows reach over the line's end
+    public Label(string text, TextStyle style) => (Text, Style, Bleed) = (text, style, style.Size / 4);
 
-    public TextStyle Style { get; set { if (field != value) { field = value; Refit(); } } } = style;
+    public string Text { get; set { if (field != value) { field = value; Refit(); } } } = "";
+
+    public TextStyle Style { get; set { if (field != value) { field = value; Refit(); } } }
 
     /// <summary>0 left, .5 in the middle, 1 right.</summary>
     public float Align { get; init; }

@@ -83,6 +83,12 @@ public static class Pen
         return builder.Detach();
     }
 
+    public static void Patch(this SKCanvas canvas, Fill fill, params ReadOnlySpan<SKPoint> corners)
+    {
+        using var shape = Polygon(corners);
+        canvas.Shape(shape, fill);
+    }
+
     static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> parts = [];
 
     /// <summary>The part of a pattern that lies on a shape: as good as drawing inside the shape, and faster.</summary>

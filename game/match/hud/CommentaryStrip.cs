@@ -25,7 +25,7 @@ public sealed class CommentaryStrip : Touchable
         {
             Padding = new Inset(Space.Medium, Space.Small),
             Gap = Space.Medium,
-            Children = [said, new Column { Width = 84, Gap = Space.Tiny, Children = [current, required] }],
+            Children = [said, new Column { Width = 84, Gap = 2, Children = [current, required] }],
         });
     }
 
@@ -47,12 +47,12 @@ public sealed class CommentaryStrip : Touchable
 
     sealed class Rate : Column
     {
-        readonly Label figure = new("", Letter.SmallFigure) { Align = 1 };
+        readonly Label figure = new("", Letter.SmallFigure.Sized(22)) { Align = 1 };
 
         public Rate(string name)
         {
             Active = false;
-            Children = [new Label(name, Letter.Label.Sized(16)) { Align = 1 }, figure];
+            Children = [new Label(name, Letter.Label.Sized(15)) { Align = 1 }, figure];
         }
 
         public string Value { set => (figure.Text, Active) = (value, value != ""); }

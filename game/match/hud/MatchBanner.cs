@@ -1,32 +1,33 @@
 namespace Vantrel.Game;
 
 /// <summary>A word in passing at the foot of the ground: who comes in, what an over has brought.</summary>
-sealed class MatchBanner : Row
+sealed class MatchBanner : Passing
 {
     const float Moving = .28f;
 
     /// <param name="picture">Stands before the words.</param>
-    MatchBanner(Node picture, string title, string note, Node? aside)
+    public MatchBanner(Node picture, string title, string note, float seconds, Node? aside = null)
     {
-        (Anchor, Width, Height, Gap, Padding) = (new(.5f, 1), 500, 96, Space.Medium, new Inset(Space.Medium, Space.Small));
-        (Untouchable, Kept, Bleed) = (true, true, Space.Shadow);
-        Shift = new(0, -Space.Small);
-        Add(picture);
-        Add(new Column { Grow = 1, Gap = 2, Children = [new Label(title, Letter.Heading), new Label(note, Letter.Note.In(Palette.Text)) { Active = note != "" }] });
-        if (aside != null) Add(aside);
+        (Seconds, Anchor, Width, Height, Shift) = (seconds, new(.5f, 1), 500, 96, new(0, -Space.Small));
+        (Kept, Bleed) = (true, Space.Shadow);
+        var words = new Column { Grow = 1, Gap = 2, Children = [new Label(title, Letter.Heading), new Label(note, Letter.Note.In(Palette.Text)) { Active = note != "" }] };
+        var line = Add(new Row { Gap = Space.Medium, Padding = new Inset(Space.Medium, Space.Small), Children = [picture, words] });
+        if (aside != null) line.Add(aside);
     }
 
-    /// <summary>Comes, stays for so many seconds, and goes.</summary>
-    public static async Task Show(Node place, Node picture, string title, string note, float seconds, Node? aside = null)
+    protected override float Seconds { get; }
+
+    protected override void Come()
     {
-        foreach (var other in place.Children.OfType<MatchBanner>().ToArray()) other.Destroy();
-        var banner = place.Add(new MatchBanner(picture, title, note, aside));
-        (banner.Offset, banner.Alpha) = (new(-120, 0), 0);
-        banner.FadeTo(1, Moving);
-        banner.MoveTo(new SKPoint(), Moving, Ease.Back);
-        await place.Screen!.Time.Seconds(seconds);
-        banner.MoveTo(new SKPoint(120, 0), Moving, Ease.In);
-        banner.FadeTo(0, Moving, Ease.In).Then(banner.Destroy);
+        (Offset, Alpha) = (new(-120, 0), 0);
+        this.FadeTo(1, Moving);
+        this.MoveTo(new SKPoint(), Moving, Ease.Back);
+    }
+
+    protected override Tween Go()
+    {
+        this.MoveTo(new SKPoint(120, 0), Moving, Ease.In);
+        return this.FadeTo(0, Moving, Ease.In);
     }
 
     protected override void Draw(SKCanvas canvas)

@@ -7,10 +7,13 @@ public sealed partial class MatchUIController
     public Wait matchTeamsIntroAnimation(Match match)
     {
         updateHeader(match);
-        return view.PopupContainer.Add(new TeamsIntro(match, game.playOneShot)).Left();
+        return Passing.Show(view.PopupContainer, new TeamsIntro(match, game.playOneShot)).Left();
     }
 
-    /// <summary>Batsman and bowler clash, and what came of it flies to the balls of the over. Boundaries are told in their own way.</summary>
+    /// <summary>
+    /// Batsman and bowler clash, and what came of it flies to the balls of the over, which get it next. Boundaries are told in
+    /// their own way.
+    /// </summary>
     public void playerCardClashAnim(MatchEvent ball)
     {
         const float radius = 26;
@@ -22,7 +25,7 @@ public sealed partial class MatchUIController
             Anchor = default(SKPoint), Shift = new(from.MidX - radius, from.MidY - radius), Width = 2 * radius, Height = 2 * radius, Untouchable = true,
         });
         flying.ScaleTo(.75f, OversPanel.Flight);
-        flying.FlyTo(view.Overs.Newest, OversPanel.Flight, Ease.InOut).Then(flying.Destroy);
+        flying.FlyTo(view.Overs.Next, OversPanel.Flight, Ease.InOut).Then(flying.Destroy);
     }
 
     /// <summary>A four, a six or a wicket, seen a moment ago.</summary>
@@ -46,30 +49,31 @@ public sealed partial class MatchUIController
     {
         if (moment.Sound != "") game.playOneShot(moment.Sound);
         if (moment.IsGreat) view.Confetti.Burst(new(view.W / 2, view.StadiumContainer.OnScreen.MidY), 90, 900, size: 18);
-        return MomentBand.Show(view.StadiumContainer, moment).Left();
+        return Passing.Show(view.StadiumContainer, new MomentBand(moment)).Left();
     }
 
     /// <summary>Somebody comes in to bat or to bowl.</summary>
-    public Task displayPlayerIntroAnimation(Match match, MatchEvent match_event)
+    public async Task displayPlayerIntroAnimation(Match match, MatchEvent match_event)
     {
-        const float SeenFor = 1.1f;
+        const float seconds = 1.1f;
         bool bowls = match_event.event_type == "new_bowler";
-        if (match.getPlayer(bowls ? match_event.bowler_id : match_event.batsman_id) is not { } player) return Task.CompletedTask;
+        if (match.getPlayer(bowls ? match_event.bowler_id : match_event.batsman_id) is not { } player) return;
         var (batting, fielding) = Cast.Shirts(match);
-        return MatchBanner.Show(
-            view.StadiumContainer, new JerseyView(bowls ? fielding : batting, 76, $"{player.jersey_number}"),
-            player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", SeenFor);
+        await Tell(new(
+            new JerseyView(bowls ? fielding : batting, 76, $"{player.jersey_number}"), player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", seconds));
     }
 
     /// <summary>What the over has brought.</summary>
-    public Task displayOverEndPanel(Match match)
+    public Wait displayOverEndPanel(Match match)
     {
-        const float SeenFor = 1.5f;
+        const float seconds = 1.5f;
         var innings = match.getCurrentInnings();
         var over = innings.over_data[^1];
-        return MatchBanner.Show(
-            view.StadiumContainer, new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.over_no}",
-            $"{over.runs} {(over.runs == 1 ? "run" : "runs")}{over.wickets switch { 0 => "", 1 => ", a wicket", _ => $", {over.wickets} wickets" }}",
-            SeenFor, new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.SmallScore));
+        string wickets = over.wickets switch { 0 => "", 1 => ", a wicket", _ => $", {over.wickets} wickets" };
+        return Tell(new(
+            new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.over_no}", $"{over.runs} {(over.runs == 1 ? "run" : "runs")}{wickets}", seconds,
+            new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.SmallScore)));
     }
+
+    Wait Tell(MatchBanner banner) => Passing.Show(view.StadiumContainer, banner).Left();
 }

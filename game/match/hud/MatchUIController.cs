@@ -22,7 +22,7 @@ public sealed partial class MatchUIController(MatchView view, GameManager game, 
         int over = (match.getCurrentInnings().total_balls - steps.Count(step => step.IsBall())) / 6 + 1;
         view.Overs.Over = $"Over {over} of {match.total_overs}";
         view.Overs.Duel = match.getOnstrikeBatsmanBattingRecord() is { } batsman && match.getCurrentlyBowlingPlayersMatchBowlingRecords() is { } bowler
-            ? $"{bowler.getLastName()} to {batsman.getLastName()}" : "";
+            ? (bowler.getLastName(), batsman.getLastName()) : ("", "");
         view.Overs.Show([.. steps.Where(step => step.IsBall() || step.event_type == "wide").Select(BallMark.Of)]);
     }
 

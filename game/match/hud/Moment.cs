@@ -47,8 +47,8 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
 
     static Sprites.Sprite Both(Sprites.Sprite one, Sprites.Sprite other) => (canvas, r) =>
     {
-        one(canvas, r.Moved(-r.Height * .24f, 0));
-        other(canvas, r.Moved(r.Height * .24f, 0));
+        one(canvas, r.Moved(-r.Height * .3f, 0));
+        other(canvas, r.Moved(r.Height * .1f, 0));
     };
 
     static string Name(Match match, int player_id) => match.getPlayer(player_id)?.name ?? "";
@@ -62,7 +62,7 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
     {
         bool leftHanded = match.getPlayer(player_id)?.getBattingStyleShortForm() == "LHB";
         var look = Cast.Shirts(match).Batting.Figure(player_id);
-        return (canvas, r) => Cricketer.Batsman(canvas, r.MidX + (leftHanded ? r.Height * .2f : 0), r.Bottom, r.Height, look, pose, leftHanded);
+        return (canvas, r) => Cricketer.Batsman(canvas, r.MidX + (leftHanded ? r.Height * .15f : 0), r.Bottom, r.Height, look, pose, leftHanded);
     }
 
     static Sprites.Sprite Bowler(Match match, int player_id)

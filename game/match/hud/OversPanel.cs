@@ -18,7 +18,7 @@ public sealed class OversPanel : Node
     public string Over { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
 
     /// <summary>Who bowls to whom.</summary>
-    public string Duel { get; set { if (field != value) { field = value; Invalidate(); } } } = "";
+    public (string Bowler, string Batsman) Duel { get; set { if (field != value) { field = value; Invalidate(); } } } = ("", "");
 
     /// <summary>The last one bursts in if it is new.</summary>
     public void Show(IReadOnlyList<BallMark> balls)
@@ -36,8 +36,8 @@ public sealed class OversPanel : Node
         Invalidate();
     }
 
-    /// <summary>Where the newest ball is, on the screen.</summary>
-    public SKPoint Newest => World.MapPoint(new SKPoint(First + Math.Max(0, balls.Count - 1) * Step, H / 2));
+    /// <summary>Where the next ball will stand, on the screen.</summary>
+    public SKPoint Next => World.MapPoint(new SKPoint(First + balls.Count * Step, H / 2));
 
     /// <summary>Wides make an over longer, and its balls come closer together.</summary>
     float Step => Between * Math.Min(1, (Balls + 1f) / Math.Max(Balls, balls.Count));
@@ -55,8 +55,27 @@ public sealed class OversPanel : Node
             if (i == balls.Count) canvas.Circle(x, H / 2, radius + 1, Palette.Lime, 3);
             if (i < balls.Count) balls[i].Draw(canvas, x, H / 2, radius * (i == balls.Count - 1 ? newest : 1));
         }
-        float left = First + (places - .5f) * step + Space.Small;
-        var (shown, style) = Texts.Fit(Duel, Letter.Note.In(Palette.Text), W - Space.Edge - left);
-        canvas.Text(shown, W - Space.Edge, H / 2, style, 1);
+        DrawDuel(canvas, First + (places - .5f) * step + Space.Small);
+    }
+
+    void DrawDuel(SKCanvas canvas, float left)
+    {
+        const float apart = 11;
+        if (Duel.Batsman == "") return;
+        float right = W - Space.Edge;
+        var style = Letter.Note.In(Palette.Text);
+        string duel = $"{Duel.Bowler} to {Duel.Batsman}";
+        if (Texts.Width(duel, style) <= right - left) canvas.Text(duel, right, H / 2, style, 1);
+        else
+        {
+            Line(Duel.Bowler, -apart);
+            Line($"to {Duel.Batsman}", apart);
+        }
+
+        void Line(string text, float down)
+        {
+            (text, var fitted) = Texts.Fit(text, style.Sized(17), right - left);
+            canvas.Text(text, right, H / 2 + down, fitted, 1);
+        }
     }
 }

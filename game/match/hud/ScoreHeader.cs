@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class ScoreHeader : TopGround
 {
     readonly Picture battingLogo = new("", 78) { Otherwise = "logo_0" }, bowlingLogo = new("", 56) { Otherwise = "logo_0" };
-    readonly Label score = new("", Letter.BigScore) { Shadow = true }, overs = new("", Letter.SmallFigure), goal = new("", Letter.Note), other = new("", Letter.Note);
+    readonly Label score = new("", Letter.BigScore) { Shadow = true }, overs = new("", Letter.SmallFigure), goal = new("", Letter.Note), other = new("", Letter.Note) { Grow = 1, Align = 1 }, otherScore = new("", Letter.Note);
     readonly Pill need = new("", Palette.Lime) { Filled = true };
 
     public ScoreHeader()
@@ -15,7 +15,7 @@ public sealed class ScoreHeader : TopGround
             battingLogo,
             score,
             new Column { Grow = 1, Children = [overs, goal] },
-            new Column { Grow = 1, Cross = Cross.End, Gap = Space.Tiny, Children = [need, other] },
+            new Column { Grow = 1, Cross = Cross.End, Gap = Space.Tiny, Children = [need, new Row { Gap = Space.Tiny, Children = [other, otherScore] }] },
             bowlingLogo,
         }) Add(part);
     }
@@ -44,6 +44,7 @@ public sealed class ScoreHeader : TopGround
         goal.Text = chases ? $"Target {toPass + 1}" : name;
         need.Active = chases;
         need.Text = $"Need {Math.Max(0, toPass + 1 - innings.total_runs)} from {ballsLeft}";
-        other.Text = chases ? $"{otherName} {match.first_innings.total_runs}/{match.first_innings.total_wickets}" : $"v {otherName}";
+        other.Text = chases ? otherName : $"v {otherName}";
+        otherScore.Text = chases ? $"{match.first_innings.total_runs}/{match.first_innings.total_wickets}" : "";
     }
 }

@@ -1,21 +1,19 @@
 namespace Vantrel.Game;
 
-/// <summary>Before the match: both clubs come in from their sides, and clash. A tap takes them away.</summary>
-sealed class TeamsIntro : Pressable
+/// <summary>Before the match: both clubs come in from their sides, and clash.</summary>
+sealed class TeamsIntro : Passing
 {
     const float Flight = .42f, Seen = 2.4f, Out = .3f, High = 400;
 
-    readonly Signal left = new();
     readonly Half home, away;
     readonly Node versus;
     readonly Particles sparks = new(80, (canvas, in piece) => canvas.Disc(piece.At.X, piece.At.Y, piece.Size * piece.Left, Palette.GoldLight.Faint(piece.Left)));
     readonly Action<string> play;
-    bool leaving;
 
     /// <param name="play">Plays a sound.</param>
     public TeamsIntro(Match match, Action<string> play)
     {
-        (this.play, Pressed) = (play, Leave);
+        this.play = play;
         home = new(
             match.home_team_name, match.home_team_club_logo_url, match.home_team_user_name, match.home_team_user_profile_picture_url,
             match.home_team_batting_strength, match.home_team_bowling_strength, PlayAreaController.Kit(match.home_team_jersey_type).Main, fromLeft: true)
@@ -45,10 +43,9 @@ sealed class TeamsIntro : Pressable
         ];
     }
 
-    /// <summary>Waits until the match can be seen again.</summary>
-    public Wait Left() => left.Wait();
+    protected override float Seconds => Flight + Seen;
 
-    protected override void OnStart()
+    protected override void Come()
     {
         (home.Offset, away.Offset, versus.Alpha, versus.Scale) = (new(-800, 0), new(800, 0), 0, 2.4f);
         home.MoveTo(new SKPoint(), Flight, Ease.In);
@@ -62,22 +59,15 @@ sealed class TeamsIntro : Pressable
             away.Shake(10, .4f);
             versus.FadeTo(1, .15f);
             versus.ScaleTo(1, .3f, Ease.Back);
-            await Screen.Time.Seconds(Seen);
-            Leave();
         });
     }
 
-    void Leave()
+    protected override Tween Go()
     {
-        if (leaving) return;
-        leaving = Untouchable = true;
         home.MoveTo(new SKPoint(-800, 0), Out, Ease.In);
         away.MoveTo(new SKPoint(800, 0), Out, Ease.In);
-        this.FadeTo(0, Out, Ease.In).Then(Destroy);
-        left.Set();
+        return this.FadeTo(0, Out, Ease.In);
     }
-
-    protected override void OnDestroy() => left.Set();
 
     /// <summary>A club with what speaks for it, on its colour.</summary>
     sealed class Half : Row
@@ -117,16 +107,13 @@ sealed class TeamsIntro : Pressable
         {
             // the two slants meet in the middle of the page; it is wider than the page, and can shake
             const float slant = 34, over = 20;
-            using var builder = new SKPathBuilder();
-            builder.MoveTo(-over, fromLeft ? -slant : slant);
-            builder.LineTo(W + over, fromLeft ? slant * .4f : -slant);
-            builder.LineTo(W + over, fromLeft ? H - slant : H + slant);
-            builder.LineTo(-over, fromLeft ? H + slant : H - slant * .4f);
-            builder.Close();
-            using var ground = builder.Detach();
             var (near, far) = (color.Darker(.12f), color.Darker(.6f));
-            canvas.Shape(ground, fromLeft ? Fill.Across(near, far) : Fill.Across(far, near));
-            canvas.Shape(ground, SKColors.White.Faint(.35f), 3);
+            SKPoint[] corners = fromLeft
+                ? [new(-over, -slant), new(W + over, slant * .4f), new(W + over, H - slant), new(-over, H + slant)]
+                : [new(-over, slant), new(W + over, -slant), new(W + over, H + slant), new(-over, H - slant * .4f)];
+            canvas.Patch(fromLeft ? Fill.Across(near, far) : Fill.Across(far, near), corners);
+            canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Faint(.35f), 3);
+            canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Faint(.35f), 3);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class LandingPageController
     {
         // their popups need a page to close on
         if (page_data.status is "MANAGER_LEVEL_UP" or "RECLAIM_LEAGUE") game.gotoDashboard();
-        if (!processServerResponse(page_data, refused: askToLogIn)) return;
+        if (!processServerResponse(page_data, refused: askForWay)) return;
         manageSettings(page_data);
         keepDashboard(page_data);
         fetchImages(page_data);
@@ -26,11 +26,10 @@ public sealed partial class LandingPageController
         else game.loadPanelInParentPanel(page_data.prefab_path, BundleData.createBundleFromBundleData(page_data.bundle_data));
     }
 
-    void askToLogIn(_ResponseDataModel answer)
-    {
-        game.showToast(answer.getErrorMessage());
-        game.gotoLoginPage();
-    }
+    /// <summary>The server may only have stumbled: a manager without a password wouldn't come back from the login page.</summary>
+    void askForWay(_ResponseDataModel answer) => game.showConfirmationDialog(
+        "The way is blocked", answer.getErrorMessage(), "Try again", "Log in", () => run(checkActveSessionAndProceed), () => game.gotoLoginPage(),
+        clicking_outside_callback: "");
 
     void manageSettings(LandingPageData page_data)
     {

@@ -128,6 +128,21 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void A_club_that_follows_another_one_is_kept_like_the_first()
+    {
+        Found("Niamh Brennan", "Harbour Hawks");
+        SeeClub("Niamh Brennan", "Harbour Hawks");
+        play.Screen.Guarded(() => game.gotoLoginPage());
+        server.Stop();
+        Found("Orla Keane", "Harbour Kites");
+        play.See("Retry");
+
+        Serve();
+        Start((MemoryPreferences)game.preferences);
+        SeeClub("Orla Keane", "Harbour Kites");
+    }
+
+    [Fact]
     public void A_game_that_ended_in_the_middle_goes_on_where_it_was()
     {
         var disk = (MemoryPreferences)game.preferences;

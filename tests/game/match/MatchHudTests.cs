@@ -49,6 +49,18 @@ public class MatchHudTests
     }
 
     [Fact]
+    public void Who_is_asked_whether_he_gives_up_misses_nothing()
+    {
+        play.Tap(view.Buttons.ExitButton);
+        play.See("Are you sure");
+        int balls = Innings.total_balls;
+        play.Wait(20);
+        Assert.Equal(balls, Innings.total_balls);
+        play.Tap("No");
+        play.Until(() => Innings.total_balls > balls, 30);
+    }
+
+    [Fact]
     public void A_players_card_tells_why_he_is_strong()
     {
         play.Tap(Client.match.getCurrentlyBowlingPlayersMatchBowlingRecords()!.getLastName());

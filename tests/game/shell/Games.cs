@@ -7,6 +7,7 @@ static class Games
 {
     public static GameManager New(string server = "http://127.0.0.1:1", IPreferences? preferences = null, string? pictures = null) => new(new Device
     {
+        Dice = new(7),
         PictureFolder = pictures ?? Path.GetTempPath(),
         Preferences = preferences ?? new MemoryPreferences(),
         Http = new(TimeSpan.FromSeconds(5)),

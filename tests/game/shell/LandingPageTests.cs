@@ -11,12 +11,23 @@ public class LandingPageTests
     [InlineData("""{"status":"SUCCESS","prefab_path":"TeamNew/TeamPage","load_in_page_layout":true,"bundle_data":{"int_vals":[{"key":"id","value":9}]}}""", "TeamPage")]
     [InlineData("""{"status":"SUCCESS","prefab_path":"Onboarding/SlotSignupPage"}""", "SlotSignupPage")]
     [InlineData("""{"status":"RECLAIM_LEAGUE"}""", "NewDashboardPage")]
-    [InlineData("""{"status":"NO_IDEA","message":"Who are you?"}""", "LoginPage")]
     public void The_server_says_where_the_game_begins(string answer, string page)
     {
         using var server = Answering(answer);
         var game = Begin(server, out var play);
         play.Until(() => (game.getCurrentPageLayoutController()?.active_content_panel_instance ?? game.active_panel_instance)?.Template == page);
+    }
+
+    [Fact]
+    public void A_server_that_stumbles_is_asked_again()
+    {
+        string answer = """{"status":"ERROR","message":"I have stumbled."}""";
+        using var server = new LocalServer(async (_, _, response) => await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(answer)));
+        var game = Begin(server, out var play);
+        play.See("I have stumbled.");
+        answer = """{"status":"SUCCESS"}""";
+        play.Tap("Try again");
+        play.Until(() => game.getCurrentPageLayoutController() != null);
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Pictures of what a screen shows, made without a window.</summary>
+/// <summary>Pictures of what a screen shows, as files.</summary>
 public static class Pictures
 {
     public static SKImage Take(Screen screen, float scale = 1)
