@@ -69,7 +69,7 @@ public static class Texts
     public static (string Text, TextStyle Style) Fit(string text, TextStyle style, float room)
     {
         float width = Width(text, style);
-        if (width <= room + 1) return (text, style);
+        if (text == "" || width <= room + 1) return (text, style);
         var fitted = style.Sized(style.Size * Math.Max(Smallest, room / width));
         if (Width(text, fitted) <= room + 1) return (text, fitted);
         int[] characters = StringInfo.ParseCombiningCharacters(text);

@@ -20,6 +20,9 @@ public class TextsTests
     }
 
     [Fact]
+    public void Nothing_fits_even_where_there_is_no_room() => Assert.Equal("", Texts.Fit("", style, -20).Text);
+
+    [Fact]
     public void A_text_is_cut_between_characters()
     {
         const string family = "👨‍👩‍👧", name = "e\u0301" + family + family + family;
