@@ -119,6 +119,11 @@ public sealed partial class Match
     [JsonIgnore] public Dictionary<int, Player> opponent_player_id_model_dictionary = [];
     public bool is_undergoing_world_tour;
 
+    /// <summary>Whether nobody in the manager's team bats, or bowls, better.</summary>
+    public bool isBestOfUser(int player_id, bool bats) =>
+        (bats ? user_player_id_model_dictionary.Values.MaxBy(player => player.batting_stars) : user_player_id_model_dictionary.Values.MaxBy(player => player.bowling_stars))
+        ?.id == player_id;
+
     public bool isMatchEnded() => status == "ENDED";
 
     /// <summary>One of those who play, whatever his side.</summary>

@@ -10,7 +10,8 @@ public sealed class StarRow(float size = 22) : Node
         (Icon.Star, Palette.Gold), (Icon.Star, Palette.Red), (Icon.Star, Palette.Blue.Lighter(.2f)), (Icon.Crown, Palette.Gold), (Icon.Crown, Palette.Red),
     ];
 
-    static readonly SKColor silver = new(0xFFDDE6FA);
+    /// <summary>Of stars that are only lent.</summary>
+    public static readonly SKColor Silver = new(0xFFDDE6FA);
 
     public float Value { get; set { if (field != value) { field = value; Invalidate(); } } }
 
@@ -40,7 +41,7 @@ public sealed class StarRow(float size = 22) : Node
             float x = (i + .5f) * size, part = Math.Clamp(lit - i, 0, 1);
             if (part < 1) canvas.Icon(icon, x, H / 2, size * 1.15f, Palette.Night.Faint(.45f));
             if (part == 0) continue;
-            var metal = i >= MathF.Ceiling(lit) - Lent ? silver : color;
+            var metal = i >= MathF.Ceiling(lit) - Lent ? Silver : color;
             canvas.Save();
             canvas.ClipRect(new SKRect(x - size * .6f, 0, x + size * (part - .5f) + (part == 1 ? size : 0), H + size));
             canvas.Icon(icon, x, H / 2, size * 1.15f, Fill.Down(metal.Lighter(.45f), metal, metal.Darker(.2f)));

@@ -9,6 +9,8 @@ sealed class PlayerCard : Pressable
     string first = "", last = "", power = "", figures = "", note = "", style = "";
     SKColor styleColor, light;
     float flash;
+    int lent;
+    bool isBest;
 
     public PlayerCard()
     {
@@ -38,7 +40,8 @@ sealed class PlayerCard : Pressable
     {
         OnStrike = batsman is { is_on_strike: true };
         if (!Show(match, batsman?.player_id, batsman?.player_name, batsman?.bat_power, Craft.Batting)) return;
-        (figures, note) = ($"{batsman!.runs_scored}", $"off {batsman.balls_faced}");
+        lent = batsman!.elixer_boost;
+        (figures, note) = ($"{batsman.runs_scored}", $"off {batsman.balls_faced}");
     }
 
     public void Show(Match match, MatchBowlingRecord? bowler)
@@ -57,6 +60,7 @@ sealed class PlayerCard : Pressable
 
         last = Player.getLastName(name);
         (first, power) = (name[..^last.Length].TrimEnd(), $"{stars:0.#}");
+        isBest = match.isBestOfUser(PlayerId, bats: craft == Craft.Batting);
         if (player == null) return true;
         var (batting, fielding) = Cast.Shirts(match);
         picture.Show(player, craft, craft == Craft.Batting ? batting : fielding);
@@ -77,14 +81,18 @@ sealed class PlayerCard : Pressable
         if (PlayerId < 0) return;
         canvas.Icon(Icon.Star, Inner + 11, 28, 26, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
         canvas.Text(power, Inner + 28, 28, Letter.SmallFigure);
+        float after = Inner + 40 + Texts.Width(power, Letter.SmallFigure);
+        for (int i = 0; i < lent; i++) canvas.Icon(Icon.Star, after + i * 15, 28, 19, StarRow.Silver);
         if (style != "")
         {
             float width = Texts.Width(style, Letter.Label) + 16;
             canvas.Box(new SKRect(W - Inner - width, 15, W - Inner, 41), 8, styleColor.Faint(.35f));
             canvas.Text(style, W - Inner - 8, 28, Letter.Label.In(Palette.Text), 1);
         }
-        Line(first, 58, Letter.SmallNote);
-        Line(last, 82, Letter.Name);
+        var around = Palette.PanelLow.Darker(.2f);
+        Line(first, 58, Letter.SmallNote.Edged(around));
+        Line(last, 82, Letter.Name.Edged(around));
+        if (isBest) canvas.Box(SKRect.Create(5, 52, 4, 40), 2, Palette.Gold);
         canvas.Text(figures, Inner, H - 56, Letter.SmallScore.Edged(Palette.PanelLow.Darker(.3f)), shadow: true);
         canvas.Text(note, Inner, H - 22, Letter.Note.In(Palette.Text).Edged(Palette.PanelLow.Darker(.2f)));
 

@@ -33,12 +33,15 @@ sealed class AggressionPanel : PromptPanel
     protected override string Title => levels.Bats ? $"How should {Short(Batsman?.getLastName())} play?" : $"How should {Short(Bowler?.getLastName())} bowl?";
 
     protected override string Note => levels.Bats
-        ? $"{Batsman?.runs_scored} off {Batsman?.balls_faced} · {Duel(Batsman?.bat_power, Bowler?.ball_power)}"
+        ? $"{Batsman?.runs_scored} off {Batsman?.balls_faced} · {Duel(Batsman?.bat_power + Extra, Bowler?.ball_power)}"
         : $"{Bowler?.wickets}/{Bowler?.runs_conceded} · {Duel(Bowler?.ball_power, Batsman?.bat_power)}";
 
     protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
 
     protected override Bundle Choice => Answer(Client, powerplay is { Active: true, On: true });
+
+    /// <summary>Stars that the powerplay would add.</summary>
+    float Extra => powerplay.On ? 1 : 0;
 
     static string Short(string? name) => AppHelper.getTruncatedString(name ?? "", LongestName);
 
@@ -87,7 +90,8 @@ sealed class AggressionPanel : PromptPanel
 
     void Tell()
     {
-        levels.Tell(powerplay.On ? 1 : 0);
+        TellNote();
+        levels.Tell(Extra);
         Continue.Text = levels.Bats ? $"{levels.LevelName} this over" : $"{levels.LevelName} field";
     }
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The coin is in the air, and comes down. Nothing is asked.</summary>
 sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPanel(client, question)
 {
-    const float InTheAir = 1.7f, SeenFor = 1.4f, Flight = 130, Size = 170;
+    const float InTheAir = 1.5f, SeenFor = 1, SeenTogether = 2.5f, Flight = 130, Size = 170;
     const int HalfTurns = 12;
 
     readonly int face = question.default_choice_data.getInt("generated_toss", CoinFace.Heads);
@@ -15,8 +15,11 @@ sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPane
     protected override int? TimeAllowed => null;
     protected override Bundle Choice => new();
 
-    bool callerIsUser => Proposed.getInt("toss_called_by_team_id", -1) == match.home_team_id;
-    bool UserWon => Proposed.getBool("has_user_won_the_toss", false) == callerIsUser;
+    int Caller => Proposed.getInt("toss_called_by_team_id", -1);
+    bool callerIsUser => Caller == match.home_team_id;
+
+    /// <summary>Matches tell either whether the caller has won, or who has.</summary>
+    bool UserWon => Proposed.getBool("has_user_won_the_toss", Proposed.getInt("toss_winner_team_id", -1) == Caller) == callerIsUser;
 
     protected override Node[] BuildBody() => [coin, result];
 
@@ -29,7 +32,7 @@ sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPane
             await this.Animate("Coin", InTheAir, Fly, Ease.Linear).Ended();
             result.Text = UserWon ? "You have won the toss" : "Opponent has won the toss";
             result.Style = Letter.BigTitle.In(UserWon ? Palette.Lime : Palette.Text);
-            await Screen!.Time.Seconds(SeenFor);
+            await Screen!.Time.Seconds(match.is_f5_with_fake_multiplayer ? SeenTogether : SeenFor);
             Decide();
         });
     }

@@ -3,9 +3,11 @@ namespace Vantrel.Game;
 /// <summary>The opponent decides: the manager sees that, and then what.</summary>
 sealed class OpponentPanel(MatchClient client, MatchEvent question, string deciding, string decided, Bundle choice) : PromptPanel(client, question)
 {
-    const float SeenFor = 1.2f;
+    /// <summary>How long he thinks.</summary>
+    float Seconds { get; init; } = question.time_allocated;
 
-    readonly MatchEvent question = question;
+    float SeenFor => decided == "" ? 0 : match.is_f5_with_fake_multiplayer ? 2 : 1;
+
     readonly Label outcome = new("", Letter.BigTitle) { Align = .5f, Height = 60 };
 
     protected override string Title => deciding;
@@ -24,7 +26,7 @@ sealed class OpponentPanel(MatchClient client, MatchEvent question, string decid
         base.OnStart();
         Run(async () =>
         {
-            await Screen!.Time.Seconds(question.time_allocated);
+            await Screen!.Time.Seconds(Seconds);
             outcome.Text = decided;
             await Screen!.Time.Seconds(SeenFor);
             Decide();
@@ -47,5 +49,15 @@ sealed class OpponentPanel(MatchClient client, MatchEvent question, string decid
         bool userBats = client.game.dice.Chance(.5f);
         return new(client, question, "Opponent selecting Inning!", $"Opponent has chosen to {(userBats ? "Bowl" : "Bat")}",
             Bundle.createFromOneBool("is_user_batting_first", userBats));
+    }
+
+    /// <summary>Another manager would take a moment to choose his players. Nobody else is waited for.</summary>
+    public static OpponentPanel? Selects(MatchClient client, MatchEvent question)
+    {
+        if (!client.match.is_f5_with_fake_multiplayer) return null;
+        string what = question.event_type == "OPPONENT_BOWLER_SELECTION" ? "Opponent selecting Bowler!"
+            : question.default_choice_data.getBool("show_opponent_opener_selection_message", false) ? "Opponent selecting openers"
+            : "Opponent choosing next batsman";
+        return new(client, question, what, "", new()) { Seconds = client.game.dice.Between(1, 3) };
     }
 }

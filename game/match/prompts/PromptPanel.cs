@@ -14,6 +14,7 @@ public abstract class PromptPanel : View
 
     readonly Signal decided = new();
     readonly CountdownImageController countdown = new(78, Palette.Gold) { Stays = true, Active = false };
+    readonly Label note = new("", Letter.Note);
     readonly MatchEvent question;
     Bundle? decision;
     bool takesKeys;
@@ -45,6 +46,9 @@ public abstract class PromptPanel : View
     protected abstract string Title { get; }
     protected virtual string Note => "";
 
+    /// <summary>Something has changed that the note speaks of.</summary>
+    protected void TellNote() => (note.Text, note.Active) = (Note, Note != "");
+
     /// <summary>Stands before the title: a shirt, a crest.</summary>
     protected virtual Node? Picture => null;
 
@@ -53,9 +57,10 @@ public abstract class PromptPanel : View
 
     protected sealed override Node Build()
     {
+        TellNote();
         var head = new Row { Gap = Space.Medium, Height = 80 };
         if (Picture is { } picture) head.Add(picture);
-        head.Add(new Column { Grow = 1, Gap = 2, Children = [new Label(Title, Letter.Heading), new Label(Note, Letter.Note) { Active = Note != "" }] });
+        head.Add(new Column { Grow = 1, Gap = 2, Children = [new Label(Title, Letter.Heading), note] });
         head.Add(countdown);
         return new PromptGround { Children = Title == "" ? BuildBody() : [head, .. BuildBody()] };
     }

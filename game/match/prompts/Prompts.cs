@@ -10,6 +10,7 @@ static class Prompts
         "TOSS_SELECTION" => IsOurs(client, question) ? new TossPanel(client, question) : OpponentPanel.CallsToss(client, question),
         "TOSS_COIN_FLIP_ANIMATION" => new CoinFlipPanel(client, question),
         "INNING_SELECTION" => IsOurs(client, question) ? new InningsPanel(client, question) : OpponentPanel.ChoosesInnings(client, question),
+        "OPPONENT_BATSMAN_SELECTION" or "OPPONENT_BOWLER_SELECTION" => OpponentPanel.Selects(client, question),
         "OPENERS_SELECTION" => PlayersPanel.Openers(client, question),
         "NEXT_BATSMAN_SELECTION" => PlayersPanel.NextBatsman(client, question),
         "BOWLER_SELECTION" => PlayersPanel.Bowler(client, question),

@@ -18,9 +18,12 @@ public class DecisionsTests
         play.Tap("Quill");
         play.Tap("Mehra");
         play.Tap("Attack");
+        play.Tap("Powerplay");
+        play.See("7.7 stars against");
         play.Tap("Attack this over");
         play.Until(() => Match.events.Any(step => step.IsBall()));
 
+        Assert.True(Match.first_innings.powerplay_start);
         Assert.True(Match.first_innings.is_home_team);
         var openers = Match.getCurrentlyBattingPlayersMatchBattingRecords();
         Assert.Equal("Tobias Quill", openers.Single(record => record.batting_position == 1).player_name);
