@@ -20,7 +20,7 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
 
     readonly float speed = roulette.getSpeedValue(ball.bat_power, ball.ball_power) * Faster;
     readonly Label runs = new("", Letter.Figure.In(Palette.Lime)), risk = new("", Letter.Figure.In(Palette.Red.Lighter(.15f)));
-    readonly CountdownImageController countdown = new(78, Palette.Gold) { Stays = true, Active = false };
+    readonly CountdownImageController countdown = new(70, Palette.Gold) { Stays = true, Active = false };
     readonly string lead = Lead(ball.bat_power, ball.ball_power);
     SectorTouchController? sectors;
     Frames? turning;
@@ -118,7 +118,12 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
         var game = Client.game;
         if (game.current_user_data is not { manager_level: <= Newcomer } || game.preferences.getInt(SeenInfo) != 0) return;
         game.preferences.setInt(SeenInfo, 1);
-        Explain();
+        Run(async () =>
+        {
+            // he sees it turn first
+            await Screen!.Time.Seconds(SpeedUp);
+            Explain();
+        });
     }
 
     protected override void OnDestroy()
