@@ -5,6 +5,20 @@ namespace Vantrel.Game;
 /// <summary>Stands in for a page that isn't built yet: it says so, and leads back.</summary>
 public sealed partial class ComingController(string template) : BaseController<ComingView>
 {
+    /// <summary>What managers call the pages whose templates are named otherwise.</summary>
+    static readonly Dictionary<string, string> names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["CentralisedLeaderboardPopup"] = "Rankings",
+        ["CreditsPage"] = "Glintcoins",
+        ["MRPPage"] = "Reputation",
+        ["OneStopShopPopup"] = "Shop",
+        ["PlayNowOpponentSelectionPage"] = "T20 challenge",
+        ["SetOrderNewPage"] = "Line-up",
+        ["SocialPage"] = "Friends",
+        ["TeamMatchesPage"] = "League fixtures",
+        ["VessiPopup"] = "Messages",
+    };
+
     public override string Template => template;
 
     protected override void start()
@@ -21,7 +35,7 @@ public sealed partial class ComingController(string template) : BaseController<C
     }
 
     /// <summary>"AlliancePageNew": "Alliance".</summary>
-    static string Title(string template) => Humps().Replace(Kinds().Replace(template, ""), " ").Trim();
+    static string Title(string template) => names.GetValueOrDefault(template) ?? Humps().Replace(Kinds().Replace(template, ""), " ").Trim();
 
     [GeneratedRegex("Page|Popup|New")]
     private static partial Regex Kinds();

@@ -67,7 +67,8 @@ public sealed partial class PageLayoutController
     {
         if (tab == MenuTab)
         {
-            triggerLeftMenu();
+            // a double click opens it
+            if (!view.LeftMenu.Arriving) triggerLeftMenu();
             return;
         }
         closeLeftMenu();
@@ -163,19 +164,10 @@ public sealed partial class PageLayoutController
         menu.ShowNews(MenuTab, level > FirstLevelWithNews ? view.LeftMenu.Tiles.Count(Waits) : 0);
     }
 
-    /// <summary>The shortest way to a match that suits the manager.</summary>
+    /// <summary>The shortest way to a match. There is nothing to choose from until the menu has other ones than those over five overs.</summary>
     public void playNow()
     {
-        if (game.current_user_data is not { manager_level: >= 2 } manager)
-        {
-            game.logEventOnServer("TUT_PLAY_NOW_CLICKED");
-            game.goToTournamentPage(bottom_menu: true);
-        }
-        else if (manager.league_qualification_pending && isUserNewBie())
-        {
-            game.logEventOnServerNewUser("PLAY_NOW_F5");
-            PlayF5();
-        }
+        if (lockedLeftMenuOptions().ContainsKey(view.LeftMenu.T20Challenge.Text)) PlayF5();
         else
             game.showDropDownPopover("Select Match Type:", ["Play F5", "Play T20"], dismiss_allowed: true, chosen =>
             {
@@ -185,8 +177,9 @@ public sealed partial class PageLayoutController
 
         void PlayF5()
         {
-            game.gotoF5Pool();
+            game.logEventOnServerNewUser("PLAY_NOW_F5");
             game.firebaseTracker("PLAY_NOW_F5");
+            game.gotoF5PoolNewPage();
         }
     }
 }

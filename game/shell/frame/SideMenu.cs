@@ -41,6 +41,8 @@ public sealed class SideMenu : View
 
     public bool Open { get; private set; }
 
+    public bool Arriving => Open && drawer.Offset.X < 0;
+
     public override bool Modal => Open;
 
     /// <summary>The place where the manager is.</summary>

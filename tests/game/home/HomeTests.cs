@@ -1,31 +1,14 @@
 using System.Text;
 using Vantrel.Core;
 using Vantrel.Server;
-using Vantrel.Server.Tests;
 using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
 /// <summary>Home in a world that goes on, with a server that can be turned through time.</summary>
-public sealed class HomeTests : IDisposable
+public sealed class HomeTests : ClubTests
 {
-    readonly string folder = Directory.CreateTempSubdirectory("home").FullName;
-    readonly HandClock clock = new();
-    readonly GameServer server;
-    readonly GameManager game;
-    readonly Play play;
-
-    public HomeTests()
-    {
-        server = new(new() { Folder = folder, Seed = 7, Clock = clock });
-        server.Start();
-        game = Games.New(server.Url);
-        play = new(game);
-        play.Screen.Guarded(() => game.gotoLandingPage());
-        play.Tap("Create team");
-        play.Tap("Found the club");
-        play.See("Play now");
-    }
+    public HomeTests() => play.See("Play now");
 
     World World => server.World;
     Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
@@ -151,11 +134,5 @@ public sealed class HomeTests : IDisposable
         var place_shown = new LeaguePlace();
         place_shown.Show(new() { league_rankings = new() { user_league_rank = place } });
         Assert.Contains(Reading.Of(new Play(place_shown).Screen), seen => seen.Text == told);
-    }
-
-    public void Dispose()
-    {
-        server.Stop();
-        Directory.Delete(folder, recursive: true);
     }
 }

@@ -1,37 +1,11 @@
 using Vantrel.Core;
-using Vantrel.Server;
-using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
 /// <summary>The end of a match, from its report to the next opponent.</summary>
-public sealed class MatchSummaryTests : IDisposable
+public sealed class MatchSummaryTests : ClubTests
 {
     const int MostMatches = 12;
-
-    readonly HandClock clock = new();
-    readonly string folder = Directory.CreateTempSubdirectory("summary").FullName;
-    readonly GameManager game;
-    readonly Play play;
-    GameServer server;
-
-    public MatchSummaryTests()
-    {
-        server = Serve();
-        game = Games.New(server.Url);
-        play = new(game);
-        play.Screen.Guarded(() => game.gotoLandingPage());
-        play.Tap("Create team");
-        play.Tap("Found the club");
-        play.Until(() => game.getCurrentPageLayoutController() != null);
-    }
-
-    GameServer Serve(int port = 0)
-    {
-        var server = new GameServer(new() { Folder = folder, Seed = 7, Port = port, Clock = clock, WaitsForManagers = false });
-        server.Start();
-        return server;
-    }
 
     T Ask<T>(Address address) where T : _ResponseDataModel, new()
     {
@@ -96,14 +70,13 @@ public sealed class MatchSummaryTests : IDisposable
     {
         Open(MatchOutcome.Won);
         long before = game.current_user_data!.current_balance;
-        int port = new Uri(server.Url).Port;
         server.Stop();
         play.Tap("Collect all");
         play.Tap("Retry");
         play.Until(() => game.FindDeep<MatchSummaryView>()!.HomeButton.Shown);
         Assert.Equal(before, game.current_user_data!.current_balance);
 
-        server = Serve(port);
+        StartServer();
         play.Tap("Try again");
         play.See("Play More");
         Assert.True(game.current_user_data!.current_balance > before);
@@ -145,11 +118,5 @@ public sealed class MatchSummaryTests : IDisposable
         play.DontSee("Victory kit");
         play.Until(() => game.current_user_data!.current_balance > before);
         play.See(AppHelper.formatMoney(game.current_user_data!.current_balance));
-    }
-
-    public void Dispose()
-    {
-        server.Stop();
-        Directory.Delete(folder, recursive: true);
     }
 }

@@ -1,27 +1,15 @@
 using Vantrel.Core;
 using Vantrel.Look;
-using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
 /// <summary>Matches of the ladder that are cut off, left, or can't be reported.</summary>
-public sealed class UnfinishedMatchTests : IDisposable
+public sealed class UnfinishedMatchTests : ClubTests
 {
     const int LongestMatch = 15 * 60;
 
-    readonly string folder = Directory.CreateTempSubdirectory("match").FullName;
-    readonly MemoryPreferences preferences = new();
-    GameServer server;
-    GameManager game = null!;
-    Play play = null!;
-
     public UnfinishedMatchTests()
     {
-        server = Serve();
-        Start();
-        play.Tap("Create team");
-        play.Tap("Found the club");
-        play.Until(() => game.getCurrentPageLayoutController() != null);
         play.Screen.Guarded(() => game.gotoF5PoolNewPage());
         play.See("Choose an opponent");
         play.Until(() => game.FindDeep<F5LadderView>(view => view.Shown)?.MainOpponent != null);
@@ -29,21 +17,6 @@ public sealed class UnfinishedMatchTests : IDisposable
         play.Tap(game.FindDeep<F5LadderView>(view => view.Shown)!.MainOpponent!.Play);
         play.Until(() => game.match is { UnderWay: true }, 20);
         PlayUntil(balls: 8);
-    }
-
-    GameServer Serve(int port = 0)
-    {
-        var server = new GameServer(new() { Folder = folder, Seed = 7, Port = port });
-        server.Start();
-        return server;
-    }
-
-    /// <summary>Opens the program, for the first time or once more.</summary>
-    void Start()
-    {
-        game = Games.New(server.Url, preferences);
-        play = new(game);
-        play.Screen.Guarded(() => game.gotoLandingPage());
     }
 
     MatchClient Client => game.match!;
@@ -81,7 +54,7 @@ public sealed class UnfinishedMatchTests : IDisposable
         string story = Story;
         var opponent = Client.match.away_team_name;
 
-        Start();
+        OpenGame();
         play.See($"Your match against {opponent} was cut off");
         play.Tap("Play on");
         play.Until(() => game.match is { UnderWay: true });
@@ -92,7 +65,7 @@ public sealed class UnfinishedMatchTests : IDisposable
         var match = Client.match;
         play.Until(() => game.popup_canvas.FindDeep<MatchSummaryView>() != null, 20);
         play.See($"{match.first_innings.total_runs}/{match.first_innings.total_wickets}");
-        Start();
+        OpenGame();
         play.Until(() => game.getCurrentPageLayoutController() != null);
         play.Wait(1);
         Assert.False(play.Says("was cut off"));
@@ -102,7 +75,7 @@ public sealed class UnfinishedMatchTests : IDisposable
     public void Who_gives_it_up_has_lost_it()
     {
         int id = Client.match_id;
-        Start();
+        OpenGame();
         play.Tap("Give up");
         play.Wait(1);
         play.Screen.Guarded(() => game.loadMatchScene(new() { int_vals = { ["id"] = id }, string_vals = { ["match_simulation_type"] = "LocalCaptMode" } }));
@@ -114,10 +87,10 @@ public sealed class UnfinishedMatchTests : IDisposable
     {
         var ended = game.Send(ApiHelper.forfeitCaptainModeF5Match(Client.match_id));
         play.Until(() => ended.IsCompleted);
-        Start();
+        OpenGame();
         play.See("it counts as a loss");
         play.Tap("Close");
-        Start();
+        OpenGame();
         play.Until(() => game.getCurrentPageLayoutController() != null);
         play.Wait(1);
         Assert.False(play.Says("it counts as a loss"));
@@ -134,7 +107,7 @@ public sealed class UnfinishedMatchTests : IDisposable
         play.Press(Key.Escape);
         play.Tap("Yes");
         play.Until(() => game.getCurrentPageLayoutController() != null);
-        Start();
+        OpenGame();
         play.Until(() => game.getCurrentPageLayoutController() != null);
         play.Wait(1);
         Assert.False(play.Says("was cut off"));
@@ -143,22 +116,15 @@ public sealed class UnfinishedMatchTests : IDisposable
     [Fact]
     public void A_result_waits_for_a_server_that_is_gone()
     {
-        int port = new Uri(server.Url).Port;
         server.Stop();
         PlayToTheEnd();
         var match = Client.match;
         play.See("Your result is safe here");
         play.See(match.result_message);
 
-        server = Serve(port);
-        Start();
+        StartServer();
+        OpenGame();
         play.See($"The result against {match.away_team_name} is in");
         Assert.False(play.Says("was cut off"));
-    }
-
-    public void Dispose()
-    {
-        server.Stop();
-        Directory.Delete(folder, recursive: true);
     }
 }

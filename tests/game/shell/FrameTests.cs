@@ -103,6 +103,19 @@ public class FrameTests
     }
 
     [Fact]
+    public void Play_now_asks_only_who_has_a_choice()
+    {
+        play.Screen.Guarded(Frame.playNow);
+        play.Tap("Play F5");
+        play.Until(() => Page == "F5PoolNewPage");
+
+        play.Screen.Guarded(() => game.gotoDashboard());
+        game.updateWithCurrentUserData(Manager(level: 9), "");
+        play.Screen.Guarded(Frame.playNow);
+        play.Until(() => Page == "F5PoolNewPage");
+    }
+
+    [Fact]
     public void A_place_where_something_waits_is_marked_until_the_manager_has_been_there()
     {
         var gym = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;

@@ -1,33 +1,9 @@
-using Vantrel.Server;
-
 namespace Vantrel.Game.Tests;
 
 /// <summary>From the ladder into a match, as a new manager goes.</summary>
-public sealed class F5LadderTests : IDisposable
+public sealed class F5LadderTests : ClubTests
 {
-    readonly string folder = Directory.CreateTempSubdirectory("ladder").FullName;
-    readonly GameManager game;
-    readonly Play play;
-    GameServer server;
-
-    public F5LadderTests()
-    {
-        server = Serve();
-        game = Games.New(server.Url);
-        play = new(game);
-        play.Screen.Guarded(() => game.gotoLandingPage());
-        play.Tap("Create team");
-        play.Tap("Found the club");
-        play.Until(() => game.getCurrentPageLayoutController() != null);
-        GoToLadder();
-    }
-
-    GameServer Serve(int port = 0)
-    {
-        var server = new GameServer(new() { Folder = folder, Seed = 7, Port = port });
-        server.Start();
-        return server;
-    }
+    public F5LadderTests() => GoToLadder();
 
     F5LadderView Ladder => game.FindDeep<F5LadderView>(view => view.Shown)!;
 
@@ -87,13 +63,12 @@ public sealed class F5LadderTests : IDisposable
     [Fact]
     public void A_match_that_could_not_begin_can_be_tried_again()
     {
-        int port = new Uri(server.Url).Port;
         server.Stop();
         play.Tap(Ladder.MainOpponent!.Play);
         play.Tap("Retry");
         play.DontSee("VS");
 
-        server = Serve(port);
+        StartServer();
         play.Tap(Ladder.MainOpponent!.Play);
         play.See("VS");
         play.Until(() => game.match != null);
@@ -102,12 +77,11 @@ public sealed class F5LadderTests : IDisposable
     [Fact]
     public void A_ladder_out_of_reach_is_looked_for_again()
     {
-        int port = new Uri(server.Url).Port;
         server.Stop();
         play.Screen.Guarded(() => game.gotoF5PoolNewPage());
         play.Tap("Retry");
         play.See("The ladder can't be reached right now");
-        server = Serve(port);
+        StartServer();
         play.Tap("Try again");
         play.See("Choose an opponent");
     }
@@ -125,11 +99,5 @@ public sealed class F5LadderTests : IDisposable
         play.See(book switch { "Leaderboard" => game.current_user_data!.user_name, "Rewards" => "Iron III", _ => "No Matches!" });
         play.Press(Key.Escape);
         play.DontSee("The ladder");
-    }
-
-    public void Dispose()
-    {
-        server.Stop();
-        Directory.Delete(folder, recursive: true);
     }
 }

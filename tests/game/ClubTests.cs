@@ -1,0 +1,52 @@
+using Vantrel.Core;
+using Vantrel.Server;
+using Vantrel.Server.Tests;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>What a manager can do who has just founded his club, with a server and a world of his own.</summary>
+public abstract class ClubTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("club").FullName;
+    readonly MemoryPreferences preferences = new();
+
+    /// <summary>The world's.</summary>
+    private protected readonly HandClock clock = new();
+
+    private protected GameServer server = null!;
+    private protected GameManager game = null!;
+    private protected Play play = null!;
+    int port;
+
+    protected ClubTests()
+    {
+        StartServer();
+        OpenGame();
+        play.Tap("Create team");
+        play.Tap("Found the club");
+        play.Until(() => game.getCurrentPageLayoutController() != null);
+    }
+
+    /// <summary>Opens the program, for the first time or once more.</summary>
+    protected void OpenGame()
+    {
+        game = Games.New(server.Url, preferences);
+        play = new(game);
+        play.Screen.Guarded(() => game.gotoLandingPage());
+    }
+
+    /// <summary>Brings the server up or, after it was stopped, back to where it was.</summary>
+    protected void StartServer()
+    {
+        server = new(new() { Folder = folder, Seed = 7, Port = port, Clock = clock, WaitsForManagers = false });
+        server.Start();
+        port = new Uri(server.Url).Port;
+    }
+
+    public void Dispose()
+    {
+        server.Stop();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+}
