@@ -68,6 +68,7 @@ public sealed class GameServer(ServerOptions options)
         new FiveOverArea(world, options.ResultCipher),
         new MatchSummaryArea(world),
         new InboxArea(world),
+        new ManualArea(world),
         new AccountArea(world),
         new ReportsArea(world),
     ];
