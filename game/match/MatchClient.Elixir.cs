@@ -49,15 +49,7 @@ public sealed partial class MatchClient
 
     async Task FlyStars(Node from, Node to, int stars)
     {
-        speed.Held = true;
-        try
-        {
-            await StarFlight.Fly(from, to, stars);
-        }
-        finally
-        {
-            speed.Held = false;
-        }
+        await speed.HoldWhile(() => StarFlight.Fly(from, to, stars));
         ShowStanding();
         levels?.Tell();
     }

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class MatchSpeed(Clock time)
 {
-    int asked;
+    int asked, held;
 
     /// <summary>1, or 2 for twice as fast.</summary>
     public float match_speed { get; set { field = value; Apply(); } } = 1;
@@ -14,7 +14,22 @@ public sealed class MatchSpeed(Clock time)
     public bool Paused { get; set { field = value; Apply(); } }
 
     /// <summary>Everybody waits for something that is shown meanwhile.</summary>
-    public bool Held { get; set { field = value; Apply(); } }
+    public async Task HoldWhile(Func<Task> shown)
+    {
+        held++;
+        Apply();
+        try
+        {
+            await shown();
+        }
+        finally
+        {
+            held--;
+            Apply();
+        }
+    }
+
+    public Task HoldFor(Popup popup) => HoldWhile(async () => await popup.Left());
 
     /// <summary>Nobody has to decide in half the time because he likes to watch fast.</summary>
     public void Ask(bool begins)
@@ -24,7 +39,7 @@ public sealed class MatchSpeed(Clock time)
     }
 
     /// <summary>The match is over or left: the game's time is its own again.</summary>
-    public void resetTimeScale() => (match_speed, Paused, Held) = (1, false, false);
+    public void resetTimeScale() => (match_speed, Paused) = (1, false);
 
-    void Apply() => time.Scale = Paused || Held ? 0 : asked > 0 ? 1 : match_speed;
+    void Apply() => time.Scale = Paused || held > 0 ? 0 : asked > 0 ? 1 : match_speed;
 }
