@@ -90,7 +90,7 @@ sealed class LeagueRounds(World world)
         int bonus = 15_000 * (Leagues.Divisions + 1 - league.Division);
         if (has_won) world.Bank.Pay(club, bonus, Bank.League, $"Won against {world.Clubs[fixture.OpponentOf(club_id)].Name}");
         world.Reputations.Earn(world.Managers[club.ManagerId], has_won ? 15 : 5);
-        world.Notices.Tell(club, $"{fixture.Result} in the League.", "MatchSummaryPage", fixture.id);
+        world.Notices.Tell(club, $"League, round {fixture.Round + 1}: {fixture.Result}", "MatchSummaryPage", fixture.id);
         return new() { Runs = own.total_runs, Wickets = own.total_wickets, Balls = own.total_balls };
     }
 
