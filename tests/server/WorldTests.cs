@@ -18,7 +18,7 @@ public class WorldTests
         var after = game.Dashboard();
         Assert.Equal((1, 4), (before.league_rankings.match_number, after.league_rankings.match_number));
         Assert.Equal("LIVE", after.currently_playing_match.status);
-        Assert.Equal(3, after.notifications_data.notifications.Count(notice => notice.message.Contains("in the League")));
+        Assert.Equal(3, after.notifications_data.notifications.Count(notice => notice.message.StartsWith("League, round")));
         Assert.NotEqual(500_000, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance);
     }
 
