@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>The five-over ladder with invented teams.</summary>
 public sealed class LadderScreen : KeyScreen
 {
-    const int NewOpponents = 5;
-
     static readonly Team[] rivals =
     [
         Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f), Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f), Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
@@ -23,25 +21,20 @@ public sealed class LadderScreen : KeyScreen
     /// <summary>The page starts with what is on record about the ladder.</summary>
     public bool Reading { get; init; }
 
-    public readonly Purse Glintcoins = new(Currency.Glintcoins);
-
     readonly F5LadderView ladder = new() { Grow = 1 };
     int first;
 
     protected override Node Build()
     {
-        Glintcoins.Show(320);
         Show();
-        ladder.NewOpponentsButton.Cost = (Currency.Glintcoins, $"{NewOpponents}");
         ladder.NewOpponentsButton.Pressed = () =>
         {
-            Glintcoins.CountTo(Glintcoins.Value - NewOpponents);
             first = (first + 3) % rivals.Length;
             Show();
         };
         ladder.Tier.Pressed = ladder.Tier.Rank.Pressed = Read;
         if (Reading) Screen!.Soon(Read);
-        return new Node { Children = [new Backdrop(), new Column { Children = [Bar(ladder.Title, ladder.Note, Glintcoins), ladder] }] };
+        return new Node { Children = [new Backdrop(), new Column { Children = [Bar(ladder.Title, ladder.Note, new Purse(Currency.Money, "2.45M"), new Purse(Currency.Glintcoins, "320")), ladder] }] };
     }
 
     void Show()

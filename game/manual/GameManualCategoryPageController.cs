@@ -11,7 +11,7 @@ public sealed class GameManualCategoryPageController : BaseController<GameManual
         var data = await request<GameManualCategoryData>(ApiHelper.getGameManualCategoryData(category_id), loader: view.Loader);
         if (data == null)
         {
-            view.ShowInstead("This part of the manual can't be opened right now, manager.", "All parts", game.gotoGameManual);
+            view.ShowInstead("This part of the manual can't be opened right now, manager.", new Button("All parts") { Pressed = game.gotoGameManual });
             return;
         }
         view.Show(data, category => game.gotoGameManualCategory(category.id));
@@ -35,7 +35,7 @@ public sealed class GameManualCategoryPageView : ManualView
     /// <param name="open">Gets the category that the manager chooses.</param>
     public void Show(GameManualCategoryData data, Action<GameManualCategory> open)
     {
-        ShowContent();
+        ShowContents();
         Note = data.category.name;
         int own = data.categories.FindIndex(category => category.id == data.category.id);
         (Dropdown.Options, Dropdown.Chosen) = (data.categories.ConvertAll(category => category.toString()), own);

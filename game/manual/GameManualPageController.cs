@@ -9,7 +9,7 @@ public sealed class GameManualPageController : BaseController<GameManualPageView
     async Task getGameManualData()
     {
         var manual = await request<GameManualData>(ApiHelper.getGameManualData(), loader: view.Loader);
-        if (manual == null) view.ShowInstead("The manual can't be opened right now, manager.", "Try again", () => run(getGameManualData));
+        if (manual == null) view.ShowInstead("The manual can't be opened right now, manager.", new Button("Try again") { Icon = Icon.Refresh, Pressed = () => run(getGameManualData) });
         else view.Show(manual.categories, category => game.gotoGameManualCategory(category.id));
     }
 }
@@ -34,7 +34,7 @@ public sealed class GameManualPageView : ManualView
     /// <param name="open">Gets the category that the manager wants to read.</param>
     public void Show(IEnumerable<GameManualCategory> categories, Action<GameManualCategory> open)
     {
-        ShowContent();
+        ShowContents();
         Categories.DestroyChildren();
         foreach (var category in categories)
         {

@@ -9,7 +9,7 @@ public sealed class FiveOverTests : IDisposable
 
     public FiveOverTests()
     {
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         player = new(game);
     }
 

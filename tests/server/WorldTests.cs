@@ -7,7 +7,7 @@ public class WorldTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         var before = game.Dashboard();
 
         ground.Play(TimeSpan.FromMinutes(16));
@@ -26,7 +26,7 @@ public class WorldTests
     public void The_world_waits_while_nobody_plays()
     {
         using var ground = new Playground();
-        ground.Game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        ground.Game.SignUp();
         ground.Stop();
         ground.Clock.Turn(TimeSpan.FromDays(3));
         ground.Start();

@@ -41,8 +41,8 @@ public sealed class NotificationTests : IDisposable
         play.Screen.Guarded(() => game.openNotificationsPopup());
         play.Tap("Promoted!");
         play.Until(() => game.getCurrentPageLayoutController()!.active_content_panel_instance!.Template == "LeaguePage");
+        play.Until(() => game.current_user_data!.notification_counter == 0);
         Assert.True(server.World.Notices.Of(Manager).Single().IsRead);
-        Assert.Equal(0, game.current_user_data!.notification_counter);
     }
 
     [Fact]
