@@ -113,7 +113,8 @@ sealed class Dashboards(World world)
         if (manager.PasswordHash == "")
             tasks.Add(new()
             {
-                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
+                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password",
+                icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
             });
         if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });
         if (Reputations.LevelOf(manager) >= AuctionLevel && club.Money > Rich)
