@@ -5,8 +5,12 @@ public sealed class LadderScreen : KeyScreen
 {
     static readonly Team[] rivals =
     [
-        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f), Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f), Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
-        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f), Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f), Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
+        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f),
+        Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f),
+        Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
+        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f),
+        Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f),
+        Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
     static readonly List<F5LadderRewards> tiers =
@@ -34,16 +38,21 @@ public sealed class LadderScreen : KeyScreen
         };
         ladder.Tier.Pressed = ladder.Tier.Rank.Pressed = Read;
         if (Reading) Screen!.Soon(Read);
-        return new Node { Children = [new Backdrop(), new Column { Children = [Bar(ladder.Title, ladder.Note, new Purse(Currency.Money, "2.45M"), new Purse(Currency.Glintcoins, "320")), ladder] }] };
+        var bar = Bar(ladder.Title, ladder.Note, new Purse(Currency.Money, "2.45M"), new Purse(Currency.Glintcoins, "320"));
+        return new Node { Children = [new Backdrop(), new Column { Children = [bar, ladder] }] };
     }
 
     void Show()
     {
         ladder.Show(new()
         {
-            user_team = new() { name = "Harbour Hawks", batting_stars = 84, bowling_stars = 79, ranking_points = 1482, tier_name = "II", group_position = "ladder_group_4" },
+            user_team = new()
+            {
+                name = "Harbour Hawks", batting_stars = 84, bowling_stars = 79, ranking_points = 1482, tier_name = "II", group_position = "ladder_group_4",
+            },
             opponent_teams_data = [.. rivals.Skip(first).Take(3)],
-            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40, f5_ladder_global_rank = 212, rules = "Win and climb.",
+            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40,
+            f5_ladder_global_rank = 212, rules = "Win and climb.",
         });
         ladder.Tier.ShowWay(1482, tiers);
         foreach (var card in ladder.Opponents) card.Play.Pressed = () => Open("match");

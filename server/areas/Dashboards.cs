@@ -19,7 +19,7 @@ sealed class Dashboards(World world)
         var dashboard = new DashboardData
         {
             status = "SUCCESS",
-            team = TeamOf(manager, club, league),
+            team = TeamOf(club, league),
             currently_playing_match = match,
             time_left_for_next_league_match = match.status == MatchStatus.Future ? match.time_left : -1,
             previous_match_result = LastResultOf(club),
@@ -42,22 +42,12 @@ sealed class Dashboards(World world)
         return dashboard;
     }
 
-    static Team TeamOf(Manager manager, Club club, ClubLeague league) => new()
+    Team TeamOf(Club club, ClubLeague league)
     {
-        id = club.id,
-        name = club.Name,
-        club_logo_url = club.Logo,
-        region_id = club.RegionId,
-        region_name = club.Region,
-        country_name = Places.Country(club.CountryId).name,
-        fan_club_size = club.Fans,
-        user = new()
-        {
-            id = manager.id, user_name = manager.Name, team_id = club.id, team_name = club.Name, club_logo_url = club.Logo,
-            manager_level = Reputations.LevelOf(manager),
-        },
-        league = new() { id = league.id, name = league.Name, division_id = league.Division },
-    };
+        var team = TeamCards.Create(club, world);
+        team.league = new() { id = league.id, name = league.Name, division_id = league.Division };
+        return team;
+    }
 
     static LeagueRankings RankingsOf(Club club, ClubLeague league)
     {
@@ -113,7 +103,8 @@ sealed class Dashboards(World world)
         if (manager.PasswordHash == "")
             tasks.Add(new()
             {
-                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
+                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password",
+                icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
             });
         if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });
         if (Reputations.LevelOf(manager) >= AuctionLevel && club.Money > Rich)

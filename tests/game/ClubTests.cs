@@ -19,6 +19,9 @@ public abstract class ClubTests : IDisposable
     private protected Play play = null!;
     readonly int port = LocalServer.FreePort();
 
+    private protected World World => server.World;
+    private protected Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
+
     protected ClubTests()
     {
         StartServer();

@@ -1,20 +1,7 @@
 namespace Vantrel.Server.Tests;
 
-public sealed class FiveOverTests : IDisposable
+public sealed class FiveOverTests : ManagerTests
 {
-    readonly Playground ground = new();
-    readonly FiveOverPlayer player;
-
-    GameClient game => ground.Game;
-
-    public FiveOverTests()
-    {
-        game.SignUp();
-        player = new(game);
-    }
-
-    public void Dispose() => ground.Dispose();
-
     [Fact]
     public void Both_kinds_of_match_are_booked_once_and_told_as_they_were_played()
     {
@@ -28,7 +15,8 @@ public sealed class FiveOverTests : IDisposable
             Assert.True(summary.status == "SUCCESS", summary.message);
             Assert.Equal((match.winner_team_id, match.result_message), (summary.match.winner_team_id, summary.match.result_message));
             var report = new MatchReport(match);
-            Assert.Equal([Lines(report.Summary(match.first_innings.is_home_team, lines: 6)), Lines(report.Summary(match.second_innings.is_home_team, lines: 6))], summary.match_summary.Select(Lines));
+            var played = new[] { match.first_innings, match.second_innings }.Select(innings => report.Summary(innings.is_home_team, lines: 6));
+            Assert.Equal(played.Select(Lines), summary.match_summary.Select(Lines));
 
             Assert.Equal(summary.encodeToJSON(), player.Report(id, match).encodeToJSON());
             Assert.Equal(rating + summary.match.ladder_ranking_points_change, player.Ladder().user_team.ranking_points);
@@ -75,7 +63,8 @@ public sealed class FiveOverTests : IDisposable
         foreach (var forge in forgeries) Refused(() => player.Report(id, match, forge));
 
         var innings = match.first_innings;
-        var (batsman, bowler) = (innings.batting_score_card.First(record => record.runs_scored > 0), innings.bowling_score_card.First(record => record.runs_conceded > 0));
+        var batsman = innings.batting_score_card.First(record => record.runs_scored > 0);
+        var bowler = innings.bowling_score_card.First(record => record.runs_conceded > 0);
         Forge(sign => batsman.player_id += sign * 1_000_000);
         Forge(sign => batsman.sixes += sign * 30);
         Forge(sign => bowler.runs_conceded += sign);
@@ -124,7 +113,7 @@ public sealed class FiveOverTests : IDisposable
         var played = game.Ask<F5LadderMatches>(ApiHelper.getCompletedLadderMatchesList()).previous_matches;
         Assert.Equal(300 + played.Sum(match => match.ladder_ranking_points_change), player.Ladder().user_team.ranking_points);
 
-        string Status() => ground.World.FiveOvers[id].Status;
+        string Status() => World.FiveOvers[id].Status;
     }
 
     [Fact]

@@ -88,7 +88,8 @@ public sealed class MatchSummaryView : LoadedView
         var line = new Row { Along = .5f, Gap = Space.Small };
         if (rating > 0) line.Add(new Pill($"+{rating} rating", Palette.Lime) { Icon = Icon.TrendingUp, Filled = true });
         if (rating < 0) line.Add(new Pill($"−{-rating} rating", Palette.Red.Lighter(.3f)) { Icon = Icon.TrendingDown, Filled = true });
-        if (experience.Count > 0) line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
+        if (experience.Count > 0)
+            line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
         return line;
     }
 
@@ -122,8 +123,9 @@ public sealed class MatchSummaryView : LoadedView
         rewards = RewardTile.For(
             data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance,
             data.f5_match_rewards_mrp + data.f5_match_objective_rewards_mrp, data.credits_won);
+        const string none = "You have won all of today's rewards already. Every win still lifts your rating.";
         if (rewards.Length > 0) summary.Add(RewardTile.Line(rewards));
-        else summary.Add(new Panel { Child = new Paragraph("You have won all of today's rewards already. Every win still lifts your rating.", Letter.Body.In(Palette.Quiet)) { Align = .5f } });
+        else summary.Add(new Panel { Child = new Paragraph(none, Letter.Body.In(Palette.Quiet)) { Align = .5f } });
     }
 
     void ShowReasons(List<LossReasonDataRow> reasons)
