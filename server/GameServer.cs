@@ -67,6 +67,7 @@ public sealed class GameServer(ServerOptions options)
         new RewardsArea(world),
         new LadderArea(world),
         new SixArea(world),
+        new GymArea(world),
         new FiveOverArea(world, options.ResultCipher),
         new MatchSummaryArea(world),
         new InboxArea(world),

@@ -38,7 +38,10 @@ sealed class World : IDisposable
     public readonly Names Names;
     public readonly DailyTasks DailyTasks;
     public readonly LoginRewards LoginRewards;
+    public readonly PowerUps PowerUps;
+    public readonly Checklist Checklist;
     public readonly VictoryKits VictoryKits;
+    public readonly Gym Gym;
     public readonly Seasons Seasons;
     public readonly Sixes Sixes;
     public readonly Ladder Ladder;
@@ -67,7 +70,10 @@ sealed class World : IDisposable
         Names = new(this);
         DailyTasks = new(this);
         LoginRewards = new(this);
+        PowerUps = new(this);
+        Checklist = new(this);
         VictoryKits = new(this);
+        Gym = new(this);
         Seasons = new(this);
         Sixes = new(this);
         Ladder = new(this);
