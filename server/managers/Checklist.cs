@@ -24,7 +24,7 @@ sealed class Checklist(World world)
     ];
 
     /// <summary>How much there is to do on the manager's level.</summary>
-    public int Open(Manager manager) => steps.Count(step => IsOpen(step, manager) && !IsDone(step, manager));
+    public int CountOpen(Manager manager) => steps.Count(step => IsOpen(step, manager) && !IsDone(step, manager));
 
     public void Pay(Manager manager)
     {

@@ -6,7 +6,7 @@ sealed class PowerUps(World world)
     const int Lifetime = 2 * WorldClock.Day;
     const int ScoutSkills = 6;
 
-    public int Of(Manager manager) => manager.PowerUps.Count(end => end > world.Clock.Unix);
+    public int HeldBy(Manager manager) => manager.PowerUps.Count(end => end > world.Clock.Unix);
 
     public void Give(Manager manager)
     {
@@ -18,7 +18,7 @@ sealed class PowerUps(World world)
     /// <summary>Opens those that would be lost first, and books what is in them.</summary>
     public GachaRewardsValues Open(Manager manager, int number)
     {
-        if (number < 1 || number > Of(manager)) throw new Refusal("Not enough Powerups");
+        if (number < 1 || number > HeldBy(manager)) throw new Refusal("Not enough Powerups");
         var held = world.Managers.Change(manager).PowerUps;
         held.RemoveAll(end => end <= world.Clock.Unix);
         held.RemoveRange(0, number);
