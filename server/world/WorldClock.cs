@@ -52,4 +52,14 @@ sealed class WorldClock(TimeProvider clock, double pace, bool waits_for_managers
 
     /// <summary>A moment of the world as real Unix time.</summary>
     public int UnixOf(long moment) => (int)(Unix + (long)((moment - Now) / pace));
+
+    /// <summary>How long ago something was, in words.</summary>
+    public static string Ago(long seconds)
+    {
+        const int minute = 60, hour = 60 * minute, day = 24 * hour;
+        if (seconds < minute) return "Just now";
+        return (seconds < hour ? Quantity.Of(seconds / minute, "minute")
+            : seconds < day ? Quantity.Of(seconds / hour, "hour")
+            : Quantity.Of(seconds / day, "day")) + " ago";
+    }
 }

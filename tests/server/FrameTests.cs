@@ -18,6 +18,30 @@ public class FrameTests
     }
 
     [Fact]
+    public void The_first_pages_find_all_that_they_ask_for()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp();
+        Address[] asked =
+        [
+            ApiHelper.landingPageLoggedIn(""), ApiHelper.refreshDashboard(), ApiHelper.getUniversalPopupDetails(), ApiHelper.markUniversalPopupIDSeen(1),
+            ApiHelper.getLevelUpPopupData(), ApiHelper.skipLevelUpFeedback(), ApiHelper.gachaRewardsUrl(1), ApiHelper.redeemChestCards(1),
+            ApiHelper.getWeeklyDailyLoginRewards(), ApiHelper.getDashboardChestData(), ApiHelper.getUserApplicableOffer(), ApiHelper.getCheckListItems(),
+            ApiHelper.createBookmark(), ApiHelper.removeBookmark(1), ApiHelper.useGymSlots(), ApiHelper.getSpecificChatBox(1, 0),
+            ApiHelper.logEventOnServer(""), ApiHelper.captureSignupReferrer(), ApiHelper.firstVisitSignup(), ApiHelper.newSignup(),
+            ApiHelper.sendUserGeographicLocation(), ApiHelper.scheduleLocalPn("", 0, ""), ApiHelper.rescheduleLocalPn("", "", 0),
+            ApiHelper.markLocalPnClicked("", ""), ApiHelper.markLocalPnsCancelled(), ApiHelper.registerUserPushDevice("", ""),
+            ApiHelper.markUnityMiniTutorialSeen(""), ApiHelper.updateOnboardingStep(""), ApiHelper.updateUserFtueProgress(0),
+            ApiHelper.settingsPageData(), ApiHelper.userEditProfileUpdate(), ApiHelper.updatePassword(), ApiHelper.forgotPasswordUrl(),
+            ApiHelper.getChangeRegionPopupData(), ApiHelper.changeRegion(-1, ""), ApiHelper.GetAppUpdates(), ApiHelper.getAnnouncementList(0),
+            ApiHelper.getGameManualData(), ApiHelper.getGameManualCategoryData(1), ApiHelper.getUserActiveQueries(), ApiHelper.recordUserQuery(),
+            ApiHelper.markUserActiveQueryResolved(1), ApiHelper.loginUrl(), ApiHelper.logout(),
+        ];
+        foreach (var address in asked) ground.Game.Ask(address);
+        Assert.Empty(ground.Reports);
+    }
+
+    [Fact]
     public void A_failed_action_leaves_nothing_changed()
     {
         using var ground = new Playground();
@@ -34,5 +58,16 @@ public class FrameTests
         Assert.Equal((money, 15), (club.Money, club.PlayerIds.Count));
         Assert.Same(other, world.Clubs[2]);
         Assert.Null(world.Clubs.Find(added));
+    }
+
+    [Fact]
+    public void Lists_stay_in_order_when_the_oldest_give_way_to_the_newest()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp();
+        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
+        for (int i = 1; i <= 60; i++) ground.World.Notices.Tell(ground.World.Clubs[manager.ClubId], $"{i}");
+        ground.World.Commit();
+        Assert.Equal(Enumerable.Range(11, 50).Reverse().Select(i => $"{i}"), ground.World.Notices.Of(manager).Select(notice => notice.Message));
     }
 }
