@@ -49,14 +49,14 @@ public sealed partial class MatchClient
 
     async Task FlyStars(Node from, Node to, int stars)
     {
-        speed.Held = true;
+        speed.Hold(true);
         try
         {
             await StarFlight.Fly(from, to, stars);
         }
         finally
         {
-            speed.Held = false;
+            speed.Hold(false);
         }
         ShowStanding();
         levels?.Tell();

@@ -24,13 +24,13 @@ public sealed partial class MatchClient
             loadMainScene();
             return;
         }
-        speed.Held = true;
+        speed.Hold(true);
         game.showConfirmationDialog(
             "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
             "No", "Yes",
             () =>
             {
-                speed.Held = false;
+                speed.Hold(false);
                 game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED");
             },
             () =>

@@ -6,15 +6,20 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class MatchSpeed(Clock time)
 {
-    int asked;
+    int asked, held;
 
     /// <summary>1, or 2 for twice as fast.</summary>
     public float match_speed { get; set { field = value; Apply(); } } = 1;
 
     public bool Paused { get; set { field = value; Apply(); } }
 
-    /// <summary>Everybody waits for something that is shown meanwhile.</summary>
-    public bool Held { get; set { field = value; Apply(); } }
+    /// <summary>Everybody waits for something that is shown meanwhile, until the last of several is gone.</summary>
+    public void Hold(bool begins)
+    {
+        // the match may have ended meanwhile
+        held = Math.Max(0, held + (begins ? 1 : -1));
+        Apply();
+    }
 
     /// <summary>Nobody has to decide in half the time because he likes to watch fast.</summary>
     public void Ask(bool begins)
@@ -24,7 +29,7 @@ public sealed class MatchSpeed(Clock time)
     }
 
     /// <summary>The match is over or left: the game's time is its own again.</summary>
-    public void resetTimeScale() => (match_speed, Paused, Held) = (1, false, false);
+    public void resetTimeScale() => (held, match_speed, Paused) = (0, 1, false);
 
-    void Apply() => time.Scale = Paused || Held ? 0 : asked > 0 ? 1 : match_speed;
+    void Apply() => time.Scale = Paused || held > 0 ? 0 : asked > 0 ? 1 : match_speed;
 }

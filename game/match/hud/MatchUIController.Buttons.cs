@@ -69,14 +69,14 @@ public sealed partial class MatchUIController
     /// <summary>The match waits until the manager has read it.</summary>
     void Read(Popup popup) => view.Run(async () =>
     {
-        speed.Held = true;
+        speed.Hold(true);
         try
         {
             await game.popup_canvas.Add(popup).Left();
         }
         finally
         {
-            speed.Held = false;
+            speed.Hold(false);
         }
     });
 

@@ -130,11 +130,11 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
     /// <summary>The wheel waits until he has read it.</summary>
     void Explain()
     {
-        Client.speed.Held = true;
+        Client.speed.Hold(true);
         Client.game.Tell(
             "The wheel", "It decides every ball that you face. Stop it when the pointer is on a 4 or a 6, and never on a W.\n\n"
             + "Tap the part of the ground at which you aim: each has a wheel of its own. The stronger the bowler, the faster it turns.\n\n"
-            + "With Auto, your batsmen play without it.", "Got it", () => Client.speed.Held = false);
+            + "With Auto, your batsmen play without it.", "Got it", () => Client.speed.Hold(false));
     }
 
     void Aim(int sector)

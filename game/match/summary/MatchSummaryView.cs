@@ -28,7 +28,7 @@ public sealed class MatchSummaryView : PageView
     {
         (Title, Solid) = ("Result", true);
         foot = Look.Page.Foot(HomeButton, CollectButton, PlayMoreButton);
-        page = new() { Active = false, Children = [new Scroll { Grow = 1, Child = summary }, foot] };
+        page = new() { Active = false, Children = [purses, new Scroll { Grow = 1, Child = summary }, foot] };
     }
 
     /// <summary>The back key, where no page frame has a use for it.</summary>
@@ -42,7 +42,7 @@ public sealed class MatchSummaryView : PageView
     /// <summary>Opens the kit that the match has brought, while there is one to open.</summary>
     public Button? KitButton => kit?.OpenButton;
 
-    protected override Node Build() => new() { Children = [ground, confetti, page, instead, Loader, purses] };
+    protected override Node Build() => new() { Children = [ground, confetti, page, instead, Loader] };
 
     protected override bool OnLooseKey(KeyPress key)
     {
@@ -163,7 +163,7 @@ public sealed class MatchSummaryView : PageView
     }
 
     /// <summary>The rewards fly to the manager's purses, which count from what he had to what he has.</summary>
-    /// <param name="purseOf">The purses of the page's frame; without one, some come down over the page.</param>
+    /// <param name="purseOf">The purses of the page's frame; without one, some come down above what is told.</param>
     public async Task Collect(CurrentUserData before, CurrentUserData after, Func<Currency, Purse>? purseOf = null)
     {
         const float apart = .25f;
