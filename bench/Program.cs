@@ -6,6 +6,7 @@ using Vantrel.Bench;
     ("match-speed", MatchSpeed.Run),
     ("match-balance", MatchBalance.Run),
     ("start", Start.Run),
+    ("server", ServerAnswers.Run),
     ("frames", FrameTimes.Run),
     ("match-frames", MatchFrames.Run),
     ("lists", ListOpening.Run),

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
@@ -22,7 +23,7 @@ public sealed class GameServer(ServerOptions options)
     /// <summary>Where the server is reached, without a closing slash.</summary>
     public string Url { get; private set; } = "";
 
-    /// <exception cref="IOException">The folder or the port can't be used.</exception>
+    /// <exception cref="IOException">The folder, the address or the port can't be used.</exception>
     public void Start()
     {
         World = World.Open(options);
@@ -34,9 +35,10 @@ public sealed class GameServer(ServerOptions options)
         {
             web.StartAsync(new Reception(World, Areas(World), options.Log), default).GetAwaiter().GetResult();
         }
-        catch
+        catch (Exception fault)
         {
             World.Dispose();
+            if (fault is SocketException) throw new IOException($"The server can't listen at {options.Address}: {fault.Message}", fault);
             throw;
         }
         Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First();
@@ -68,6 +70,7 @@ public sealed class GameServer(ServerOptions options)
         new FiveOverArea(world, options.ResultCipher),
         new MatchSummaryArea(world),
         new InboxArea(world),
+        new ManualArea(world),
         new AccountArea(world),
         new ReportsArea(world),
     ];

@@ -16,6 +16,12 @@ const string usage = """
     set the key; games that play here need the same.
     """;
 
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(usage);
+    return 0;
+}
+
 string folder = "world";
 int port = 7283;
 var address = IPAddress.Loopback;
@@ -29,12 +35,13 @@ try
         switch (args[i])
         {
             case "--folder": folder = args[i + 1]; break;
-            case "--port": port = int.Parse(args[i + 1]); break;
+            case "--port": port = ushort.Parse(args[i + 1]); break;
             case "--listen": address = IPAddress.Parse(args[i + 1]); break;
             case "--pace": pace = double.Parse(args[i + 1], CultureInfo.InvariantCulture); break;
             case "--seed": seed = ulong.Parse(args[i + 1]); break;
             default: throw new FormatException();
         }
+    if (pace is not (> 0 and < 1e6)) throw new FormatException();
 }
 catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
 {
@@ -52,7 +59,7 @@ try
 {
     server.Start();
 }
-catch (IOException fault)
+catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(fault.Message);
     return 1;

@@ -13,7 +13,9 @@ public sealed class SignupDraft
     {
         (this.preferences, this.dice) = (preferences, dice);
         fake_user_name = $"GuestUser_{dice.Between(10000, 99999)}";
-        details = Json.tryFromJSON<OffLineUserDetails>(preferences.getString(key)) ?? Json.tryFromJSON<OffLineUserDetails>(founded?.encodeToJSON() ?? "") ?? FirstChoice();
+        details = Json.tryFromJSON<OffLineUserDetails>(preferences.getString(key))
+            ?? Json.tryFromJSON<OffLineUserDetails>(founded?.encodeToJSON() ?? "")
+            ?? FirstChoice();
         suggestTeamName();
     }
 

@@ -124,7 +124,7 @@ public sealed partial class Match
         (bats ? user_player_id_model_dictionary.Values.MaxBy(player => player.batting_stars) : user_player_id_model_dictionary.Values.MaxBy(player => player.bowling_stars))
         ?.id == player_id;
 
-    public bool isMatchEnded() => status == "ENDED";
+    public bool isMatchEnded() => status == MatchStatus.Ended;
 
     /// <summary>One of those who play, whatever his side.</summary>
     public Player? getPlayer(int player_id) =>

@@ -33,7 +33,7 @@ partial class Match
     public string getShareDescription()
     {
         if (isMatchEnded()) return $"{result_message}. {mom_name} was declared as Man of the match.";
-        if (status != "LIVE") return $"In {stadium_name} at {getDate()}";
+        if (status != MatchStatus.Live) return $"In {stadium_name} at {getDate()}";
         return getLastBallEvent()?.getCommentaryText()
             ?? $"{tickets_sold} people are watching this match right now at {stadium_name}.";
     }

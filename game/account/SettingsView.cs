@@ -1,9 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>How the manager logs in, and the way out.</summary>
-public sealed class SettingsView : PageView
+public sealed class SettingsView : LoadedView
 {
-    public readonly LoadingMark Loader = new() { Anchor = new(.5f, .42f), Active = false };
     public readonly Field
         Email = new("E-mail", Icon.EmailOutline),
         CurrentPassword = new("Current password", Icon.LockOutline, password: true),
@@ -19,14 +18,14 @@ public sealed class SettingsView : PageView
     {
         (Title, HasFoot, Purses) = ("Your account", true, []);
         var form = new Column { Gap = Space.Medium, Children = [vessi, Email, CurrentPassword, NewPassword, ConfirmNewPassword] };
-        account = new Column { Active = false, Children = [Look.Page.Body(Look.Page.Long(form)), Look.Page.Foot(Logout, Submit)] };
+        account = new Column { Children = [Look.Page.Body(Look.Page.Long(form)), Look.Page.Foot(Logout, Submit)] };
     }
 
-    protected override Node Build() => new() { Children = [account, Loader] };
+    protected override Node BuildContents() => account;
 
     public void Show(SettingsData data)
     {
-        account.Active = true;
+        ShowContents();
         vessi.Text = data.ask_previous_password
             ? "With your e-mail address and your password you can always come back to your club, manager."
             : "Choose an e-mail address and a password, manager! With them you can log out, and always come back to your club.";

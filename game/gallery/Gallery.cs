@@ -28,6 +28,7 @@ public sealed class Gallery
         ["summary-unpaid"] = new("One win more", "After the last reward of the day", Icon.TrophyOutline, () => new SummaryScreen(SampleSummary.Unpaid)),
         ["summary-league"] = new("A league win", "With a kit to open", Icon.TreasureChest, () => new SummaryScreen(SampleSummary.League)),
         ["account"] = new("Account", "How a manager logs in", Icon.AccountCog, () => new AccountScreen()),
+        ["manual"] = new("Game manual", "Questions that unfold their answers", Icon.BookOpenPageVariant, () => new ManualScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),
         ["players"] = new("Players", "How players are shown wherever they are", Icon.AccountGroup, () => new PlayerCardsScreen()),
         ["player-card"] = new("Player card", "All that counts about a player", Icon.CardAccountDetails, () => new PlayerCardsScreen { Opened = true }),

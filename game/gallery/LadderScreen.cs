@@ -3,12 +3,14 @@ namespace Vantrel.Game;
 /// <summary>The five-over ladder with invented teams.</summary>
 public sealed class LadderScreen : KeyScreen
 {
-    const int NewOpponents = 5;
-
     static readonly Team[] rivals =
     [
-        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f), Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f), Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
-        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f), Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f), Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
+        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f),
+        Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f),
+        Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
+        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f),
+        Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f),
+        Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
     static readonly List<F5LadderRewards> tiers =
@@ -23,34 +25,34 @@ public sealed class LadderScreen : KeyScreen
     /// <summary>The page starts with what is on record about the ladder.</summary>
     public bool Reading { get; init; }
 
-    public readonly Purse Glintcoins = new(Currency.Glintcoins);
-
     readonly F5LadderView ladder = new() { Grow = 1 };
     int first;
 
     protected override Node Build()
     {
-        Glintcoins.Show(320);
         Show();
-        ladder.NewOpponentsButton.Cost = (Currency.Glintcoins, $"{NewOpponents}");
         ladder.NewOpponentsButton.Pressed = () =>
         {
-            Glintcoins.CountTo(Glintcoins.Value - NewOpponents);
             first = (first + 3) % rivals.Length;
             Show();
         };
         ladder.Tier.Pressed = ladder.Tier.Rank.Pressed = Read;
         if (Reading) Screen!.Soon(Read);
-        return new Node { Children = [new Backdrop(), new Column { Children = [Bar(ladder.Title, ladder.Note, Glintcoins), ladder] }] };
+        var bar = Bar(ladder.Title, ladder.Note, new Purse(Currency.Money, "2.45M"), new Purse(Currency.Glintcoins, "320"));
+        return new Node { Children = [new Backdrop(), new Column { Children = [bar, ladder] }] };
     }
 
     void Show()
     {
         ladder.Show(new()
         {
-            user_team = new() { name = "Harbour Hawks", batting_stars = 84, bowling_stars = 79, ranking_points = 1482, tier_name = "II", group_position = "ladder_group_4" },
+            user_team = new()
+            {
+                name = "Harbour Hawks", batting_stars = 84, bowling_stars = 79, ranking_points = 1482, tier_name = "II", group_position = "ladder_group_4",
+            },
             opponent_teams_data = [.. rivals.Skip(first).Take(3)],
-            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40, f5_ladder_global_rank = 212, rules = "Win and climb.",
+            maximum_no_of_reward_winning_matches = 5, no_of_reward_winning_matches_left = 2, finance = 12_000, mrp = 40,
+            f5_ladder_global_rank = 212, rules = "Win and climb.",
         });
         ladder.Tier.ShowWay(1482, tiers);
         foreach (var card in ladder.Opponents) card.Play.Pressed = () => Open("match");

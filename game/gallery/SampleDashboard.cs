@@ -22,7 +22,7 @@ static class SampleDashboard
                 new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = 86_000 },
                 new() { type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", icon_path = "Sprites/Dashboard/save_progress" });
             var match = data.currently_playing_match;
-            (match.status, match.time_left, match.away_team_batting_strength) = ("LIVE", 131, 528);
+            (match.status, match.time_left, match.away_team_batting_strength) = (MatchStatus.Live, 131, 528);
             (data.batting_stars, data.bowling_stars, data.team.networth) = (512.7f, 498.2f, 1_987_600_000);
             (data.league_rankings.user_league_rank, data.league_rankings.user_league_rank_difference) = (10, -3);
             (data.team.league!.division_id, data.team.league.name, data.league_rank_data.status_text) = (0, "XXVIII.128", "12 points to go up");
@@ -55,7 +55,7 @@ static class SampleDashboard
         team = new() { id = 1, name = own.Name, networth = 12_300_000, user = new() { club_logo_url = $"logo_{own.Crest}" }, league = new() { division_id = 3, name = "III" } },
         currently_playing_match = new()
         {
-            id = 1, status = "FUTURE", time_left = 2 * 3600 + 14 * 60 + 9, home_team_id = 1, away_team_id = 2,
+            id = 1, status = MatchStatus.Future, time_left = 2 * 3600 + 14 * 60 + 9, home_team_id = 1, away_team_id = 2,
             home_team_name = own.Name, home_team_club_logo_url = $"logo_{own.Crest}", home_team_jersey_type = "4",
             away_team_name = opponent.Name, away_team_club_logo_url = $"logo_{opponent.Crest}",
             away_team_batting_strength = 78, away_team_bowling_strength = 83,

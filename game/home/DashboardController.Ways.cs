@@ -55,7 +55,7 @@ public sealed partial class DashboardController
 
     void showNews(DashboardData data)
     {
-        view.MatchInfo.HasNews = data.currently_playing_match is { status: "FUTURE", has_set_lineup: false } && game.preferences.getInt(LineupIsNews, 1) == 1;
+        view.MatchInfo.HasNews = data.currently_playing_match is { status: MatchStatus.Future, has_set_lineup: false } && game.preferences.getInt(LineupIsNews, 1) == 1;
         view.DailyGoals.HasNews = game.current_user_data is { manager_level: > 4 } && data.total_f5_matches_won_today < data.f5_daily_win_limit
             && game.preferences.getInt(GoalIsNews, 1) == 1;
         view.MyTasks.HasNews = data.show_quest_indicator;

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Home: what comes next, what to play now, what there is to earn, how the club stands, and ways to go on from there.</summary>
-public sealed class DashboardView : PageView
+public sealed class DashboardView : LoadedView
 {
     /// <summary>All of it is seen at once, so it stands close.</summary>
     const float Gap = 12;
@@ -23,9 +23,6 @@ public sealed class DashboardView : PageView
         IndependanceCup = new("Corporate cup", Icon.Trophy, Palette.GoldDeep),
         ChallengerCupLiveOps = new("Champions cup", Icon.Trophy, Palette.GoldDeep);
 
-    public readonly LoadingMark Loader = new() { Anchor = new(.5f, .42f), Active = false };
-
-    readonly Node instead = new();
     readonly Node home, cups;
 
     public DashboardView()
@@ -35,7 +32,6 @@ public sealed class DashboardView : PageView
         cups = new Row { Gap = Space.Small, Children = [AllianceCup, WorldCup, IndependanceCup, ChallengerCupLiveOps] };
         home = new Scroll
         {
-            Active = false,
             Child = new Column
             {
                 Gap = Gap,
@@ -55,13 +51,12 @@ public sealed class DashboardView : PageView
         [""] = new("Squad", Icon.TshirtCrew, Palette.Orange),
     };
 
-    protected override Node Build() => new() { Children = [home, instead, Loader] };
+    protected override Node BuildContents() => home;
 
     /// <param name="fills">Whether the circles fill up before the manager's eyes.</param>
     public void Show(DashboardData data, int manager_level, bool fills = false)
     {
-        instead.DestroyChildren();
-        home.Active = true;
+        ShowContents();
         MatchInfo.Show(data);
         DailyGoals.Show(data);
         MyTasks.Show(data);
@@ -77,12 +72,5 @@ public sealed class DashboardView : PageView
         var cup = data.challenger_cup_live_ops;
         ChallengerCupLiveOps.Show(cup.show_icon, cup.icon_url, cup.icon_identifier);
         cups.Active = cups.Children.Any(tile => tile.Active);
-    }
-
-    /// <summary>Says why there is nothing to be seen, and shows the way on.</summary>
-    public void ShowInstead(string words, Button wayOn)
-    {
-        instead.DestroyChildren();
-        instead.Add(new EmptyList(words, wayOn) { Anchor = new(.5f, .42f) });
     }
 }

@@ -49,7 +49,7 @@ public sealed class MatchInfo : Touchable
 
     void ShowMatch(DashboardData data, Match match)
     {
-        bool is_home = match.home_team_id == data.team.id, is_live = match.status == "LIVE";
+        bool is_home = match.home_team_id == data.team.id, is_live = match.status == MatchStatus.Live;
         var (logo, name, batting, bowling) = is_home
             ? (match.away_team_club_logo_url, match.away_team_name, match.away_team_batting_strength, match.away_team_bowling_strength)
             : (match.home_team_club_logo_url, match.home_team_name, match.home_team_batting_strength, match.home_team_bowling_strength);

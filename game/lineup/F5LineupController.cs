@@ -42,7 +42,8 @@ public sealed class F5LineupController : BaseController<F5LineupView>
         view.SortButton.Pressed = () =>
         {
             game.logEventOnServerNewUser("LINEUP_XI_SORT_CLICKED");
-            game.showDropDownPopover("Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismiss_allowed: true, choice => Sort(PlayerSort.Choices[choice]));
+            game.showDropDownPopover(
+                "Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismiss_allowed: true, choice => Sort(PlayerSort.Choices[choice]));
         };
         view.FormToggle.Changed = _ =>
         {

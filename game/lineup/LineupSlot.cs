@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 /// <summary>A place in the line-up: who has it, or that it is free. Pressing it frees it.</summary>
 public sealed class LineupSlot : Pressable
 {
-    readonly PlayerPicture picture = new() { Width = 78, Height = 78 };
+    const float Side = 78, Round = 16;
+
+    readonly PlayerPicture picture = new() { Width = Side, Height = Side };
     readonly Label name = new("", Letter.SmallNote.Sized(15).In(Palette.Text)) { Height = 22 };
     Player? player;
 
@@ -12,6 +14,8 @@ public sealed class LineupSlot : Pressable
         Tip = () => new Hint("Tap a player in the list to give him this place.");
         Add(new Column { Gap = 2, Cross = Cross.Center, Children = [picture, name] });
     }
+
+    SKRect Frame => SKRect.Create((W - Side) / 2, 0, Side, Side);
 
     public void Show(Player? player)
     {
@@ -29,19 +33,15 @@ public sealed class LineupSlot : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         if (player != null) return;
-        var r = SKRect.Create((W - 78) / 2, 0, 78, 78);
-        canvas.Box(r, 16, Palette.Night.Faint(Hovered ? .3f : .45f));
-        canvas.Outline(r, 16, Palette.Off.Faint(.6f));
-        canvas.Icon(Icon.Plus, r.MidX, r.MidY, 34, Palette.Off);
+        canvas.Box(Frame, Round, Palette.Night.Faint(Hovered ? .3f : .45f));
+        canvas.Outline(Frame, Round, Palette.Off.Faint(.6f));
+        canvas.Icon(Icon.Plus, Frame.MidX, Frame.MidY, 34, Palette.Off);
     }
 
     protected override void DrawOver(SKCanvas canvas)
     {
-        if (player != null && (Hovered || Held || Marked))
-        {
-            var r = SKRect.Create((W - 78) / 2, 0, 78, 78);
-            canvas.Box(r, 16, Palette.Night.Faint(.5f));
-            canvas.Icon(Icon.Close, r.MidX, r.MidY, 40, SKColors.White);
-        }
+        if (player == null || !(Hovered || Held || Marked)) return;
+        canvas.Box(Frame, Round, Palette.Night.Faint(.5f));
+        canvas.Icon(Icon.Close, Frame.MidX, Frame.MidY, 40, SKColors.White);
     }
 }

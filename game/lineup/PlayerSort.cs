@@ -3,8 +3,10 @@ namespace Vantrel.Game;
 /// <summary>A way to order a squad. Players who are equal in it keep their order.</summary>
 sealed record PlayerSort(string Label, Func<IEnumerable<Player>, IEnumerable<Player>> Sort)
 {
-    public static readonly PlayerSort SkillIndex = By("Skill Index", player => player.skill_index);
-    public static readonly PlayerSort BattingStars = By("Batting stars", player => player.batting_stars), BowlingStars = By("Bowling stars", player => player.bowling_stars);
+    public static readonly PlayerSort
+        SkillIndex = By("Skill Index", player => player.skill_index),
+        BattingStars = By("Batting stars", player => player.batting_stars),
+        BowlingStars = By("Bowling stars", player => player.bowling_stars);
 
     /// <summary>The ways that managers can choose.</summary>
     public static readonly IReadOnlyList<PlayerSort> Choices =

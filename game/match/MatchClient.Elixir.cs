@@ -49,15 +49,7 @@ public sealed partial class MatchClient
 
     async Task FlyStars(Node from, Node to, int stars)
     {
-        speed.Hold(true);
-        try
-        {
-            await StarFlight.Fly(from, to, stars);
-        }
-        finally
-        {
-            speed.Hold(false);
-        }
+        await speed.HoldWhile(() => StarFlight.Fly(from, to, stars));
         ShowStanding();
         levels?.Tell();
     }

@@ -24,15 +24,10 @@ public sealed partial class MatchClient
             loadMainScene();
             return;
         }
-        speed.Hold(true);
-        game.showConfirmationDialog(
+        var question = game.showConfirmationDialog(
             "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
             "No", "Yes",
-            () =>
-            {
-                speed.Hold(false);
-                game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED");
-            },
+            () => game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
             () =>
             {
                 game.logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
@@ -40,6 +35,7 @@ public sealed partial class MatchClient
                 loadMainScene();
             },
             clicking_outside_callback: "positive");
+        run(() => speed.HoldFor(question));
     }
 
     internal void Celebrate() => view.Confetti.Rain();

@@ -13,13 +13,23 @@ public sealed class MatchSpeed(Clock time)
 
     public bool Paused { get; set { field = value; Apply(); } }
 
-    /// <summary>Everybody waits for something that is shown meanwhile, until the last of several is gone.</summary>
-    public void Hold(bool begins)
+    /// <summary>Everybody waits for something that is shown meanwhile.</summary>
+    public async Task HoldWhile(Func<Task> shown)
     {
-        // the match may have ended meanwhile
-        held = Math.Max(0, held + (begins ? 1 : -1));
+        held++;
         Apply();
+        try
+        {
+            await shown();
+        }
+        finally
+        {
+            held--;
+            Apply();
+        }
     }
+
+    public Task HoldFor(Popup popup) => HoldWhile(async () => await popup.Left());
 
     /// <summary>Nobody has to decide in half the time because he likes to watch fast.</summary>
     public void Ask(bool begins)
@@ -29,7 +39,7 @@ public sealed class MatchSpeed(Clock time)
     }
 
     /// <summary>The match is over or left: the game's time is its own again.</summary>
-    public void resetTimeScale() => (held, match_speed, Paused) = (0, 1, false);
+    public void resetTimeScale() => (match_speed, Paused) = (1, false);
 
     void Apply() => time.Scale = Paused || held > 0 ? 0 : asked > 0 ? 1 : match_speed;
 }

@@ -16,7 +16,8 @@ public sealed class LevelBar : Pressable
     public void Show(PlayerSkill skill, Player player)
     {
         string word = skill.Level(player);
-        Show(skill.Name, word, Player.getPrimarySkillValue(word), SkillScale.Top, Palette.hexToColor(AppHelper.getPrimarySkillColor(word)).Lighter(.25f), LevelHint.Skill);
+        var color = Palette.hexToColor(AppHelper.getPrimarySkillColor(word)).Lighter(.25f);
+        Show(skill.Name, word, Player.getPrimarySkillValue(word), SkillScale.Top, color, LevelHint.Skill);
 
         var game = GameManager.Of(this);
         subSkill.Source = PlayerSubSkills.getSubSkillLevelIconPath(skill.SubSkill(player), game?.current_user_data?.has_completed_tutorial == true);

@@ -53,7 +53,4 @@ public static class PlayerHelper
     public static bool BowlsLeftArm(this Player player) => player.getBowlingStyleUniqueShortForm() is "LF" or "LFM" or "LM" or "SLA";
 
     public static Kit Shirt(this Player player) => Jersey.Kits[(int)((uint)player.jersey_type % Jersey.Kits.Length)];
-
-    /// <summary>A player without a number of his own gets one that stays the same.</summary>
-    public static int ShirtNumber(this Player player) => player.jersey_number >= 1 ? player.jersey_number : player.id % 100 is var last and not 0 ? last : 42;
 }

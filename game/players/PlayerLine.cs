@@ -23,7 +23,12 @@ public sealed class PlayerLine : Row
         {
             Grow = 1,
             Gap = Space.Tiny,
-            Children = [new Row { Gap = Space.Small, Children = [flag, name] }, new Row { Gap = Space.Small, Children = [role, style, age] }, new Row { Gap = Space.Medium, Height = 32, Children = [new Row { Gap = Space.Tiny, Children = [craftIcon, row] }, traits] }],
+            Children =
+            [
+                new Row { Gap = Space.Small, Children = [flag, name] },
+                new Row { Gap = Space.Small, Children = [role, style, age] },
+                new Row { Gap = Space.Medium, Height = 32, Children = [new Row { Gap = Space.Tiny, Children = [craftIcon, row] }, traits] },
+            ],
         });
         Add(new Column { Cross = Cross.Center, Children = [stars, condition] });
     }

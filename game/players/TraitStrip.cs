@@ -3,7 +3,6 @@ namespace Vantrel.Game;
 /// <summary>A player's traits, each with its level. Pressing one explains it.</summary>
 public sealed class TraitStrip(float size) : Row
 {
-
     public void Show(Player player)
     {
         DestroyChildren();

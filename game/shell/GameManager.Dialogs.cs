@@ -9,7 +9,7 @@ public sealed partial class GameManager
 
     /// <summary>A question with two answers, or with one when the negative label is empty.</summary>
     /// <param name="clicking_outside_callback">What a tap beside the dialog and the back key answer: "negative", "positive" or nothing.</param>
-    public void showConfirmationDialog(
+    public Popup showConfirmationDialog(
         string title, string message, string positive_label, string negative_label, Action? positive_callback, Action? negative_callback,
         bool content_left_aligned = false, string clicking_outside_callback = "negative") =>
         Ask(title, message, content_left_aligned, Outside(clicking_outside_callback, positive_callback, negative_callback),

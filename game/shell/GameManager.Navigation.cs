@@ -183,8 +183,6 @@ public sealed partial class GameManager
     public void gotoLockPage(int id = 0, string title = "", string content = "", string page_image = "", bool back_button_allowed = false) =>
         loadContentPanel("LockPage", With(new { id, title, content, page_image, back_button_allowed }));
 
-    public void gotoUpdateRequired() => openPopup("UpdateRequiredPage");
-
     /// <summary>The way on is the way in: the server may be back.</summary>
     public void gotoUnderMaintenancePage(string message) => Tell("Back soon", message, "Try again", () => gotoLandingPage());
 

@@ -21,6 +21,11 @@ public sealed partial class GameManager
         question.Dismissed = question.Leave;
     }
 
+    /// <summary>The server doesn't speak with a game of this age: there is no way on.</summary>
+    public void gotoUpdateRequired() =>
+        Ask("Update needed", "The game server needs a newer version of Vantrel than this one.", left_aligned: false, null, new Answer("Quit", device.Quit, ButtonKind.Primary))
+            .Dismissed = null;
+
     /// <summary>Whether the program may end: a manager in the middle of a match is asked.</summary>
     public async Task<bool> mayQuit()
     {
@@ -34,15 +39,7 @@ public sealed partial class GameManager
                 answered.Set();
             }),
             new("Play on", answered.Set, ButtonKind.Primary));
-        speed.Hold(true);
-        try
-        {
-            await answered.Wait();
-        }
-        finally
-        {
-            speed.Hold(false);
-        }
+        await speed.HoldWhile(async () => await answered.Wait());
         return leaves;
     }
 }

@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>The settings page: the manager's own facts, his password and his team's name and home.</summary>
 sealed partial class AccountArea : Area
 {
-    const int ShortestPassword = 8, LongestPassword = 200, LongestText = 60;
+    const int ShortestPassword = 8, LongestPassword = 200, LongestText = 60, LongestEmail = 200;
 
     [GeneratedRegex(@"^[^\s@]+@[^\s@]+\.[^\s@]+\z")]
     private static partial Regex Email();
@@ -87,7 +87,7 @@ sealed partial class AccountArea : Area
 
     string EmailFor(Manager manager, string email)
     {
-        if (!Email().IsMatch(email) || email.Length > 200) throw new Refusal("Please enter a valid email address!");
+        if (email.Length > LongestEmail || !Email().IsMatch(email)) throw new Refusal("Please enter a valid email address!");
         if (world.Managers.Any(other => other != manager && other.Email.Equals(email, StringComparison.OrdinalIgnoreCase)))
             throw new Refusal("This email address belongs to another manager.");
         return email;
@@ -114,8 +114,8 @@ sealed partial class AccountArea : Area
         string old = call.Form["User[old_password]"], password = call.Form["User[password]"], hash = manager.PasswordHash;
         if (manager.Email == "") throw new Refusal("Please enter your email address in the settings first: you log in with both.");
         if (password != call.Form["User[password_repeat]"]) throw new Refusal("Passwords doesn't match!");
-        if (password.Length is < ShortestPassword or > LongestPassword)
-            throw new Refusal($"Your password needs at least {ShortestPassword} characters.");
+        if (password.Length < ShortestPassword) throw new Refusal($"Your password needs at least {ShortestPassword} characters.");
+        if (password.Length > LongestPassword) throw new Refusal($"Please use at most {LongestPassword} characters.");
 
         string? changed = Aside(() => hash == "" || Passwords.Matches(old, hash) ? Passwords.Hash(password) : null);
         if (changed == null || manager.PasswordHash != hash) throw new Refusal("The current password is wrong!");

@@ -14,14 +14,14 @@ sealed class Dashboards(World world)
         var club = world.Clubs[manager.ClubId];
         var league = world.Leagues[club.LeagueId];
         var match = MatchCards.Next(club, world);
-        if (match.status == LeagueMatch.Live) match.time_left = world.Clock.SecondsTo(world.Seasons.EndOf(world.Calendar.RoundsPlayed));
+        if (match.status == MatchStatus.Live) match.time_left = world.Clock.SecondsTo(world.Seasons.EndOf(world.Calendar.RoundsPlayed));
         var tasks = TasksOf(manager, match);
         var dashboard = new DashboardData
         {
             status = "SUCCESS",
             team = TeamOf(manager, club, league),
             currently_playing_match = match,
-            time_left_for_next_league_match = match.status == LeagueMatch.Future ? match.time_left : -1,
+            time_left_for_next_league_match = match.status == MatchStatus.Future ? match.time_left : -1,
             previous_match_result = LastResultOf(club),
             league_rankings = RankingsOf(club, league),
             league_rank_data = new() { status_text = WayUp(club, league) },
@@ -66,11 +66,13 @@ sealed class Dashboards(World world)
         return new() { user_league_rank = place, user_league_rank_difference = standing.LastPlace - place, match_number = standing.Played + 1 };
     }
 
-    /// <summary>How far the next place is.</summary>
+    /// <summary>How far the next place is; for the first of the table, how far he is ahead.</summary>
     static string WayUp(Club club, ClubLeague league)
     {
         var own = league.StandingOf(club);
-        int place = league.Table.IndexOf(own), points = Math.Abs(own.Points - league.Table[Math.Abs(place - 1)].Points);
+        int place = league.Table.IndexOf(own);
+        var next = league.Table[place == 0 ? 1 : place - 1];
+        int points = Math.Abs(own.Points - next.Points);
         string gap = $"{points} {(points == 1 ? "point" : "points")}";
         return own.Played == 0 ? "The season begins" : points == 0 ? "Level on points" : place == 0 ? $"{gap} ahead" : $"{gap} to go up";
     }
@@ -83,7 +85,7 @@ sealed class Dashboards(World world)
     {
         var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var strengths = clubs.ConvertAll(club => Strength.Of(club, world));
-        var own = Strength.Of(club, world);
+        var own = strengths[clubs.IndexOf(club)];
         dashboard.batting_stars = own.Batting;
         dashboard.bowling_stars = own.Bowling;
         dashboard.batting_strength_percentage = own.Batting / strengths.Max(strength => strength.Batting);
@@ -106,12 +108,13 @@ sealed class Dashboards(World world)
         int tired = club.PlayerIds.Count(id => world.Cricketers[id].Fitness < Tired);
         var today = world.DailyTasks.Today(manager);
         List<DashboardUrgentTask> tasks = [.. world.DailyTasks.Of(manager).Select(task => Write(task, today)).OrderByDescending(task => task.fill_percentage == 1)];
-        if (match is { id: not -1, has_set_lineup: false, status: LeagueMatch.Future })
+        if (match is { id: not -1, has_set_lineup: false, status: MatchStatus.Future })
             tasks.Add(new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = match.time_left });
         if (manager.PasswordHash == "")
             tasks.Add(new()
             {
-                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password", icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
+                type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password",
+                icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
             });
         if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });
         if (Reputations.LevelOf(manager) >= AuctionLevel && club.Money > Rich)

@@ -133,7 +133,7 @@ sealed class LadderArea : Area
     {
         previous_matches =
         [
-            .. world.FiveOverMatches.Of(manager).Where(match => match.Status == FiveOverMatch.Ended).Select(match => FiveOverCards.Create(match, world)),
+            .. world.FiveOverMatches.Of(manager).Where(match => match.Status == MatchStatus.Ended).Select(match => FiveOverCards.Create(match, world)),
         ],
     };
 }

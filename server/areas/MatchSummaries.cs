@@ -7,7 +7,7 @@ sealed class MatchSummaries(World world)
 
     public MatchSummeryData Of(Manager manager, FiveOverMatch match)
     {
-        if (match.Status != FiveOverMatch.Ended) throw new Refusal("This match isn't over yet.");
+        if (match.Status != MatchStatus.Ended) throw new Refusal("This match isn't over yet.");
         var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
         var today = world.DailyTasks.Today(manager);
         return new()
@@ -37,7 +37,7 @@ sealed class MatchSummaries(World world)
 
     public MatchSummeryData Of(Manager manager, LeagueMatch match)
     {
-        if (match.Status != LeagueMatch.Ended) throw new Refusal("This match isn't over yet.");
+        if (match.Status != MatchStatus.Ended) throw new Refusal("This match isn't over yet.");
         bool is_own = match.Has(manager.ClubId), has_won = match.WinnerId == manager.ClubId;
         bool kit_waits = world.VictoryKits.Waiting(manager) == match;
         var card = MatchCards.Create(match, world);

@@ -3,11 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Players as managers, opponents and matches see them.</summary>
 static class PlayerCards
 {
-    const int DaysOfAYear = 70;
-
     public static int Age(Cricketer player, long now) => (int)((now - player.BornAt) / WorldClock.Day);
 
-    public static int Years(Cricketer player, long now) => Age(player, now) / DaysOfAYear;
+    public static int Years(Cricketer player, long now) => Age(player, now) / Player.days_a_year;
 
     public static Player Create(Cricketer player, Club club, long now)
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Makes up players.</summary>
 sealed class Squads(World world)
 {
-    const int Year = 70 * WorldClock.Day;
+    const int Year = Player.days_a_year * WorldClock.Day;
 
     static readonly string[] seam =
     [

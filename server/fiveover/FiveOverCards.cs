@@ -7,7 +7,7 @@ static class FiveOverCards
     {
         var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
         var (home_manager, away_manager) = (world.Managers[home.ManagerId], world.Managers[away.ManagerId]);
-        bool has_ended = match.Status == FiveOverMatch.Ended;
+        bool has_ended = match.Status == MatchStatus.Ended;
         var card = new Match
         {
             id = match.id,

@@ -6,10 +6,8 @@ sealed class FiveOverMatch : Entity
     /// <summary>Matches of all kinds are asked for by their number alone, so these have numbers of their own.</summary>
     public const int FirstId = 1_000_000_000;
 
-    public const string Live = "LIVE", Ended = "ENDED";
-
     public int HomeId, AwayId;
-    public string Status = Live;
+    public string Status = MatchStatus.Live;
 
     /// <summary>On the world's clock.</summary>
     public long StartedAt;
@@ -39,6 +37,6 @@ sealed class FiveOverMatch : Entity
     public int Money, Reputation, Glintcoins;
     public bool IsPaid;
 
-    public bool IsWon => Status == Ended && WinnerId == HomeId;
+    public bool IsWon => Status == MatchStatus.Ended && WinnerId == HomeId;
     public bool HasReward => Money > 0 || Reputation > 0 || Glintcoins > 0;
 }

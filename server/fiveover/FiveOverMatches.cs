@@ -9,13 +9,13 @@ sealed class FiveOverMatches(World world) : IHappening
     const int KeptOfAManager = 30;
     const int ExperienceOfAMatch = 5;
 
-    public long Due => world.FiveOvers.Where(match => match.Status == FiveOverMatch.Live).Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => world.FiveOvers.Where(match => match.Status == MatchStatus.Live).Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();
 
     static long EndOf(FiveOverMatch match) => match.StartedAt + LongestMatch;
 
     public void Happen()
     {
-        foreach (var match in world.FiveOvers.Where(match => match.Status == FiveOverMatch.Live && EndOf(match) <= world.Now).ToList()) Leave(match);
+        foreach (var match in world.FiveOvers.Where(match => match.Status == MatchStatus.Live && EndOf(match) <= world.Now).ToList()) Leave(match);
     }
 
     /// <summary>Newest first.</summary>
@@ -34,7 +34,7 @@ sealed class FiveOverMatches(World world) : IHappening
     public FiveOverMatch Start(Manager manager, int opponent_id)
     {
         if (!manager.FiveOvers.OpponentIds.Contains(opponent_id)) throw new Refusal("This team can't play you now. Please choose another one!");
-        foreach (var left in Of(manager).Where(match => match.Status == FiveOverMatch.Live)) Leave(left);
+        foreach (var left in Of(manager).Where(match => match.Status == MatchStatus.Live)) Leave(left);
         foreach (var old in Of(manager).Skip(KeptOfAManager - 1)) world.FiveOvers.Remove(old);
         var (home, away) = (world.Clubs[manager.ClubId], world.Clubs[opponent_id]);
         return world.FiveOvers.Add(new()
@@ -53,7 +53,7 @@ sealed class FiveOverMatches(World world) : IHappening
 
     public Match Begin(FiveOverMatch match)
     {
-        if (match.Status != FiveOverMatch.Live) throw new Refusal("This match is over.");
+        if (match.Status != MatchStatus.Live) throw new Refusal("This match is over.");
         if (!match.HasBegun)
         {
             world.FiveOvers.Change(match).HasBegun = true;
@@ -81,7 +81,7 @@ sealed class FiveOverMatches(World world) : IHappening
 
     public void GiveUp(FiveOverMatch match)
     {
-        if (match.Status != FiveOverMatch.Live) return;
+        if (match.Status != MatchStatus.Live) return;
         Lose(match);
         Close(match);
     }
@@ -100,7 +100,7 @@ sealed class FiveOverMatches(World world) : IHappening
         world.FiveOvers.Change(match).Innings = [report.Summary(home_first, Sixes.Size), report.Summary(!home_first, Sixes.Size)];
         match.ManOfTheMatch = report.ManOfTheMatch().name;
         match.Experience = [.. match.HomeSix.Select(player => GiveExperience(player.id)).OfType<PlayerLevelLog>()];
-        bool was_left = match.Status == FiveOverMatch.Ended;
+        bool was_left = match.Status == MatchStatus.Ended;
         if (played.winner_team_id == match.HomeId) Reward(match);
         else match.LossReasons = LossReasons.Of(played);
         Book(match, played.winner_team_id, played.result_message);
@@ -113,9 +113,9 @@ sealed class FiveOverMatches(World world) : IHappening
     void Book(FiveOverMatch match, int winner_id, string result)
     {
         var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
-        if (match.Status == FiveOverMatch.Ended) world.Ladder.Move(home, away, -match.RatingChange);
+        if (match.Status == MatchStatus.Ended) world.Ladder.Move(home, away, -match.RatingChange);
         else world.Managers.Change(ManagerOf(match)).FiveOvers.Matches++;
-        (world.FiveOvers.Change(match).Status, match.WinnerId, match.Result) = (FiveOverMatch.Ended, winner_id, result);
+        (world.FiveOvers.Change(match).Status, match.WinnerId, match.Result) = (MatchStatus.Ended, winner_id, result);
         match.RatingBefore = home.Rating;
         match.RatingChange = Ladder.ChangeOfManager(home.Rating, away.Rating, winner_id == home.id ? 1 : winner_id == Match.NoTeam ? .5 : 0);
         world.Ladder.Move(home, away, match.RatingChange);

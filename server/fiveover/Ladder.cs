@@ -88,7 +88,11 @@ sealed class Ladder(World world)
     public List<Club> GroupOf(Club club)
     {
         int group = LadderTier.Of(club.Rating).Group;
-        return [.. world.Clubs.Where(other => LadderTier.Of(other.Rating).Group == group).OrderByDescending(other => other.Rating).ThenByDescending(other => other == club)];
+        return
+        [
+            .. world.Clubs.Where(other => LadderTier.Of(other.Rating).Group == group)
+                .OrderByDescending(other => other.Rating).ThenByDescending(other => other == club),
+        ];
     }
 
     /// <summary>Places that the manager's last match has brought him up in his group.</summary>

@@ -2,8 +2,6 @@ namespace Vantrel.Server;
 
 sealed class LeagueMatch : Entity
 {
-    public const string Future = "FUTURE", Live = "LIVE", Ended = "ENDED";
-
     public int LeagueId, Season;
 
     /// <summary>From 0; a round is one match of every club.</summary>
@@ -11,7 +9,7 @@ sealed class LeagueMatch : Entity
     public int HomeId, AwayId;
 
     /// <summary>A live match is already decided, but nobody may know yet.</summary>
-    public string Status = Future;
+    public string Status = MatchStatus.Future;
 
     /// <summary><see cref="Match.NoTeam"/> for a tie.</summary>
     public int WinnerId;

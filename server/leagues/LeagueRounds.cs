@@ -13,7 +13,7 @@ sealed class LeagueRounds(World world)
         {
             var match = Play(fixture);
             world.Scorecards.Add(new() { id = fixture.id, First = match.first_innings, Second = match.second_innings });
-            world.Matches.Change(fixture).Status = LeagueMatch.Live;
+            world.Matches.Change(fixture).Status = MatchStatus.Live;
             fixture.WinnerId = match.winner_team_id;
             fixture.Result = match.result_message;
             fixture.ManOfTheMatch = match.mom_name;
@@ -27,7 +27,7 @@ sealed class LeagueRounds(World world)
 
         foreach (var fixture in Matches(season, round))
         {
-            world.Matches.Change(fixture).Status = LeagueMatch.Ended;
+            world.Matches.Change(fixture).Status = MatchStatus.Ended;
             var scorecard = world.Scorecards[fixture.id];
             fixture.Home = Enter(fixture, fixture.HomeId, scorecard);
             fixture.Away = Enter(fixture, fixture.AwayId, scorecard);
@@ -90,7 +90,7 @@ sealed class LeagueRounds(World world)
         int bonus = 15_000 * (Leagues.Divisions + 1 - league.Division);
         if (has_won) world.Bank.Pay(club, bonus, Bank.League, $"Won against {world.Clubs[fixture.OpponentOf(club_id)].Name}");
         world.Reputations.Earn(world.Managers[club.ManagerId], has_won ? 15 : 5);
-        world.Notices.Tell(club, $"{fixture.Result} in the League.", "MatchSummaryPage", fixture.id);
+        world.Notices.Tell(club, $"League, round {fixture.Round + 1}: {fixture.Result}", "MatchSummaryPage", fixture.id);
         return new() { Runs = own.total_runs, Wickets = own.total_wickets, Balls = own.total_balls };
     }
 

@@ -7,21 +7,21 @@ static class MatchCards
     public static Match Next(Club club, World world)
     {
         var calendar = world.Calendar;
-        var fixture = world.Matches.Where(match => match.Season == calendar.Season && match.Has(club.id) && match.Status != LeagueMatch.Ended)
+        var fixture = world.Matches.Where(match => match.Season == calendar.Season && match.Has(club.id) && match.Status != MatchStatus.Ended)
             .MinBy(match => match.Round);
         return fixture == null ? new() { id = -1, home_team_id = club.id, home_team_jersey_type = $"{club.JerseyType}" } : Create(fixture, world);
     }
 
     /// <summary>What the club has played last; null for one that hasn't played yet.</summary>
     public static LeagueMatch? Last(Club club, World world) =>
-        world.Matches.Where(match => match.Status == LeagueMatch.Ended && match.Has(club.id)).MaxBy(match => (match.Season, match.Round));
+        world.Matches.Where(match => match.Status == MatchStatus.Ended && match.Has(club.id)).MaxBy(match => (match.Season, match.Round));
 
     public static Match Create(LeagueMatch fixture, World world)
     {
         var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
         var (home_stars, away_stars) = (Strength.Of(home, world), Strength.Of(away, world));
         long start = world.Seasons.StartOf(fixture.Round);
-        bool has_ended = fixture.Status == LeagueMatch.Ended;
+        bool has_ended = fixture.Status == MatchStatus.Ended;
         return new()
         {
             id = fixture.id,
@@ -30,8 +30,8 @@ static class MatchCards
             status = fixture.Status,
             start_time = world.Clock.UnixOf(start),
             time_left = world.Clock.SecondsTo(start),
-            has_match_started = fixture.Status != LeagueMatch.Future,
-            can_set_order = fixture.Status == LeagueMatch.Future,
+            has_match_started = fixture.Status != MatchStatus.Future,
+            can_set_order = fixture.Status == MatchStatus.Future,
             home_team_id = home.id,
             home_team_name = home.Name,
             home_team_club_logo_url = home.Logo,

@@ -6,7 +6,7 @@ sealed class Seasons(World world) : IHappening
     const long MatchLength = 4 * WorldClock.Hour, Break = WorldClock.Day;
 
     /// <summary>Clubs that change places between two divisions.</summary>
-    const int Movers = 4;
+    public const int Movers = 4;
 
     readonly Leagues leagues = new(world);
     readonly LeagueRounds rounds = new(world);

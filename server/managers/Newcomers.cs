@@ -9,7 +9,8 @@ namespace Vantrel.Server;
 sealed partial class Newcomers(World world)
 {
     const int Eleven = 11, MostPlayers = 13, Money = 500_000, Reputation = 10;
-    const int Year = 70;
+    const int Youngest = 17 * Player.days_a_year, Oldest = 30 * Player.days_a_year;
+    const float StarsOfRecruits = 1.5f;
 
     /// <summary>The skill index that the best player may have, the second best and so on; a player won in the first auction comes extra.</summary>
     static readonly int[] limits = [10_000, 6_500, 3_500, 3_500, 3_000, 3_000, 2_500, 2_500, 2_500, 2_500, 2_500, 2_500, 2_500];
@@ -62,7 +63,7 @@ sealed partial class Newcomers(World world)
             if (index > limit) own[i].Cricketer.ScaleSkills(MathF.Sqrt((float)limit / index));
             squads.Join(club, own[i].Cricketer);
         }
-        while (club.PlayerIds.Count < Eleven) squads.Recruit(club, 1.5f);
+        while (club.PlayerIds.Count < Eleven) squads.Recruit(club, StarsOfRecruits);
         squads.NumberJerseys(club);
     }
 
@@ -76,7 +77,7 @@ sealed partial class Newcomers(World world)
             CountryId = region.country_id,
             RegionId = region.id,
             Region = region.name,
-            BornAt = world.Now - Math.Clamp(player.age, 17 * Year, 30 * Year) * (long)WorldClock.Day,
+            BornAt = world.Now - Math.Clamp(player.age, Youngest, Oldest) * (long)WorldClock.Day,
             IsLeftHanded = player.batting_style == "Left-hand",
             BowlingStyle = Core.BowlingStyle.Code(player.bowling_style) == "" ? "Right-arm medium" : player.bowling_style,
             Fielding = Points(skills.fielding),

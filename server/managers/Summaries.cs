@@ -31,7 +31,7 @@ static class Summaries
             percentage_for_next_mrp_level = Reputations.Progress(manager),
             notification_counter = world.Notices.Of(manager).Count(notice => !notice.IsRead),
             universal_popups_counter = world.Popups.Of(manager).Count,
-            match_tracker_count = world.Matches.Count(match => match.Status == LeagueMatch.Live && match.Has(club.id)),
+            match_tracker_count = world.Matches.Count(match => match.Status == MatchStatus.Live && match.Has(club.id)),
             has_completed_tutorial = true,
             sub_tutorial_type = Variant,
             has_new_design_match_page = false,

@@ -18,6 +18,7 @@ sealed class Names(World world)
         while (true)
         {
             string name = AppHelper.getTeamNameSuggestion(town, world.Dice);
+            // of "St. George's" only the first word is taken
             if (name.IndexOf(' ') < 3) town = Places.Country(region.country_id).name;
             else if (Club(name) == null) return name;
         }

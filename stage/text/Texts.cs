@@ -41,6 +41,23 @@ public static class Texts
         return blocks[key] = block;
     }
 
+    /// <summary>The narrowest width in which a text needs no more lines than in this one: none of them is left with a lonely word.</summary>
+    public static float EvenWidth(string text, TextStyle style, float width, int lines, bool markup)
+    {
+        const float exact = 8;
+        var block = Block(text, style, width, lines, .5f, markup);
+        if (block.Lines.Count < 2 || block.Truncated) return width;
+        float tooNarrow = width / 2, even = width;
+        while (even - tooNarrow > exact)
+        {
+            float half = (tooNarrow + even) / 2;
+            var tried = Block(text, style, half, lines, .5f, markup);
+            if (tried.Lines.Count > block.Lines.Count || tried.Truncated) tooNarrow = half;
+            else even = half;
+        }
+        return even;
+    }
+
     static string Cased(string text, TextStyle style) => style.Capitals ? text.ToUpperInvariant() : text;
 
     static Style Styled(TextStyle style) => new()

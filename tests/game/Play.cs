@@ -12,6 +12,9 @@ public sealed class Play
     const float Frame = 1 / 60f;
     const double Patience = 6;
 
+    /// <summary>Seconds between two looks at the screen: reading all that it says takes longer than to draw it.</summary>
+    const double Glance = .05;
+
     /// <summary>What moves further in a frame can't be hit.</summary>
     const float Still = 1;
 
@@ -45,12 +48,12 @@ public sealed class Play
     public void Until(Func<bool> condition, double seconds, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         var real = Stopwatch.StartNew();
-        for (double passed = 0; !condition(); passed += Frame)
+        for (double passed = 0; !condition(); passed += Glance)
         {
             if (passed > seconds && real.Elapsed.TotalSeconds > seconds) throw Failure($"It never came to this: {what}");
             // other threads, such as a server's, need real time
             Thread.Sleep(1);
-            Wait(0);
+            Wait(Glance);
         }
     }
 

@@ -7,7 +7,7 @@ public class AccountTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        var answer = game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        var answer = game.SignUp();
 
         var manager = answer.current_user_data;
         Assert.Equal(("Ann Lee", "Leeds Lions", "logo_40"), (manager.user_name, manager.team_name, manager.club_logo_url));
@@ -98,7 +98,7 @@ public class AccountTests
     {
         using var ground = new Playground();
         var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         Assert.False(game.Ask<SettingsData>(ApiHelper.settingsPageData()).is_logout_allowed);
         Assert.StartsWith("Please enter your email", ChangePassword(game, "", "correct horse").message);
         Assert.Equal("Please enter a valid email address!", game.Set("User[email]", "ann").message);
@@ -133,7 +133,7 @@ public class AccountTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
 
         Assert.Equal("Please select your region!", game.Ask(ApiHelper.changeRegion(-1, "")).message);
         Assert.Equal("SUCCESS", game.Ask(ApiHelper.changeRegion(201, "Punjab")).status);

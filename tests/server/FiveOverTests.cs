@@ -9,7 +9,7 @@ public sealed class FiveOverTests : IDisposable
 
     public FiveOverTests()
     {
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         player = new(game);
     }
 
@@ -28,7 +28,8 @@ public sealed class FiveOverTests : IDisposable
             Assert.True(summary.status == "SUCCESS", summary.message);
             Assert.Equal((match.winner_team_id, match.result_message), (summary.match.winner_team_id, summary.match.result_message));
             var report = new MatchReport(match);
-            Assert.Equal([Lines(report.Summary(match.first_innings.is_home_team, lines: 6)), Lines(report.Summary(match.second_innings.is_home_team, lines: 6))], summary.match_summary.Select(Lines));
+            var played = new[] { match.first_innings, match.second_innings }.Select(innings => report.Summary(innings.is_home_team, lines: 6));
+            Assert.Equal(played.Select(Lines), summary.match_summary.Select(Lines));
 
             Assert.Equal(summary.encodeToJSON(), player.Report(id, match).encodeToJSON());
             Assert.Equal(rating + summary.match.ladder_ranking_points_change, player.Ladder().user_team.ranking_points);
@@ -75,7 +76,8 @@ public sealed class FiveOverTests : IDisposable
         foreach (var forge in forgeries) Refused(() => player.Report(id, match, forge));
 
         var innings = match.first_innings;
-        var (batsman, bowler) = (innings.batting_score_card.First(record => record.runs_scored > 0), innings.bowling_score_card.First(record => record.runs_conceded > 0));
+        var batsman = innings.batting_score_card.First(record => record.runs_scored > 0);
+        var bowler = innings.bowling_score_card.First(record => record.runs_conceded > 0);
         Forge(sign => batsman.player_id += sign * 1_000_000);
         Forge(sign => batsman.sixes += sign * 30);
         Forge(sign => bowler.runs_conceded += sign);

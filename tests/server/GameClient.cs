@@ -28,8 +28,9 @@ sealed class GameClient
         new OffLineDataHelper(new MemoryPreferences(), new Dice(seed)).initialiseUserOfflineData(manager, team, 204, 4, "40", "3", "Yorkshire");
 
     /// <summary>Hands a new club over, and keeps the token.</summary>
-    public CompleteTutorialResponse SignUp(UserOfflineData record)
+    public CompleteTutorialResponse SignUp(UserOfflineData? record = null)
     {
+        record ??= Found("Ann Lee", "Leeds Lions");
         var answer = Ask<CompleteTutorialResponse>(ApiHelper.initializeWithoutLeagueJoinUserAndMarkTutorialCompleted(),
             ("device_id", "device"), ("encrypted_user_offline_data", record.encodeToJSON()));
         if (answer.status == "SUCCESS") Token = answer.auth_token;

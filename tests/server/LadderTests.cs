@@ -9,7 +9,7 @@ public sealed class LadderTests : IDisposable
 
     public LadderTests()
     {
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         player = new(game);
     }
 

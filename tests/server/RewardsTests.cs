@@ -7,7 +7,7 @@ public class RewardsTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         ground.World.Reputations.Earn(ground.World.Managers.Single(manager => !manager.IsComputer), 150);
         ground.World.Commit();
 
@@ -23,7 +23,7 @@ public class RewardsTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
 
         var days = new List<int>();
         foreach (int pause in new[] { 0, 0, 1, 1, 2, 1 })
@@ -47,7 +47,7 @@ public class RewardsTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         VictoryKitData kit;
         do
         {
@@ -68,7 +68,7 @@ public class RewardsTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         Assert.Equal("This task isn't done yet.", game.Ask(ApiHelper.dailyQuestClaimPoints("f5")).message);
 
         var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
@@ -95,7 +95,7 @@ public class RewardsTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
         long[] balances = [.. Enumerable.Range(0, DailyTasks.Wins + 2).Select(_ =>
         {

@@ -15,7 +15,7 @@ public class StorageTests
             using var server = Process.Start(new ProcessStartInfo(
                 "dotnet", [typeof(GameServer).Assembly.Location, "--folder", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
             game.Server = server.StandardOutput.ReadLine()!;
-            if (kill == 0) Assert.Equal("SUCCESS", game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions")).status);
+            if (kill == 0) Assert.Equal("SUCCESS", game.SignUp().status);
             else Assert.Equal($"City {kill}", game.Ask<SettingsData>(ApiHelper.settingsPageData()).user_fields.city);
 
             Assert.Equal("SUCCESS", game.Set("UserData[city]", $"City {kill + 1}").status);

@@ -7,7 +7,7 @@ public class WorldTests
     {
         using var ground = new Playground();
         var game = ground.Game;
-        game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        game.SignUp();
         var before = game.Dashboard();
 
         ground.Play(TimeSpan.FromMinutes(16));
@@ -18,7 +18,7 @@ public class WorldTests
         var after = game.Dashboard();
         Assert.Equal((1, 4), (before.league_rankings.match_number, after.league_rankings.match_number));
         Assert.Equal("LIVE", after.currently_playing_match.status);
-        Assert.Equal(3, after.notifications_data.notifications.Count(notice => notice.message.Contains("in the League")));
+        Assert.Equal(3, after.notifications_data.notifications.Count(notice => notice.message.StartsWith("League, round")));
         Assert.NotEqual(500_000, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance);
     }
 
@@ -26,7 +26,7 @@ public class WorldTests
     public void The_world_waits_while_nobody_plays()
     {
         using var ground = new Playground();
-        ground.Game.SignUp(GameClient.Found("Ann Lee", "Leeds Lions"));
+        ground.Game.SignUp();
         ground.Stop();
         ground.Clock.Turn(TimeSpan.FromDays(3));
         ground.Start();

@@ -19,6 +19,17 @@ public class TextsTests
         Assert.DoesNotContain(runs, run => run.Glyphs.ToArray().Contains((ushort)0));
     }
 
+    [Theory]
+    [InlineData("The game server can't be reached. Please try again in a moment.", 600)]
+    [InlineData("Short", 600)]
+    public void Centred_lines_are_about_as_long_as_each_other(string text, float width)
+    {
+        float even = Texts.EvenWidth(text, style, width, 5, markup: false);
+        var (before, after) = (Texts.Block(text, style, width, 5, .5f), Texts.Block(text, style, even, 5, .5f));
+        Assert.Equal(before.Lines.Count, after.Lines.Count);
+        Assert.True(after.Lines.Min(line => line.Width) > .6f * after.Lines.Max(line => line.Width));
+    }
+
     [Fact]
     public void Nothing_fits_even_where_there_is_no_room() => Assert.Equal("", Texts.Fit("", style, -20).Text);
 

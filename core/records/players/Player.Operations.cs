@@ -5,7 +5,7 @@ namespace Vantrel.Core;
 
 public sealed partial class Player
 {
-    const int days_a_year = 70;
+    public const int days_a_year = 70;
 
     /// <summary>Jersey and accent colour of each design.</summary>
     static readonly (string Jersey, string Accent)[] jersey_designs =

@@ -134,6 +134,7 @@ public sealed class PlayedRow : Touchable
         result.Text = match.result_message;
         row.Mark = match.winner_team_id == own_team_id ? Palette.Green : match.winner_team_id == 0 ? Palette.Quiet : Palette.Red;
         int change = match.ladder_ranking_points_change;
-        (points.Text, points.Style) = (change > 0 ? $"+{change}" : $"{change}", Letter.Figure.In(change > 0 ? Palette.Green : change < 0 ? Palette.Red : Palette.Quiet));
+        points.Text = change > 0 ? $"+{change}" : $"{change}";
+        points.Style = Letter.Figure.In(change > 0 ? Palette.Green : change < 0 ? Palette.Red : Palette.Quiet);
     }
 }

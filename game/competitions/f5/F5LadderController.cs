@@ -53,7 +53,10 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
                 },
             });
         if (show_f5ladder_to_auction_vessi)
-            tutorial.show(new InPageTutorialStep("We just earned a 300K bonus for winning 3 F5 matches!\n\nLet's visit the Auctions and use it!") { after_vessi_callback = game.gotoAuctionPage });
+            tutorial.show(new InPageTutorialStep("We just earned a 300K bonus for winning 3 F5 matches!\n\nLet's visit the Auctions and use it!")
+            {
+                after_vessi_callback = game.gotoAuctionPage,
+            });
         if (bundle.getBool("has_recieved_rewards_for_match", false)) view.Goal.AddWin();
         if (!can_show_hand_pointer_or_popup) return;
         addFindOpponentHandPointer();
@@ -65,7 +68,8 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     {
         string why = "The ladder can't be reached right now, manager.";
         bool left = false;
-        var page = await request<F5LadderPageData>(url, loader: view.Loader, refused: answer => (why, left) = (answer.getErrorMessage(), answer.status == "NEED_TO_REJOIN"));
+        var page = await request<F5LadderPageData>(
+            url, loader: view.Loader, refused: answer => (why, left) = (answer.getErrorMessage(), answer.status == "NEED_TO_REJOIN"));
         if (page == null)
         {
             view.ShowInstead(why, left
@@ -125,7 +129,8 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     async Task showClimb()
     {
         var board = await request<F5LadderLeaderBoardData>(ApiHelper.getF5LadderLeaderBoardData(match_id), refused: _ => { });
-        if (board is { change_in_rank: not 0 } && game.current_user_data is not { universal_popups_counter: > 0 }) openBooks(F5LadderBook.Leaderboard).leader_board_data = board;
+        if (board is { change_in_rank: not 0 } && game.current_user_data is not { universal_popups_counter: > 0 })
+            openBooks(F5LadderBook.Leaderboard).leader_board_data = board;
     }
 
     void showRewardLimits()

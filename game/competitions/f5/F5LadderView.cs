@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>The five-over ladder: the tier, today's goal, and three opponents to choose from.</summary>
-public sealed class F5LadderView : PageView
+public sealed class F5LadderView : LoadedView
 {
     public readonly TierPanel Tier = new();
     public readonly GoalPanel Goal = new();
@@ -10,11 +10,8 @@ public sealed class F5LadderView : PageView
     public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary) { Icon = Icon.AccountGroup, Small = true, Grow = 1 };
     public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Small = true, Grow = 1 };
 
-    public readonly LoadingMark Loader = new() { Anchor = new(.5f, .42f), Active = false };
-
     readonly Column opponents = new() { Grow = 1, Gap = Space.Medium };
     readonly Column ladder;
-    readonly Node instead = new();
 
     public F5LadderView()
     {
@@ -22,7 +19,7 @@ public sealed class F5LadderView : PageView
         var heading = new Heading("Choose an opponent", "White mark: your squad");
         heading.Add(RulesButton);
         var body = Look.Page.Body(Tier, Goal, Quest, heading, opponents);
-        ladder = new Column { Active = false, Children = [body, Look.Page.Foot(LineupButton, NewOpponentsButton)] };
+        ladder = new Column { Children = [body, Look.Page.Foot(LineupButton, NewOpponentsButton)] };
     }
 
     /// <summary>The offered opponents.</summary>
@@ -31,12 +28,11 @@ public sealed class F5LadderView : PageView
     /// <summary>The one that the manager is advised to play.</summary>
     public OpponentCard? MainOpponent => Opponents.FirstOrDefault(card => card.Tone == Tone.Lit);
 
-    protected override Node Build() => new() { Children = [ladder, instead, Loader] };
+    protected override Node BuildContents() => ladder;
 
     public void Show(F5LadderPageData page)
     {
-        instead.DestroyChildren();
-        ladder.Active = true;
+        ShowContents();
         Tier.Show(page.user_team, page.f5_ladder_global_rank);
         Goal.Show(page);
         Quest.Show(page.f5_quest_data);
@@ -62,13 +58,5 @@ public sealed class F5LadderView : PageView
             card.MoveTo(default, .35f, delay: i * .08f);
             card.FadeTo(1, .35f, delay: i * .08f);
         }
-    }
-
-    /// <summary>Says why there is no ladder to be seen, and shows the way on.</summary>
-    public void ShowInstead(string words, Button wayOn)
-    {
-        ladder.Active = false;
-        instead.DestroyChildren();
-        instead.Add(new EmptyList(words, wayOn) { Anchor = new(.5f, .42f) });
     }
 }

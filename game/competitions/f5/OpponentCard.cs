@@ -37,7 +37,12 @@ public sealed class OpponentCard : Panel
         (name.Text, manager.Text) = (team.name, $"{team.user.user_name} · {AppHelper.formatNumber(team.ranking_points)}".TrimStart(' ', '·'));
         batting.Show(team.batting_stars, own.batting_stars, scale);
         bowling.Show(team.bowling_stars, own.bowling_stars, scale);
-        (chance.Text, chance.Color) = team.meter_value < Even ? ("Easier", Palette.Green) : team.meter_value <= Harder ? ("Even", Palette.Gold) : ("Harder", Palette.Red);
+        (chance.Text, chance.Color) = team.meter_value switch
+        {
+            < Even => ("Easier", Palette.Green),
+            <= Harder => ("Even", Palette.Gold),
+            _ => ("Harder", Palette.Red),
+        };
     }
 
     /// <summary>How strong the team is, with a mark where the manager's own stands.</summary>

@@ -67,18 +67,7 @@ public sealed partial class MatchUIController
     }
 
     /// <summary>The match waits until the manager has read it.</summary>
-    void Read(Popup popup) => view.Run(async () =>
-    {
-        speed.Hold(true);
-        try
-        {
-            await game.popup_canvas.Add(popup).Left();
-        }
-        finally
-        {
-            speed.Hold(false);
-        }
-    });
+    void Read(Popup popup) => view.Run(() => speed.HoldFor(game.popup_canvas.Add(popup)));
 
     void Pause(bool paused)
     {

@@ -20,7 +20,7 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
 
     readonly float speed = roulette.getSpeedValue(ball.bat_power, ball.ball_power) * Faster;
     readonly Label runs = new("", Letter.Figure.In(Palette.Lime)), risk = new("", Letter.Figure.In(Palette.Red.Lighter(.15f)));
-    readonly CountdownImageController countdown = new(78, Palette.Gold) { Stays = true, Active = false };
+    readonly CountdownImageController countdown = new(70, Palette.Gold) { Stays = true, Active = false };
     readonly string lead = Lead(ball.bat_power, ball.ball_power);
     SectorTouchController? sectors;
     Frames? turning;
@@ -118,7 +118,12 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
         var game = Client.game;
         if (game.current_user_data is not { manager_level: <= Newcomer } || game.preferences.getInt(SeenInfo) != 0) return;
         game.preferences.setInt(SeenInfo, 1);
-        Explain();
+        Run(async () =>
+        {
+            // he sees it turn first
+            await Screen!.Time.Seconds(SpeedUp);
+            Explain();
+        });
     }
 
     protected override void OnDestroy()
@@ -128,14 +133,10 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
     }
 
     /// <summary>The wheel waits until he has read it.</summary>
-    void Explain()
-    {
-        Client.speed.Hold(true);
-        Client.game.Tell(
-            "The wheel", "It decides every ball that you face. Stop it when the pointer is on a 4 or a 6, and never on a W.\n\n"
-            + "Tap the part of the ground at which you aim: each has a wheel of its own. The stronger the bowler, the faster it turns.\n\n"
-            + "With Auto, your batsmen play without it.", "Got it", () => Client.speed.Hold(false));
-    }
+    void Explain() => Run(() => Client.speed.HoldFor(Client.game.Tell(
+        "The wheel", "It decides every ball that you face. Stop it when the pointer is on a 4 or a 6, and never on a W.\n\n"
+        + "Tap the part of the ground at which you aim: each has a wheel of its own. The stronger the bowler, the faster it turns.\n\n"
+        + "With Auto, your batsmen play without it.", "Got it")));
 
     void Aim(int sector)
     {

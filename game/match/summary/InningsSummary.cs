@@ -33,7 +33,8 @@ sealed class InningsSummary : Column
         {
             Children =
             [
-                .. innings.batsmen.Take(BestOfEach).Select(player => Best(Icon.Cricket, player, $"{player.runs_scored}{(player.is_not_out ? "*" : "")} ({player.balls_faced})")),
+                .. innings.batsmen.Take(BestOfEach)
+                    .Select(player => Best(Icon.Cricket, player, $"{player.runs_scored}{(player.is_not_out ? "*" : "")} ({player.balls_faced})")),
                 .. innings.bowlers.Take(BestOfEach).Select(player => Best(Icon.Baseball, player, $"{player.wickets}-{player.runs_conceded}")),
             ],
         });
@@ -43,6 +44,11 @@ sealed class InningsSummary : Column
     {
         Height = 30,
         Gap = Space.Small,
-        Children = [new Symbol(icon, Palette.Off, 20), new Label(player.getShortName(), Letter.Note.In(Palette.Text)) { Grow = 1 }, new Label(figures, Letter.SmallFigure.Sized(22))],
+        Children =
+        [
+            new Symbol(icon, Palette.Off, 20),
+            new Label(player.getShortName(), Letter.Note.In(Palette.Text)) { Grow = 1 },
+            new Label(figures, Letter.SmallFigure.Sized(22)),
+        ],
     };
 }

@@ -4,21 +4,19 @@ namespace Vantrel.Game;
 /// What a match has brought: who has won and how, the best players, the rewards or the reasons of a loss, and what comes
 /// next. It is a page of the frame, or lies above the match that has just been played.
 /// </summary>
-public sealed class MatchSummaryView : PageView
+public sealed class MatchSummaryView : LoadedView
 {
     const int MostReasons = 3;
 
     public readonly Button HomeButton = new("Home", ButtonKind.Secondary) { Icon = Icon.HomeVariant, Width = 216, Height = Space.MainButton };
     public readonly Button CollectButton = new("Collect all") { Icon = Icon.Gift, Grow = 1, Height = Space.MainButton };
     public readonly Button PlayMoreButton = new("Play More") { Icon = Icon.Cricket, Grow = 1, Height = Space.MainButton };
-    public readonly LoadingMark Loader = new() { Anchor = new(.5f, .42f), Active = false };
 
-    readonly AfterMatchGround ground = new() { Active = false };
+    readonly AfterMatchGround ground = new();
     readonly ConfettiShower confetti = new();
     readonly Column summary = new() { Gap = Space.Medium, Padding = new Inset(Space.Edge, 30, Space.Edge, Space.Medium) };
     readonly Row foot;
     readonly Column page;
-    readonly Node instead = new();
     readonly RewardPurses purses = new();
     VictoryKitPanel? kit;
     Heading? heading;
@@ -28,7 +26,7 @@ public sealed class MatchSummaryView : PageView
     {
         (Title, Solid) = ("Result", true);
         foot = Look.Page.Foot(HomeButton, CollectButton, PlayMoreButton);
-        page = new() { Active = false, Children = [purses, new Scroll { Grow = 1, Child = summary }, foot] };
+        page = new() { Children = [purses, new Scroll { Grow = 1, Child = summary }, foot] };
     }
 
     /// <summary>The back key, where no page frame has a use for it.</summary>
@@ -42,7 +40,7 @@ public sealed class MatchSummaryView : PageView
     /// <summary>Opens the kit that the match has brought, while there is one to open.</summary>
     public Button? KitButton => kit?.OpenButton;
 
-    protected override Node Build() => new() { Children = [ground, confetti, page, instead, Loader] };
+    protected override Node BuildContents() => new() { Children = [ground, confetti, page] };
 
     protected override bool OnLooseKey(KeyPress key)
     {
@@ -54,11 +52,10 @@ public sealed class MatchSummaryView : PageView
     /// <param name="own_team_id">Whose win or loss it is.</param>
     public void Show(MatchSummeryData data, int own_team_id)
     {
+        ShowContents();
         var match = data.match;
         var outcome = ground.Outcome = match.OutcomeFor(own_team_id);
-        instead.DestroyChildren();
         summary.DestroyChildren();
-        page.Active = ground.Active = true;
         foot.Active = HasFoot = data.is_f5_pool_match;
         if (data.show_collect_quest_button) (HomeButton.Text, HomeButton.Icon, HomeButton.Width) = ("Quest completed", Icon.ClipboardCheck, 330);
 
@@ -91,7 +88,8 @@ public sealed class MatchSummaryView : PageView
         var line = new Row { Along = .5f, Gap = Space.Small };
         if (rating > 0) line.Add(new Pill($"+{rating} rating", Palette.Lime) { Icon = Icon.TrendingUp, Filled = true });
         if (rating < 0) line.Add(new Pill($"−{-rating} rating", Palette.Red.Lighter(.3f)) { Icon = Icon.TrendingDown, Filled = true });
-        if (experience.Count > 0) line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
+        if (experience.Count > 0)
+            line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
         return line;
     }
 
@@ -125,8 +123,9 @@ public sealed class MatchSummaryView : PageView
         rewards = RewardTile.For(
             data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance,
             data.f5_match_rewards_mrp + data.f5_match_objective_rewards_mrp, data.credits_won);
+        const string none = "You have won all of today's rewards already. Every win still lifts your rating.";
         if (rewards.Length > 0) summary.Add(RewardTile.Line(rewards));
-        else summary.Add(new Panel { Child = new Paragraph("You have won all of today's rewards already. Every win still lifts your rating.", Letter.Body.In(Palette.Quiet)) { Align = .5f } });
+        else summary.Add(new Panel { Child = new Paragraph(none, Letter.Body.In(Palette.Quiet)) { Align = .5f } });
     }
 
     void ShowReasons(List<LossReasonDataRow> reasons)
@@ -153,13 +152,6 @@ public sealed class MatchSummaryView : PageView
     {
         (CollectButton.Active, HomeButton.Active, PlayMoreButton.Active) = (!collected, collected, collected);
         heading?.Note = collected && rewards.Length > 0 ? "Collected" : "";
-    }
-
-    /// <summary>Says why there is no summary to be seen, and shows the way on.</summary>
-    public void ShowInstead(string words, Button wayOn)
-    {
-        instead.DestroyChildren();
-        instead.Add(new EmptyList(words, wayOn) { Anchor = new(.5f, .42f) });
     }
 
     /// <summary>The rewards fly to the manager's purses, which count from what he had to what he has.</summary>

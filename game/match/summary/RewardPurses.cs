@@ -6,7 +6,8 @@ sealed class RewardPurses : Node
     const float High = 84;
 
     readonly Dictionary<Currency, Purse> purses =
-        new[] { Currency.Money, Currency.Reputation, Currency.Glintcoins }.ToDictionary(currency => currency, currency => new Purse(currency, plus: false) { Grow = 1 });
+        new[] { Currency.Money, Currency.Reputation, Currency.Glintcoins }
+            .ToDictionary(currency => currency, currency => new Purse(currency, plus: false) { Grow = 1 });
 
     public RewardPurses()
     {

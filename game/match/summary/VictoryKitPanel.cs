@@ -18,6 +18,7 @@ sealed class VictoryKitPanel : Panel
             { has_redeemed_chest_already: true } => "Kit Claimed!",
             _ => "Kit Expired!",
         };
+        var time = new CountDownTimer(Letter.Note.In(Palette.Text)) { time_left = summary.time_left_to_redeem_chest };
         OpenButton.Active = waits;
         Add(new Row
         {
@@ -31,9 +32,7 @@ sealed class VictoryKitPanel : Panel
                     Children =
                     [
                         new Label("Victory kit", Letter.Name),
-                        waits
-                            ? new Row { Gap = Space.Tiny, Children = [new Label("Still yours for", Letter.Note), new CountDownTimer(Letter.Note.In(Palette.Text)) { time_left = summary.time_left_to_redeem_chest }] }
-                            : new Label(state, Letter.Note),
+                        waits ? new Row { Gap = Space.Tiny, Children = [new Label("Still yours for", Letter.Note), time] } : new Label(state, Letter.Note),
                     ],
                 },
                 OpenButton,

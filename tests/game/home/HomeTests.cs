@@ -31,6 +31,18 @@ public sealed class HomeTests : ClubTests
     }
 
     [Fact]
+    public void The_worth_of_the_club_is_explained_part_by_part()
+    {
+        play.Tap("Net worth");
+        play.See(AppHelper.formatMoney(NetWorth.Of(World.Clubs[Manager.ClubId], World).Players));
+        play.Tap("Stadium");
+        play.See("Amount spent on renovating our stadium.");
+        play.Press(Key.Escape);
+        play.Tap("Close");
+        play.DontSee("Manager level");
+    }
+
+    [Fact]
     public void What_the_world_does_is_seen_without_being_asked_for()
     {
         play.See("League match · Round 1");

@@ -20,7 +20,8 @@ public class MatchHudTests
     [Fact]
     public void Nothing_is_said_of_the_last_over_while_the_next_one_runs()
     {
-        play.Until(() => play.Says("off this over"), 120);
+        play.Until(() => Innings.total_balls == 6, 120);
+        play.See("off this over");
         play.Until(() => Client.match.events[^1].event_type == "pre_over", 30);
         play.Until(() => play.Says("to bowl"));
         Assert.False(play.Says("off this over"));

@@ -15,13 +15,6 @@ public class PlayerCardTests
         Assert.Equal(craft, new Player { classification_image_name = role, batting_stars = batting, bowling_stars = bowling }.MainCraft());
 
     [Theory]
-    [InlineData(7, 1234, 7)]
-    [InlineData(0, 1234, 34)]
-    [InlineData(0, 1200, 42)]
-    public void Everybody_has_a_number(int jersey_number, int id, int shown) =>
-        Assert.Equal(shown, new Player { id = id, jersey_number = jersey_number }.ShirtNumber());
-
-    [Theory]
     [InlineData("Left-arm fast medium", true)]
     [InlineData("Slow left-arm chinaman", true)]
     [InlineData("Leg break", false)]

@@ -19,6 +19,17 @@ public class LandingPageTests
     }
 
     [Fact]
+    public void A_game_that_is_too_old_says_so_and_stays_there()
+    {
+        using var server = Answering("""{"status":"UPDATE_REQUIRED"}""");
+        Begin(server, out var play);
+        play.See("Update needed");
+        play.Press(Key.Escape);
+        play.Wait(.5);
+        play.See("Update needed");
+    }
+
+    [Fact]
     public void A_server_that_stumbles_is_asked_again()
     {
         string answer = """{"status":"ERROR","message":"I have stumbled."}""";
