@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class Dashboards(World world)
 {
     // what the menu opens at these manager levels
-    const int GymLevel = 3, AuctionLevel = 4, TrainingLevel = 8;
+    const int AuctionLevel = 4, TrainingLevel = 8;
 
     /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
     const int Tired = 3000, Rich = 500_000;
@@ -19,7 +19,7 @@ sealed class Dashboards(World world)
         var dashboard = new DashboardData
         {
             status = "SUCCESS",
-            team = TeamOf(manager, club, league),
+            team = TeamOf(club, league),
             currently_playing_match = match,
             time_left_for_next_league_match = match.status == MatchStatus.Future ? match.time_left : -1,
             previous_match_result = LastResultOf(club),
@@ -34,6 +34,8 @@ sealed class Dashboards(World world)
             f5_daily_win_limit = DailyTasks.Wins,
             f5_daily_win_timer_should_show = true,
             f5_daily_win_timer_reset_in = world.Clock.SecondsToTomorrow,
+            gym_slots_left = world.Gym.SlotsOf(club),
+            total_gym_slots = Gym.Slots,
             show_alliance_cup_icon = false,
             show_vpl_button = false,
         };
@@ -42,22 +44,12 @@ sealed class Dashboards(World world)
         return dashboard;
     }
 
-    static Team TeamOf(Manager manager, Club club, ClubLeague league) => new()
+    Team TeamOf(Club club, ClubLeague league)
     {
-        id = club.id,
-        name = club.Name,
-        club_logo_url = club.Logo,
-        region_id = club.RegionId,
-        region_name = club.Region,
-        country_name = Places.Country(club.CountryId).name,
-        fan_club_size = club.Fans,
-        user = new()
-        {
-            id = manager.id, user_name = manager.Name, team_id = club.id, team_name = club.Name, club_logo_url = club.Logo,
-            manager_level = Reputations.LevelOf(manager),
-        },
-        league = new() { id = league.id, name = league.Name, division_id = league.Division },
-    };
+        var team = TeamCards.Create(club, world);
+        team.league = new() { id = league.id, name = league.Name, division_id = league.Division };
+        return team;
+    }
 
     static LeagueRankings RankingsOf(Club club, ClubLeague league)
     {
@@ -134,7 +126,7 @@ sealed class Dashboards(World world)
 
     static DashboardUpgradeButton UpgradeOf(Manager manager) => new()
     {
-        type = Reputations.LevelOf(manager) switch { >= TrainingLevel => "TRAINING", >= GymLevel => "GYM", _ => "SQUAD" },
+        type = Reputations.LevelOf(manager) switch { >= TrainingLevel => "TRAINING", >= Gym.Level => "GYM", _ => "SQUAD" },
         prefab_path = "PlayerListPage",
     };
 }

@@ -72,26 +72,11 @@ sealed class LadderArea : Area
     {
         var stars = world.Sixes.StarsOf(club);
         var tier = LadderTier.Of(club.Rating);
-        var manager = world.Managers[club.ManagerId];
-        return new()
-        {
-            id = club.id,
-            name = club.Name,
-            club_logo_url = club.Logo,
-            is_bot = manager.IsComputer,
-            region_name = club.Region,
-            user = new()
-            {
-                id = manager.id, user_name = manager.Name, team_id = club.id, team_name = club.Name, club_logo_url = club.Logo,
-                manager_level = Reputations.LevelOf(manager),
-            },
-            batting_stars = stars.Batting,
-            bowling_stars = stars.Bowling,
-            ranking_points = club.Rating,
-            tier_name = tier.Name,
-            group_position = tier.GroupName,
-            meter_value = world.Ladder.Difficulty(own, club),
-        };
+        var card = TeamCards.Create(club, world);
+        (card.batting_stars, card.bowling_stars) = (stars.Batting, stars.Bowling);
+        (card.ranking_points, card.tier_name, card.group_position) = (club.Rating, tier.Name, tier.GroupName);
+        card.meter_value = world.Ladder.Difficulty(own, club);
+        return card;
     }
 
     _ResponseDataModel Rejoin(Manager manager)

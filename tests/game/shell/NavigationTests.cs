@@ -7,7 +7,10 @@ namespace Vantrel.Game.Tests;
 public class NavigationTests(ITestOutputHelper output)
 {
     static readonly string[] ways = ["goto", "goTo", "open"];
-    static readonly string[] others = [nameof(GameManager.openPopup), nameof(GameManager.openLink), nameof(GameManager.gotoUnderMaintenancePage)];
+    static readonly string[] others =
+    [
+        nameof(GameManager.openPopup), nameof(GameManager.openLink), nameof(GameManager.gotoUnderMaintenancePage), nameof(GameManager.gotoUpdateRequired),
+    ];
 
     readonly GameManager game = Games.New();
 
