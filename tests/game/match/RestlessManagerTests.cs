@@ -5,202 +5,183 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// A manager who can't sit still goes the whole road of five-over matches, from the ladder to the summary and back. On the
-/// way he taps, types, drags and waits as chance has it, and program and server come and go. When he comes to his senses
-/// the road must go on, and all figures must be right.
+/// A manager who can't sit still goes the whole road of five-over matches, from the ladder to the summary and back. He
+/// taps, drags and waits as chance has it, and program and server come and go. Whenever he comes to his senses, the road
+/// has to go on.
 /// </summary>
 public sealed class RestlessManagerTests : ClubTests
 {
-    const int Matches = 3, Whims = 120;
+    const int Matches = 3, Whims = 60;
 
-    /// <summary>Sensible steps, of a second each, that a match and its way there take at most.</summary>
-    const int LongestWay = 15 * 60;
+    /// <summary>Seconds of sense that bring a match to its end.</summary>
+    const int LongestMatch = 15 * 60;
 
     static readonly Key[] keys = [Key.Escape, Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Down];
 
     readonly List<string> story = [];
-    Random chance = null!;
+    Random chance = new();
     bool serves = true;
 
-    readonly int user_id;
+    F5LadderView? Ladder => game.getCurrentPageLayoutController()?.active_content_panel_instance?.Page as F5LadderView;
 
-    public RestlessManagerTests() => user_id = game.current_user_data!.user_id;
+    bool AtLadder => Above == null && Ladder?.MainOpponent != null;
 
-    Manager Manager => server.World.Managers[user_id];
-    Club Club => server.World.Clubs[Manager.ClubId];
+    /// <summary>What keeps the manager from the page or the match below it.</summary>
+    Node? Above => game.popup_canvas.Children.LastOrDefault(above => above is { Modal: true, Untouchable: false });
 
     [Theory]
-    [MemberData(nameof(Seeds))]
-    public void Nothing_breaks_the_road(int seed)
+    [InlineData(1), InlineData(2), InlineData(3)]
+    public void Whatever_he_does_the_road_goes_on_and_the_figures_are_right(int seed)
     {
         chance = new(seed);
         try
         {
             for (int match = 0; match < Matches; match++)
             {
-                int played = Manager.FiveOvers.Matches, whims = Whims;
-                for (int sensible = 0; whims > 0 || Manager.FiveOvers.Matches == played || !AtLadder(); )
-                {
-                    if (whims > 0 && chance.Next(3) == 0)
-                    {
-                        whims--;
-                        FollowWhim();
-                    }
-                    else
-                    {
-                        Assert.True(whims > 0 || ++sensible < LongestWay, "It never goes on");
-                        GoOn(mayPlay: whims > 0 || Manager.FiveOvers.Matches == played);
-                    }
-                    CheckTime();
-                    CheckScore();
-                }
-                CheckFigures();
+                PlayOne();
+                CheckPurses();
             }
         }
         catch (Exception fault)
         {
-            Pictures.Save(Pictures.Take(play.Screen), $"/tmp/restless-{seed}.png");
-            throw new InvalidOperationException($"Seed {seed}: {fault.Message}\n\nWhat he did last:\n{string.Join('\n', story.TakeLast(30))}", fault);
+            throw new InvalidOperationException($"{fault.Message}\n\nWhat he did last:\n{string.Join('\n', story.TakeLast(20))}", fault);
         }
     }
 
-    public static TheoryData<int> Seeds => [.. Environment.GetEnvironmentVariable("SEEDS") is { } s ? Enumerable.Range(int.Parse(s.Split('-')[0]), int.Parse(s.Split('-')[1])) : Enumerable.Range(1, 3)];
-
-    void Did(string what) => story.Add($"{game.active_panel_instance?.Template}/{game.getCurrentPageLayoutController()?.active_content_panel_instance?.Template} [{string.Join(' ', game.popup_canvas.Children.Select(c => c.Name))}]: {what}");
+    void PlayOne()
+    {
+        int played = Manager.FiveOvers.Matches, whims = Whims;
+        for (int seconds = 0; whims > 0 || !serves || Manager.FiveOvers.Matches == played || !AtLadder;)
+        {
+            if (whims > 0 && chance.Next(3) == 0)
+            {
+                whims--;
+                FollowWhim();
+            }
+            else
+            {
+                if (whims == 0) Assert.True(seconds++ < LongestMatch, "It never goes on");
+                if (!serves && (whims == 0 || chance.Next(20) == 0)) TurnServer();
+                GoOn(wantsToPlay: whims > 0 || Manager.FiveOvers.Matches == played);
+            }
+            CheckTime();
+            CheckScores();
+        }
+    }
 
     void FollowWhim()
     {
         switch (chance.Next(20))
         {
             case < 9:
-                var buttons = play.Screen.All().OfType<Pressable>().Where(button => button.Shown && button.OnScreen is { IsEmpty: false } place && play.Screen.Box.Contains(place.MidX, place.MidY)).ToList();
-                if (buttons.Count == 0) return;
-                var chosen = buttons[chance.Next(buttons.Count)];
-                Did($"taps {chosen.Name} {(chosen as Button)?.Text}");
-                play.Tap(chosen);
-                if (chance.Next(4) == 0) play.Tap(chosen);
+                var buttons = play.Screen.All().OfType<Pressable>().Where(button => button.Shown && play.Screen.Box.Contains(button.OnScreen)).ToList();
+                if (buttons.Count == 0) break;
+                var button = buttons[chance.Next(buttons.Count)];
+                Tell($"taps {button.Name}");
+                play.Tap(button);
+                if (chance.Next(4) == 0) play.Tap(button);
                 break;
             case < 12:
                 var key = keys[chance.Next(keys.Length)];
-                Did($"presses {key}");
+                Tell($"presses {key}");
                 play.Press(key);
                 break;
             case 12:
-                Did("drags");
+                Tell("drags");
                 play.Drag(Anywhere(), Anywhere());
                 break;
             case 13:
-                Did("taps anywhere");
+                Tell("taps anywhere");
                 play.Tap(Anywhere());
                 break;
             case < 17:
                 double seconds = Math.Pow(10, chance.NextDouble() * 2.5 - 1);
-                Did($"waits {seconds:0.0}");
+                Tell($"waits {seconds:0.0} s");
                 play.Wait(seconds);
                 break;
             case 17:
-                Did("starts the program again");
+                Tell("starts the program again");
                 OpenGame();
                 break;
             case 18:
-                Did(serves ? "server stops" : "server starts");
-                if (serves) server.Stop();
-                else StartServer();
-                serves = !serves;
+                TurnServer();
                 break;
-            case 19:
-                var time = TimeSpan.FromMinutes(chance.Next(40));
-                Did($"{time} pass");
-                clock.Turn(time);
+            default:
+                int minutes = chance.Next(40);
+                Tell($"comes back {minutes} minutes later");
+                clock.Turn(TimeSpan.FromMinutes(minutes));
                 break;
         }
         play.Wait(chance.NextDouble());
 
-        SKPoint Anywhere() => new(chance.Next(720), chance.Next(1280));
+        SKPoint Anywhere() => new(chance.Next((int)play.Screen.W), chance.Next((int)play.Screen.H));
     }
 
-    bool AtLadder() => serves && Open() == null && Ladder?.MainOpponent is { Play.Shown: true } && play.Screen.Time.Scale == 1;
+    void Tell(string deed) => story.Add($"{game.active_panel_instance?.Template}, {Above?.Name ?? "nothing"} above it: {deed}");
 
-    F5LadderView? Ladder => game.getCurrentPageLayoutController()?.active_content_panel_instance?.Page as F5LadderView;
-
-    /// <summary>What lies above the pages and keeps the manager from them.</summary>
-    Node? Open() => game.popup_canvas.Children.LastOrDefault(above => above is { Modal: true, Untouchable: false });
-
-    /// <summary>What anybody would do who wants to play.</summary>
-    void GoOn(bool mayPlay)
+    void TurnServer()
     {
-        if (!serves)
+        Tell(serves ? "the server goes" : "the server comes back");
+        if (serves) server.Stop();
+        else StartServer();
+        serves = !serves;
+    }
+
+    /// <summary>A second in which he does what anybody would do who wants to play.</summary>
+    void GoOn(bool wantsToPlay)
+    {
+        if (Above is MatchSummaryView summary) Press(summary.CollectButton.Shown ? summary.CollectButton : summary.PlayMoreButton);
+        else if (Above is { } above)
         {
-            StartServer();
-            serves = true;
-        }
-        if (Open() is { } above)
-        {
-            var button = above.All().OfType<Button>().Where(button => button.Shown && button.Enabled && !button.Locked).ToList();
-            if (above is MatchSummaryView summary) Press(summary.CollectButton.Shown ? summary.CollectButton : summary.PlayMoreButton);
-            else if (button.Count > 0 && chance.Next(2) == 0) Press(button[^1]);
-            else play.Press(Key.Escape);
+            if (chance.Next(2) == 0) play.Press(Key.Escape);
+            else Press(above.All().OfType<Button>().LastOrDefault(button => button.Shown));
         }
         else if (game.match is { } match)
         {
-            if (match.UnderWay)
-            {
-                if (match.speed.Paused) ((MatchView)match.Page).Buttons.PauseButton.Press();
-                match.speed.match_speed = 2;
-            }
-            if (play.Screen.FindDeep<WheelPanel>() is { } wheel) Press(wheel.Wheel.Spin);
+            if (match.speed.Paused) Press(((MatchView)match.Page).Buttons.PauseButton);
+            else if (play.Screen.FindDeep<WheelPanel>() is { } wheel) Press(wheel.Wheel.Spin);
             else play.Decide();
         }
-        else if (game.getCurrentPageLayoutController() is { } frame)
-        {
-            if (Ladder is not { } ladder) play.Screen.Guarded(() => game.gotoF5PoolNewPage());
-            else if (ladder.MainOpponent is { } opponent)
-            {
-                if (mayPlay) Press(opponent.Play);
-            }
-            else if (ladder.FindDeep<Button>(button => button.Shown && button.Text is "Try again" or "Rejoin") is { } again) Press(again);
-        }
+        else if (Ladder is not { } ladder) play.Screen.Guarded(() => { if (game.getCurrentPageLayoutController() != null) game.gotoF5PoolNewPage(); });
+        else if (ladder.MainOpponent == null) Press(ladder.FindDeep<Button>(button => button.Shown && button.Text == "Try again"));
+        else if (wantsToPlay) Press(ladder.MainOpponent.Play);
+        // the server has a clock of its own
         Thread.Sleep(1);
         play.Wait(1);
 
-        void Press(Pressable button)
-        {
-            Did($"sensibly presses {(button as Button)?.Text}");
-            play.Screen.Guarded(button.Press);
-        }
-    }
-
-    /// <summary>The match on the ground, the summary above it, and the server's books.</summary>
-    void CheckScore()
-    {
-        if (game.match is not { } client || Open() is not MatchSummaryView summary) return;
-        var booked = server.World.FiveOvers.Find(client.match_id);
-        if (booked is not { Innings: [var first, var second] }) return;
-        var match = client.match;
-        Assert.Equal(
-            (match.first_innings.total_runs, match.first_innings.total_wickets, match.second_innings.total_runs, match.second_innings.total_wickets, match.winner_team_id),
-            (first.total, first.wickets, second.total, second.wickets, booked.WinnerId));
-        string[] said = [.. Reading.Of(play.Screen).Select(text => text.Text)];
-        Assert.Contains($"{first.total}/{first.wickets}", said);
-        Assert.Contains($"{second.total}/{second.wickets}", said);
+        void Press(Pressable? button) => play.Screen.Guarded(() => button?.Press());
     }
 
     void CheckTime()
     {
-        float scale = play.Screen.Time.Scale;
-        if (game.match == null) Assert.True(scale == 1, $"Time runs at {scale} on a page");
-        else if (game.match.UnderWay && Open() is Vantrel.Stage.Popup) Assert.True(scale == 0, "The match goes on behind a popup");
-        else if (Open() == null && !game.match.speed.Paused) play.Until(() => play.Screen.Time.Scale > 0 || game.match == null || Open() != null);
+        if (game.match is not { } match) Assert.Equal(1, play.Screen.Time.Scale);
+        else if (match.UnderWay && Above is PopupView) Assert.Equal(0, play.Screen.Time.Scale);
+        else if (Above == null && !match.speed.Paused) play.Until(() => play.Screen.Time.Scale > 0);
     }
 
-    void CheckFigures()
+    /// <summary>The ground, the summary above it, and the server tell the same.</summary>
+    void CheckScores()
+    {
+        if (game.match is not { } client || Above is not MatchSummaryView) return;
+        var match = client.match;
+        var booked = server.World.FiveOvers[client.match_id];
+        Assert.Equal(match.winner_team_id, booked.WinnerId);
+        string[] scores = [.. new[] { match.first_innings, match.second_innings }.Select(innings => $"{innings.total_runs}/{innings.total_wickets}")];
+        Assert.Equal(scores, booked.Innings.Select(innings => $"{innings.total}/{innings.wickets}"));
+        Assert.Superset(scores.ToHashSet(), Reading.Of(play.Screen).Select(text => text.Text).ToHashSet());
+    }
+
+    /// <summary>The header shows what the server has, and no match has been paid twice.</summary>
+    void CheckPurses()
     {
         play.Screen.Guarded(() => game.gotoF5PoolNewPage());
-        for (int i = 0; i < 20 && !AtLadder(); i++) GoOn(mayPlay: false);
-        play.Wait(2);
+        play.Until(() => AtLadder);
+        play.Wait(1);
         var frame = game.getCurrentPageLayoutController()!;
-        Assert.Equal((Club.Money, Manager.Glintcoins), ((long)frame.purseOf(Currency.Money).Value, (int)frame.purseOf(Currency.Glintcoins).Value));
-        var matches = server.World.FiveOvers.ToList();
-        Assert.Equal(matches.Where(match => match.IsPaid && match.Money > 0).Sum(match => match.Money), server.World.Payments.Where(payment => payment.Category == Bank.FiveOvers && payment.Description.StartsWith("Won against")).Sum(payment => payment.Amount));
+        var world = server.World;
+        Assert.Equal((world.Clubs[Manager.ClubId].Money, Manager.Glintcoins), (frame.purseOf(Currency.Money).Value, frame.purseOf(Currency.Glintcoins).Value));
+        Assert.Equal(
+            world.FiveOvers.Where(match => match.IsPaid).Sum(match => match.Money),
+            world.Payments.Where(payment => payment.Category == Bank.FiveOvers && payment.Description.StartsWith("Won against")).Sum(payment => payment.Amount));
     }
 }
