@@ -49,9 +49,7 @@ public sealed partial class MatchUIController
 
         void Explain(int player_id, Craft craft, PlayerBoostPopupDetails details)
         {
-            if (match.getPlayer(player_id) is not { } player) return;
-            var (batting, fielding) = Cast.Shirts(match);
-            Read(new PlayerBoostPopup(player, craft, craft == Craft.Batting ? batting : fielding, details));
+            if (match.getPlayer(player_id) is { } player) Read(new PlayerBoostPopup(player, craft, Shirts.Of(match, craft), details));
         }
 
         void Log(string name)
