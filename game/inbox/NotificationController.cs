@@ -12,7 +12,12 @@ public sealed class NotificationController : BaseController<NotificationView>
         view.LoadMoreButton.Pressed = () => run(loadMoreNotificationLogs);
         game.logEventOnServerNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
         var known = game.dashboard_data?.notifications_data;
-        if (known != null) renderNotifications(known);
+        if (known != null)
+        {
+            // older ones go on from the newest, which are still on their way
+            known.has_more_notifications = false;
+            renderNotifications(known);
+        }
         run(() => getNotificationsDataAndRender(is_first: known == null));
     }
 

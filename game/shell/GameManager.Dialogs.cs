@@ -2,10 +2,15 @@ using System.Net.NetworkInformation;
 
 namespace Vantrel.Game;
 
-/// <summary>What all pages ask the manager with.</summary>
+/// <summary>What comes above the pages: all that the manager is asked, told and shown there.</summary>
 public sealed partial class GameManager
 {
+    const float ToastTime = 4.5f, TimeToRead = 7;
+
     Question? message_popup;
+    Toast? toast;
+    LoadingDialog? active_loading_dialog_instance;
+    HandPointer? hand;
 
     /// <summary>A question with two answers, or with one when the negative label is empty.</summary>
     /// <param name="clicking_outside_callback">What a tap beside the dialog and the back key answer: "negative", "positive" or nothing.</param>
@@ -49,6 +54,11 @@ public sealed partial class GameManager
         if (!dismiss_allowed) choice.Dismissed = null;
     }
 
+    public void showHelpPopup(string help_message) => showScrollableDescriptionPopup(help_message, "Help");
+
+    public void showScrollableDescriptionPopup(string description, string header = "") =>
+        Ask(header, description, left_aligned: true, null, new Answer("Close", null, ButtonKind.Primary));
+
     /// <summary>Tells that something is still locked, and what unlocks it.</summary>
     public void showLockedPopup(string header, string msg) => Tell(header, msg, "Close");
 
@@ -58,7 +68,7 @@ public sealed partial class GameManager
         var popup = Tell(header, message, "Close");
         popup.Run(async () =>
         {
-            await Screen!.Time.RealSeconds(7);
+            await Screen!.Time.RealSeconds(TimeToRead);
             popup.Leave();
         });
     }
@@ -75,4 +85,41 @@ public sealed partial class GameManager
 
     internal Question Tell(string title, string message, string label, Action? then = null) =>
         Ask(title, message, false, then, new Answer(label, then, ButtonKind.Primary));
+
+    /// <summary>While one toast is seen, others are dropped.</summary>
+    public void showToast(string message, float display_time = ToastTime) => ShowToast(message, display_time, spoken: false);
+
+    /// <summary>A toast that the assistant says.</summary>
+    public void showBubbleToast(string message, float display_time = ToastTime) => ShowToast(message, display_time, spoken: true);
+
+    void ShowToast(string message, float display_time, bool spoken)
+    {
+        if (toast is not { Destroyed: false }) toast = popup_canvas.Add(new Toast(message, display_time, spoken));
+    }
+
+    /// <summary>Covers the pages until <see cref="hideLoadingDialog"/>; a second call only changes the words.</summary>
+    public void showLoadingDialog(string message)
+    {
+        if (active_loading_dialog_instance is { Destroyed: false }) active_loading_dialog_instance.Message = message;
+        else active_loading_dialog_instance = popup_canvas.Add(new LoadingDialog(message));
+    }
+
+    public void showLeagueLoadingDialog(string message) => showLoadingDialog(message);
+
+    public void hideLoadingDialog() => active_loading_dialog_instance?.Destroy();
+
+    /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
+    /// <param name="afterDismissCallback">Called when the manager has pressed it.</param>
+    public void addHandPointer(Node target, Direction arrow_point_direction, Action? afterDismissCallback = null)
+    {
+        checkAndDestroyHandPointer();
+        hand = popup_canvas.Add(new HandPointer(target, arrow_point_direction, afterDismissCallback));
+    }
+
+    public void checkAndDestroyHandPointer() => hand?.Destroy();
+
+    /// <summary>The assistant says something.</summary>
+    /// <param name="actionable_button_label">Without a button, a tap anywhere goes on.</param>
+    public void showTutorialVessi(string message, string actionable_button_label = "", Action? onButtonClick = null, Mood vessi_mood = Mood.Normal) =>
+        popup_canvas.Add(new Advice(message, vessi_mood, actionable_button_label, onButtonClick));
 }

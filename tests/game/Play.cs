@@ -79,15 +79,12 @@ public sealed class Play
     }
 
     /// <summary>Turns the wheel of the mouse until a text can be read.</summary>
-    public void ScrollTo(string text)
+    public void ScrollTo(string text) => Until(() =>
     {
-        for (int turns = 0; !Says(text) && turns < 100; turns++)
-        {
-            Screen.Pointer.Wheel(Middle(Screen.Box), -1);
-            Wait(.1);
-        }
-        See(text);
-    }
+        if (Says(text)) return true;
+        Screen.Pointer.Wheel(Middle(Screen.Box), -1);
+        return false;
+    }, what: $"\"{text}\" can be read further down");
 
     public void Tap(Node node) => Tap(Middle(node.OnScreen));
 

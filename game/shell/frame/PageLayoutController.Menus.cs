@@ -133,7 +133,7 @@ public sealed partial class PageLayoutController
     }
 
     /// <summary>Locks what the manager's level doesn't open yet, and marks where something waits.</summary>
-    public void renderLeftMenu()
+    void renderLeftMenu()
     {
         var locked = lockedLeftMenuOptions();
         foreach (var tile in view.LeftMenu.Tiles)
@@ -154,7 +154,7 @@ public sealed partial class PageLayoutController
         menu.Chosen = view.LeftMenu.Open ? MenuTab : active_content_panel_instance?.Template switch
         {
             Dashboard => HomeTab,
-            Squad or "SetOrderPage" or "PlayerListPage" => SquadTab,
+            Squad or OldSquad or "PlayerListPage" => SquadTab,
             "TournamentListPage" or "LeaguePage" => TournamentTab,
             Shop or "AuctionPage" => ShopTab,
             _ => -1,

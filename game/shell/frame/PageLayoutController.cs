@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 [Template("PageLayout")]
 public sealed partial class PageLayoutController : BaseController<PageLayoutView>
 {
-    const string Dashboard = "NewDashboardPage", Squad = "SetOrderNewPage", Shop = "OneStopShopPopup";
+    const string Dashboard = "NewDashboardPage", Squad = "SetOrderNewPage", OldSquad = "SetOrderPage", Shop = "OneStopShopPopup";
     const int MostKept = 5;
 
     readonly SizeRestrictedStack<BaseController> previous_content_panel_instances;
@@ -32,7 +32,7 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
     {
         bool keeps = bundle?.getBool("dont_add_last_page_to_stack", false) != true
             && game.current_user_data is { has_completed_tutorial: true }
-            && active_content_panel_instance?.Template is not (Squad or "SetOrderPage");
+            && active_content_panel_instance?.Template is not (Squad or OldSquad);
         Open(template, bundle, keeps);
         game.runBGMusic(!override_bg_music);
     }

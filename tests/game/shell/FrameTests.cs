@@ -90,6 +90,24 @@ public class FrameTests
     }
 
     [Fact]
+    public void A_page_that_asks_before_it_is_left_stays_until_the_manager_says_yes()
+    {
+        game.gotoTeam(1);
+        bool saved = false;
+        game.setConfirmBeforeExitText("Leave?", "Your changes are lost", () => saved = true);
+
+        game.gotoAuctionPage();
+        play.Tap("No");
+        play.DontSee("Leave?");
+        Assert.Equal(("TeamPage", false), (Page, saved));
+
+        game.gotoAuctionPage();
+        play.Tap("Yes");
+        Assert.Equal(("TeamPage", true), (Page, saved));
+        play.Until(() => Page == "AuctionPage");
+    }
+
+    [Fact]
     public void What_the_level_does_not_open_yet_says_when_it_will()
     {
         game.updateWithCurrentUserData(Manager(level: 5), "");
