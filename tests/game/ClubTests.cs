@@ -9,6 +9,7 @@ namespace Vantrel.Game.Tests;
 public abstract class ClubTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("club").FullName;
+    readonly int port = LocalServer.FreePort();
     readonly MemoryPreferences preferences = new();
 
     /// <summary>The world's.</summary>
@@ -17,7 +18,6 @@ public abstract class ClubTests : IDisposable
     private protected GameServer server = null!;
     private protected GameManager game = null!;
     private protected Play play = null!;
-    readonly int port = LocalServer.FreePort();
 
     private protected World World => server.World;
     private protected Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
@@ -35,7 +35,7 @@ public abstract class ClubTests : IDisposable
     protected void OpenGame()
     {
         game = Games.New(server.Url, preferences);
-        play = new(game);
+        play = new(game, GetType().Name);
         play.Screen.Guarded(() => game.gotoLandingPage());
     }
 

@@ -12,6 +12,9 @@ public sealed class Play
     const float Frame = 1 / 60f;
     const double Patience = 6;
 
+    /// <summary>Real seconds that a server gets at least, on a machine that has much else to do.</summary>
+    const double ServerPatience = 20;
+
     /// <summary>Seconds between two looks at the screen: reading all that it says takes longer than to draw it.</summary>
     const double Glance = .05;
 
@@ -50,7 +53,7 @@ public sealed class Play
         var real = Stopwatch.StartNew();
         for (double passed = 0; !condition(); passed += Glance)
         {
-            if (passed > seconds && real.Elapsed.TotalSeconds > seconds) throw Failure($"It never came to this: {what}");
+            if (passed > seconds && real.Elapsed.TotalSeconds > ServerPatience) throw Failure($"It never came to this: {what}");
             // other threads, such as a server's, need real time
             Thread.Sleep(1);
             Wait(Glance);

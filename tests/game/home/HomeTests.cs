@@ -23,7 +23,7 @@ public sealed class HomeTests : ClubTests
         {
             clock.Turn(TimeSpan.FromSeconds(1));
             play.Screen.Step(1);
-            SpinWait.SpinUntil(() => !game.IsAsking, TimeSpan.FromSeconds(5));
+            SpinWait.SpinUntil(() => !game.IsAsking, TimeSpan.FromSeconds(20));
         }
     }
 

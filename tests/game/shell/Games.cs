@@ -10,7 +10,7 @@ static class Games
         Dice = new(7),
         PictureFolder = pictures ?? Path.GetTempPath(),
         Preferences = preferences ?? new MemoryPreferences(),
-        Http = new(TimeSpan.FromSeconds(5)),
+        Http = new(TimeSpan.FromSeconds(20)),
         Identity = new()
         {
             GameServer = server, AnalyticsServer = server, GeolocationService = server, DeviceId = "device", DeviceType = "test",

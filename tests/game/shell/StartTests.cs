@@ -38,7 +38,7 @@ public sealed class StartTests : IDisposable
         AtHome();
     }
 
-    void AtHome() => play.Until(() => Game.getCurrentPageLayoutController()?.active_content_panel_instance?.Template == "NewDashboardPage", 20);
+    void AtHome() => play.Until(() => Game.getCurrentPageLayoutController()?.active_content_panel_instance?.Template == "NewDashboardPage");
 
     [Fact]
     public void Whoever_has_a_club_is_in_it_at_the_next_start()
