@@ -66,9 +66,9 @@ public sealed class Gallery
 
         void Write(Screen screen, string name)
         {
-            using var picture = Pictures.Take(screen);
+            using var picture = Screenshot.Take(screen);
             string file = name + ".png";
-            Pictures.Save(picture, Path.Combine(folder, file));
+            Screenshot.Save(picture, Path.Combine(folder, file));
             tell(file);
         }
     }

@@ -21,7 +21,7 @@ public sealed partial class GameManager
     {
         try
         {
-            using (picture) Pictures.Save(picture, file);
+            using (picture) Screenshot.Save(picture, file);
             return null;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

@@ -140,7 +140,7 @@ public sealed class Play
     Exception Failure(string what, Exception? cause = null)
     {
         string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
-        Pictures.Save(Pictures.Take(Screen), path);
+        Screenshot.Save(Screenshot.Take(Screen), path);
         string says = string.Join('\n', Reading.Of(Screen).Select(seen => seen.Text).Distinct());
         return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n", cause);
     }

@@ -24,7 +24,7 @@ public class KeyScreenTests
     /// <summary>The picture of crest and jersey, without the name below them.</summary>
     static byte[] Preview(Play play)
     {
-        using var page = Pictures.Take(play.Screen);
+        using var page = Screenshot.Take(play.Screen);
         using var part = page.Subset(new SKRectI(24, 120, 700, 320));
         using var png = part.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();

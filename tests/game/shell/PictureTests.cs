@@ -28,7 +28,7 @@ public sealed class PictureTests : IDisposable
 
     SKColor Seen()
     {
-        using var picture = Pictures.Take(play.Screen);
+        using var picture = Screenshot.Take(play.Screen);
         using var pixels = SKBitmap.FromImage(picture);
         return pixels.GetPixel(middle.X, middle.Y);
     }
