@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers get for coming by day after day. These are real days: who misses one begins a new week.</summary>
+/// <summary>
+/// What managers get for coming by day after day, from the day after they have founded their club. These are real days:
+/// who misses one begins a new week.
+/// </summary>
 sealed class LoginRewards(World world)
 {
     static readonly (int Money, int Glintcoins)[] week = [(10_000, 0), (0, 1), (25_000, 0), (0, 2), (50_000, 0), (0, 3), (0, 10)];
@@ -22,6 +25,7 @@ sealed class LoginRewards(World world)
     public static DailyLoginRewardData Of(int day) => new()
     {
         current_day = day,
+        update_rewards = day == 1 ? 0 : 1,
         FINANCE_REWARD = week[day - 1].Money,
         GLINTCOINS_REWARD = week[day - 1].Glintcoins,
         week_progress = string.Concat(Enumerable.Range(1, day)),

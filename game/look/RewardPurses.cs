@@ -1,7 +1,7 @@
-namespace Vantrel.Game;
+namespace Vantrel.Look;
 
 /// <summary>What the manager owns, on a bar that comes down over a page when there is something to add.</summary>
-sealed class RewardPurses : TopGround
+public sealed class RewardPurses : TopGround
 {
     const float High = 84;
 
