@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Makes up players.</summary>
+/// <summary>Makes up players, and lets them join clubs and leave.</summary>
 sealed class Squads(World world)
 {
     const int Year = Player.days_a_year * WorldClock.Day;

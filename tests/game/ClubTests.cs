@@ -18,6 +18,9 @@ public abstract class ClubTests : IDisposable
     private protected Play play = null!;
     int port;
 
+    private protected World World => server.World;
+    private protected Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
+
     protected ClubTests()
     {
         StartServer();

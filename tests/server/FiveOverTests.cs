@@ -1,20 +1,7 @@
 namespace Vantrel.Server.Tests;
 
-public sealed class FiveOverTests : IDisposable
+public sealed class FiveOverTests : ManagerTests
 {
-    readonly Playground ground = new();
-    readonly FiveOverPlayer player;
-
-    GameClient game => ground.Game;
-
-    public FiveOverTests()
-    {
-        game.SignUp();
-        player = new(game);
-    }
-
-    public void Dispose() => ground.Dispose();
-
     [Fact]
     public void Both_kinds_of_match_are_booked_once_and_told_as_they_were_played()
     {
@@ -126,7 +113,7 @@ public sealed class FiveOverTests : IDisposable
         var played = game.Ask<F5LadderMatches>(ApiHelper.getCompletedLadderMatchesList()).previous_matches;
         Assert.Equal(300 + played.Sum(match => match.ladder_ranking_points_change), player.Ladder().user_team.ranking_points);
 
-        string Status() => ground.World.FiveOvers[id].Status;
+        string Status() => World.FiveOvers[id].Status;
     }
 
     [Fact]

@@ -1,22 +1,7 @@
 namespace Vantrel.Server.Tests;
 
-public sealed class LadderTests : IDisposable
+public sealed class LadderTests : ManagerTests
 {
-    readonly Playground ground = new();
-    readonly FiveOverPlayer player;
-
-    GameClient game => ground.Game;
-
-    public LadderTests()
-    {
-        game.SignUp();
-        player = new(game);
-    }
-
-    public void Dispose() => ground.Dispose();
-
-    Manager Manager => ground.World.Managers.Single(manager => !manager.IsComputer);
-
     [Fact]
     public void Three_clubs_are_offered_until_one_is_played_or_others_are_wanted()
     {
@@ -72,16 +57,15 @@ public sealed class LadderTests : IDisposable
 
     void Pass(int seasons)
     {
-        for (int last = ground.World.Calendar.Season + seasons; ground.World.Calendar.Season < last;) ground.Play(TimeSpan.FromMinutes(5));
+        for (int last = World.Calendar.Season + seasons; World.Calendar.Season < last;) ground.Play(TimeSpan.FromMinutes(5));
     }
 
     [Fact]
     public void The_leaderboard_shows_the_group_and_how_far_a_match_has_brought_the_manager()
     {
-        var world = ground.World;
         int own = Manager.ClubId;
-        foreach (var club in world.Clubs.Where(club => club.id != own).TakeLast(6)) world.Clubs.Change(club).Rating = 300;
-        world.Commit();
+        foreach (var club in World.Clubs.Where(club => club.id != own).TakeLast(6)) World.Clubs.Change(club).Rating = 300;
+        World.Commit();
 
         for (int i = 0; i < 3; i++)
         {
@@ -100,25 +84,23 @@ public sealed class LadderTests : IDisposable
     [Fact]
     public void The_computers_clubs_move_too()
     {
-        var world = ground.World;
-        var before = world.Clubs.ToDictionary(club => club.id, club => club.Rating);
+        var before = World.Clubs.ToDictionary(club => club.id, club => club.Rating);
         ground.Play(TimeSpan.FromHours(2));
-        Assert.InRange(world.Clubs.Count(club => club.Rating != before[club.id]), 90, 100);
-        Assert.Equal(before[Manager.ClubId], world.Clubs[Manager.ClubId].Rating);
-        Assert.InRange(world.Clubs.Average(club => club.Rating), before.Values.Average() - 5, before.Values.Average() + 5);
-        var strongest = world.Clubs.OrderByDescending(club => world.Sixes.StarsOf(club).Total).Take(10);
-        Assert.All(strongest, club => Assert.InRange(world.Ladder.RankOf(club), 1, 25));
+        Assert.InRange(World.Clubs.Count(club => club.Rating != before[club.id]), 90, 100);
+        Assert.Equal(before[Manager.ClubId], World.Clubs[Manager.ClubId].Rating);
+        Assert.InRange(World.Clubs.Average(club => club.Rating), before.Values.Average() - 5, before.Values.Average() + 5);
+        var strongest = World.Clubs.OrderByDescending(club => World.Sixes.StarsOf(club).Total).Take(10);
+        Assert.All(strongest, club => Assert.InRange(World.Ladder.RankOf(club), 1, 25));
     }
 
     [Fact]
     public void The_ladder_keeps_its_shape_over_the_years()
     {
-        var world = ground.World;
-        int points = world.Clubs.Sum(club => club.Rating);
-        for (int day = 0; day < 2000; day++) world.Ladder.PassDay();
-        world.Commit();
-        Assert.Equal(points, world.Clubs.Sum(club => club.Rating));
-        Assert.InRange(world.Clubs.Count(club => club.Rating == 0), 0, 5);
-        Assert.InRange(world.Clubs.Max(club => club.Rating), 1500, 2500);
+        int points = World.Clubs.Sum(club => club.Rating);
+        for (int day = 0; day < 2000; day++) World.Ladder.PassDay();
+        World.Commit();
+        Assert.Equal(points, World.Clubs.Sum(club => club.Rating));
+        Assert.InRange(World.Clubs.Count(club => club.Rating == 0), 0, 5);
+        Assert.InRange(World.Clubs.Max(club => club.Rating), 1500, 2500);
     }
 }

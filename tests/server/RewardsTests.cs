@@ -1,15 +1,12 @@
 namespace Vantrel.Server.Tests;
 
-public class RewardsTests
+public sealed class RewardsTests : ManagerTests
 {
     [Fact]
     public void A_new_level_is_celebrated_once()
     {
-        using var ground = new Playground();
-        var game = ground.Game;
-        game.SignUp();
-        ground.World.Reputations.Earn(ground.World.Managers.Single(manager => !manager.IsComputer), 150);
-        ground.World.Commit();
+        World.Reputations.Earn(Manager, 150);
+        World.Commit();
 
         Assert.Equal(2, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.universal_popups_counter);
         var popups = game.Ask<UniversalPopupData>(ApiHelper.getUniversalPopupDetails()).popup_list;
@@ -21,10 +18,6 @@ public class RewardsTests
     [Fact]
     public void Every_day_after_the_first_brings_a_reward_and_a_missed_one_begins_anew()
     {
-        using var ground = new Playground();
-        var game = ground.Game;
-        game.SignUp();
-
         var days = new List<int>();
         foreach (int pause in new[] { 0, 0, 1, 1, 2, 1 })
         {
@@ -45,9 +38,6 @@ public class RewardsTests
     [Fact]
     public void A_win_brings_a_kit_that_opens_once()
     {
-        using var ground = new Playground();
-        var game = ground.Game;
-        game.SignUp();
         VictoryKitData kit;
         do
         {
@@ -66,14 +56,10 @@ public class RewardsTests
     [Fact]
     public void A_task_of_the_day_pays_once_and_the_next_day_brings_another()
     {
-        using var ground = new Playground();
-        var game = ground.Game;
-        game.SignUp();
         Assert.Equal("This task isn't done yet.", game.Ask(ApiHelper.dailyQuestClaimPoints("f5")).message);
 
-        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
-        ground.World.DailyTasks.AddFiveOver(manager, won: true, runs: 61, wickets: 8);
-        ground.World.Commit();
+        World.DailyTasks.AddFiveOver(Manager, won: true, runs: 61, wickets: 8);
+        World.Commit();
         var dashboard = game.Dashboard();
         var task = dashboard.dashboard_counters[0];
         Assert.Equal(("F5", 1, true), (task.type, task.fill_percentage, dashboard.show_quest_indicator));
@@ -93,14 +79,10 @@ public class RewardsTests
     [Fact]
     public void The_last_win_of_the_daily_goal_pays_at_once()
     {
-        using var ground = new Playground();
-        var game = ground.Game;
-        game.SignUp();
-        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
         long[] balances = [.. Enumerable.Range(0, DailyTasks.Wins + 2).Select(_ =>
         {
-            ground.World.DailyTasks.AddFiveOver(manager, won: true, runs: 0, wickets: 0);
-            ground.World.Commit();
+            World.DailyTasks.AddFiveOver(Manager, won: true, runs: 0, wickets: 0);
+            World.Commit();
             return game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance;
         })];
         Assert.Equal([0, 0, DailyTasks.RewardForWins, DailyTasks.RewardForWins, DailyTasks.RewardForWins], balances.Select(balance => balance - balances[0]));

@@ -10,8 +10,6 @@ public sealed class HomeTests : ClubTests
 {
     public HomeTests() => play.See("Play now");
 
-    World World => server.World;
-    Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
     DashboardView Home => game.FindDeep<DashboardView>()!;
 
     string Page => game.getCurrentPageLayoutController()!.active_content_panel_instance!.Template;

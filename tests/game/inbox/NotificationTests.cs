@@ -1,36 +1,15 @@
-using Vantrel.Server;
-
 namespace Vantrel.Game.Tests;
 
-public sealed class NotificationTests : IDisposable
+public sealed class NotificationTests : ClubTests
 {
     const int PageOfTheServer = 15;
 
-    readonly string folder = Directory.CreateTempSubdirectory("inbox").FullName;
-    readonly GameServer server;
-    readonly GameManager game;
-    readonly Play play;
-
-    public NotificationTests()
-    {
-        server = new(new() { Folder = folder, Seed = 7 });
-        server.Start();
-        game = Games.New(server.Url);
-        play = new(game);
-        play.Screen.Guarded(() => game.gotoLandingPage());
-        play.Tap("Create team");
-        play.Tap("Found the club");
-        play.See("Play now");
-    }
-
-    Manager Manager => server.World.Managers.Single(manager => !manager.IsComputer);
-
     void Tell(string news)
     {
-        lock (server.World.Gate)
+        lock (World.Gate)
         {
-            server.World.Notices.Tell(server.World.Clubs[Manager.ClubId], news, "LeaguePage");
-            server.World.Commit();
+            World.Notices.Tell(World.Clubs[Manager.ClubId], news, "LeaguePage");
+            World.Commit();
         }
     }
 
@@ -42,7 +21,7 @@ public sealed class NotificationTests : IDisposable
         play.Tap("Promoted!");
         play.Until(() => game.getCurrentPageLayoutController()!.active_content_panel_instance!.Template == "LeaguePage");
         play.Until(() => game.current_user_data!.notification_counter == 0);
-        Assert.True(server.World.Notices.Of(Manager).Single().IsRead);
+        Assert.True(World.Notices.Of(Manager).Single().IsRead);
     }
 
     [Fact]
@@ -55,11 +34,5 @@ public sealed class NotificationTests : IDisposable
         play.Tap("Show older ones");
         play.ScrollTo($"News number {PageOfTheServer + 1}");
         play.DontSee("Show older ones");
-    }
-
-    public void Dispose()
-    {
-        server.Stop();
-        Directory.Delete(folder, recursive: true);
     }
 }

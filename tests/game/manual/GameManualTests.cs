@@ -1,26 +1,7 @@
-using Vantrel.Server;
-
 namespace Vantrel.Game.Tests;
 
-public sealed class GameManualTests : IDisposable
+public sealed class GameManualTests : ClubTests
 {
-    readonly string folder = Directory.CreateTempSubdirectory("manual").FullName;
-    readonly GameServer server;
-    readonly GameManager game;
-    readonly Play play;
-
-    public GameManualTests()
-    {
-        server = new(new() { Folder = folder, Seed = 7 });
-        server.Start();
-        game = Games.New(server.Url);
-        play = new(game);
-        play.Screen.Guarded(() => game.gotoLandingPage());
-        play.Tap("Create team");
-        play.Tap("Found the club");
-        play.See("Play now");
-    }
-
     [Fact]
     public void Questions_unfold_their_answers_and_each_part_leads_to_the_others()
     {
@@ -48,11 +29,5 @@ public sealed class GameManualTests : IDisposable
         play.Screen.Guarded(() => game.gotoGameManualCategory(id: 999));
         play.Tap("All parts");
         play.See("First steps");
-    }
-
-    public void Dispose()
-    {
-        server.Stop();
-        Directory.Delete(folder, recursive: true);
     }
 }
