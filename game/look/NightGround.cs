@@ -11,7 +11,7 @@ public sealed class NightGround : Node
     public (SKColor Bright, SKColor Deep)? Light { get; set { field = value; Invalidate(); } }
 
     /// <summary>How far down the light stands.</summary>
-    public float LightAt { get; init; } = 330;
+    public float LightAt { get; set { if (field != value) { field = value; Invalidate(); } } } = 330;
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -5,6 +5,7 @@ abstract class Celebration : PopupView
 {
     const float Foot = Space.MainButton + 2 * Space.Large;
 
+    readonly NightGround ground = new() { Light = (Palette.GoldLight, Palette.Gold) };
     readonly Button button;
     readonly string title;
 
@@ -17,6 +18,9 @@ abstract class Celebration : PopupView
 
     protected ConfettiShower Paper { get; } = new();
 
+    /// <summary>What stands in the light, and takes all the room that the other parts leave.</summary>
+    protected abstract Node Centerpiece { get; }
+
     /// <summary>What there is to celebrate, below the title.</summary>
     protected abstract Node[] Parts();
 
@@ -27,7 +31,7 @@ abstract class Celebration : PopupView
     {
         Children =
         [
-            new NightGround { Light = (Palette.GoldLight, Palette.Gold), LightAt = 430 },
+            ground,
             new Column
             {
                 Gap = Space.Medium,
@@ -39,7 +43,11 @@ abstract class Celebration : PopupView
         ],
     };
 
-    protected override void Arrange() => Content.Place(0, 0, W, H);
+    protected override void Arrange()
+    {
+        Content.Place(0, 0, W, H);
+        ground.LightAt = Centerpiece.Y + Centerpiece.H / 2;
+    }
 
     async Task GoOn()
     {

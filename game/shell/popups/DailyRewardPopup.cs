@@ -18,6 +18,8 @@ sealed class DailyRewardPopup(DailyLoginRewardData today, List<DailyLoginRewardD
         reputation_points = manager.reputation_points,
     };
 
+    protected override Node Centerpiece => kit;
+
     protected override Node[] Parts() =>
     [
         new Label("Good to see you again, manager!", Letter.Body) { Align = .5f, Shadow = true },

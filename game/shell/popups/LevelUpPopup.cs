@@ -40,6 +40,8 @@ sealed class LevelUpPopup(LevelUpPopupData data, CurrentUserData manager) : Cele
         },
     };
 
+    protected override Node Centerpiece => badge;
+
     protected override Node[] Parts()
     {
         var parts = new List<Node> { badge, new Node { Height = 70, Children = [former, present] } };
@@ -88,7 +90,7 @@ sealed class LevelUpPopup(LevelUpPopupData data, CurrentUserData manager) : Cele
     /// <summary>Three steps make a rank; those that are gone are lit.</summary>
     sealed class Badge(int level) : Node
     {
-        const float Largest = 400, Apart = 44, Steps = 54;
+        const float Largest = 540, Apart = 44, Steps = 54;
 
         protected override void Draw(SKCanvas canvas)
         {

@@ -20,6 +20,8 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         while (game.is_occupied) await realSeconds(.2);
         var queue = await request<UniversalPopupData>(ApiHelper.getUniversalPopupDetails(), loading: "Loading..", quiet: true);
         if (queue != null) await renderCelebrationData(queue.popup_list);
+        // the last one is still on its way out
+        await Page.Screen!.Time.Until(() => !game.is_celebrating);
         close();
     }
 

@@ -8,9 +8,6 @@ public sealed class UniversalPopupTests : ClubTests
 {
     public UniversalPopupTests() => play.See("Play now");
 
-    World World => server.World;
-    Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
-
     void Happens(Action<Manager> change)
     {
         lock (World.Gate)
