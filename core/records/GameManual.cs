@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Vantrel.Core;
 
 public sealed class GameManualData : _ResponseDataModel
@@ -24,14 +22,8 @@ public sealed class GameManualCategory : _DataModel
     public override string toString() => name;
 }
 
-public sealed partial class GameManualQuestion
+public sealed class GameManualQuestion
 {
-    static readonly (string Tag, string Text)[] tags =
-    [
-        ("<br/>", ""), ("<br>", ""), ("<br />", ""), ("</p>", "\n"), ("</div>", "\n"), ("</ul>", ""), ("</span>", ""), ("<li>", ""), ("</li>", "\n"),
-        ("&nbsp;", ""), ("<b>", ""), ("</b>", ""),
-    ];
-
     public int id;
     public string question = "";
 
@@ -39,13 +31,6 @@ public sealed partial class GameManualQuestion
     public string answer = "";
     public bool has_already_reviewed;
 
-    [GeneratedRegex("<div[^>]*>")]
-    private static partial Regex Block();
-
-    [GeneratedRegex("<(ul|span|p)[^>]*>")]
-    private static partial Regex Opening();
-
     /// <summary>The answer as plain text.</summary>
-    public string getFormattedANswer() =>
-        tags.Aggregate(Opening().Replace(Block().Replace(answer, "\n"), ""), (text, tag) => text.Replace(tag.Tag, tag.Text));
+    public string getFormattedANswer() => SimpleHtml.ToText(answer, line_break: "");
 }

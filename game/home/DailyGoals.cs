@@ -70,7 +70,8 @@ public sealed class DailyGoals : Touchable
     {
         var match = data.currently_playing_match;
         string jersey = match.home_team_id == data.team.id ? match.home_team_jersey_type : match.away_team_jersey_type;
-        if (!uint.TryParse(jersey, out uint number) || Jersey.Kits[number % Jersey.Kits.Length].Figure() is var dressed && dressed == player) return;
+        var dressed = Jersey.Of(jersey).Figure();
+        if (dressed == player) return;
         player = dressed;
         panel.Invalidate();
     }

@@ -68,7 +68,7 @@ public static class Sprites
         uint.TryParse(number, out uint crest) ? (canvas, r) => Crest.Draw(canvas, r.MidX, r.MidY, r.Height, (int)(crest % Crest.Count)) : null;
 
     static Sprite? Shirt(string number) =>
-        uint.TryParse(number, out uint kit) ? (canvas, r) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Height, Jersey.Kits[kit % Jersey.Kits.Length]) : null;
+        int.TryParse(number, out int kit) ? (canvas, r) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Height, Jersey.Of(kit)) : null;
 
     static Sprite Country(string name)
     {

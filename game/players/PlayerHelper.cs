@@ -52,5 +52,5 @@ public static class PlayerHelper
 
     public static bool BowlsLeftArm(this Player player) => player.getBowlingStyleUniqueShortForm() is "LF" or "LFM" or "LM" or "SLA";
 
-    public static Kit Shirt(this Player player) => Jersey.Kits[(int)((uint)player.jersey_type % Jersey.Kits.Length)];
+    public static Kit Shirt(this Player player) => Jersey.Of(player.jersey_type);
 }

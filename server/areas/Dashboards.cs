@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class Dashboards(World world)
 {
     // what the menu opens at these manager levels
-    const int GymLevel = 3, AuctionLevel = 4, TrainingLevel = 8;
+    const int AuctionLevel = 4, TrainingLevel = 8;
 
     /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
     const int Tired = 3000, Rich = 500_000;
@@ -34,6 +34,8 @@ sealed class Dashboards(World world)
             f5_daily_win_limit = DailyTasks.Wins,
             f5_daily_win_timer_should_show = true,
             f5_daily_win_timer_reset_in = world.Clock.SecondsToTomorrow,
+            gym_slots_left = world.Gym.SlotsOf(club),
+            total_gym_slots = Gym.Slots,
             show_alliance_cup_icon = false,
             show_vpl_button = false,
         };
@@ -124,7 +126,7 @@ sealed class Dashboards(World world)
 
     static DashboardUpgradeButton UpgradeOf(Manager manager) => new()
     {
-        type = Reputations.LevelOf(manager) switch { >= TrainingLevel => "TRAINING", >= GymLevel => "GYM", _ => "SQUAD" },
+        type = Reputations.LevelOf(manager) switch { >= TrainingLevel => "TRAINING", >= Gym.Level => "GYM", _ => "SQUAD" },
         prefab_path = "PlayerListPage",
     };
 }

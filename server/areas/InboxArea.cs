@@ -32,19 +32,8 @@ sealed class InboxArea : Area
         prefab_path = notice.Page,
         bundle_data = new() { int_vals = notice.PageId == 0 ? [] : [IntKeyValPair.create("id", notice.PageId)] },
         created_at = world.Clock.UnixOf(notice.At),
-        creation_time_string = Ago(world.Clock.Unix - world.Clock.UnixOf(notice.At)),
+        creation_time_string = WorldClock.Ago(world.Clock.Unix - world.Clock.UnixOf(notice.At)),
     };
-
-    static string Ago(long seconds)
-    {
-        const int minute = 60, hour = 60 * minute, day = 24 * hour;
-        return seconds < minute ? "Just now"
-            : seconds < hour ? Count(seconds / minute, "minute")
-            : seconds < day ? Count(seconds / hour, "hour")
-            : Count(seconds / day, "day");
-
-        static string Count(long number, string unit) => $"{number} {unit}{(number == 1 ? "" : "s")} ago";
-    }
 
     _ResponseDataModel MarkRead(Manager manager, int id)
     {

@@ -14,6 +14,8 @@ sealed class RewardsArea : Area
         On(ApiHelper.getDashboardChestData, KitOf);
         On<int>(ApiHelper.redeemChestCards, OpenKit);
         On<string>(ApiHelper.dailyQuestClaimPoints, Collect);
+        On<int>(ApiHelper.gachaRewardsUrl, (manager, number) => new GachaRewardsData { rewards_values = world.PowerUps.Open(manager, number) });
+        On(ApiHelper.getCheckListItems, FirstSteps);
     }
 
     UniversalPopupData Deliver(Manager manager)
@@ -48,6 +50,12 @@ sealed class RewardsArea : Area
     {
         world.DailyTasks.Collect(manager, type);
         return new();
+    }
+
+    CheckListData FirstSteps(Manager manager)
+    {
+        world.Checklist.Pay(manager);
+        return new() { checklist_data = world.Checklist.Of(manager) };
     }
 
     VictoryKitData KitOf(Manager manager) =>

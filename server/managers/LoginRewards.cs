@@ -19,6 +19,7 @@ sealed class LoginRewards(World world)
         var (money, glintcoins) = week[manager.DaysInARow - 1];
         manager.Glintcoins += glintcoins;
         world.Bank.Pay(world.Clubs[manager.ClubId], money, Bank.Others, $"Daily reward, day {manager.DaysInARow}");
+        world.PowerUps.Give(manager);
         world.Popups.Add(manager, Popups.LoginReward, manager.DaysInARow);
     }
 

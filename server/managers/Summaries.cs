@@ -30,6 +30,8 @@ static class Summaries
             points_for_next_mrp_level = Reputations.Missing(manager),
             percentage_for_next_mrp_level = Reputations.Progress(manager),
             notification_counter = world.Notices.Of(manager).Count(notice => !notice.IsRead),
+            checklist_counter = world.Checklist.CountOpen(manager),
+            powerups_left = world.PowerUps.HeldBy(manager),
             universal_popups_counter = world.Popups.Of(manager).Count,
             match_tracker_count = world.Matches.Count(match => match.Status == MatchStatus.Live && match.Has(club.id)),
             has_completed_tutorial = true,

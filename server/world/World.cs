@@ -28,6 +28,9 @@ sealed class World : IDisposable
     public readonly Table<Payment> Payments;
     public readonly Table<Notice> Inbox;
     public readonly Table<Popup> PopupQueue;
+    public readonly Table<KeptBookmark> KeptBookmarks;
+    public readonly Table<ChatMessage> ChatMessages;
+    public readonly Table<SupportQuestion> SupportQuestions;
     public readonly Table<Calendar> Calendars;
     public readonly Table<FiveOverMatch> FiveOvers;
 
@@ -35,10 +38,16 @@ sealed class World : IDisposable
     public readonly Notices Notices;
     public readonly Popups Popups;
     public readonly Reputations Reputations;
+    public readonly Bookmarks Bookmarks;
+    public readonly Chats Chats;
+    public readonly SupportDesk SupportDesk;
     public readonly Names Names;
     public readonly DailyTasks DailyTasks;
     public readonly LoginRewards LoginRewards;
+    public readonly PowerUps PowerUps;
+    public readonly Checklist Checklist;
     public readonly VictoryKits VictoryKits;
+    public readonly Gym Gym;
     public readonly Seasons Seasons;
     public readonly Sixes Sixes;
     public readonly Ladder Ladder;
@@ -57,6 +66,9 @@ sealed class World : IDisposable
         Payments = database.Table<Payment>();
         Inbox = database.Table<Notice>();
         PopupQueue = database.Table<Popup>();
+        KeptBookmarks = database.Table<KeptBookmark>();
+        ChatMessages = database.Table<ChatMessage>();
+        SupportQuestions = database.Table<SupportQuestion>();
         Calendars = database.Table<Calendar>();
         FiveOvers = database.Table<FiveOverMatch>();
 
@@ -64,10 +76,16 @@ sealed class World : IDisposable
         Notices = new(this);
         Popups = new(this);
         Reputations = new(this);
+        Bookmarks = new(this);
+        Chats = new(this);
+        SupportDesk = new(this);
         Names = new(this);
         DailyTasks = new(this);
         LoginRewards = new(this);
+        PowerUps = new(this);
+        Checklist = new(this);
         VictoryKits = new(this);
+        Gym = new(this);
         Seasons = new(this);
         Sixes = new(this);
         Ladder = new(this);

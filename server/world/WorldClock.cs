@@ -52,4 +52,16 @@ sealed class WorldClock(TimeProvider clock, double pace, bool waits_for_managers
 
     /// <summary>A moment of the world as real Unix time.</summary>
     public int UnixOf(long moment) => (int)(Unix + (long)((moment - Now) / pace));
+
+    /// <summary>How long ago something was, in words.</summary>
+    public static string Ago(long seconds)
+    {
+        const int minute = 60, hour = 60 * minute, day = 24 * hour;
+        return seconds < minute ? "Just now"
+            : seconds < hour ? Count(seconds / minute, "minute")
+            : seconds < day ? Count(seconds / hour, "hour")
+            : Count(seconds / day, "day");
+
+        static string Count(long number, string unit) => $"{number} {unit}{(number == 1 ? "" : "s")} ago";
+    }
 }

@@ -18,6 +18,30 @@ public class FrameTests
     }
 
     [Fact]
+    public void The_first_pages_find_all_that_they_ask_for()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp();
+        Address[] asked =
+        [
+            ApiHelper.landingPageLoggedIn(""), ApiHelper.refreshDashboard(), ApiHelper.getUniversalPopupDetails(), ApiHelper.markUniversalPopupIDSeen(1),
+            ApiHelper.getLevelUpPopupData(), ApiHelper.skipLevelUpFeedback(), ApiHelper.gachaRewardsUrl(1), ApiHelper.redeemChestCards(1),
+            ApiHelper.getWeeklyDailyLoginRewards(), ApiHelper.getDashboardChestData(), ApiHelper.getUserApplicableOffer(), ApiHelper.getCheckListItems(),
+            ApiHelper.createBookmark(), ApiHelper.removeBookmark(1), ApiHelper.useGymSlots(), ApiHelper.getSpecificChatBox(1, 0),
+            ApiHelper.logEventOnServer(""), ApiHelper.captureSignupReferrer(), ApiHelper.firstVisitSignup(), ApiHelper.newSignup(),
+            ApiHelper.sendUserGeographicLocation(), ApiHelper.scheduleLocalPn("", 0, ""), ApiHelper.rescheduleLocalPn("", "", 0),
+            ApiHelper.markLocalPnClicked("", ""), ApiHelper.markLocalPnsCancelled(), ApiHelper.registerUserPushDevice("", ""),
+            ApiHelper.markUnityMiniTutorialSeen(""), ApiHelper.updateOnboardingStep(""), ApiHelper.updateUserFtueProgress(0),
+            ApiHelper.settingsPageData(), ApiHelper.userEditProfileUpdate(), ApiHelper.updatePassword(), ApiHelper.forgotPasswordUrl(),
+            ApiHelper.getChangeRegionPopupData(), ApiHelper.changeRegion(-1, ""), ApiHelper.GetAppUpdates(), ApiHelper.getAnnouncementList(0),
+            ApiHelper.getGameManualData(), ApiHelper.getGameManualCategoryData(1), ApiHelper.getUserActiveQueries(), ApiHelper.recordUserQuery(),
+            ApiHelper.markUserActiveQueryResolved(1), ApiHelper.loginUrl(), ApiHelper.logout(),
+        ];
+        foreach (var address in asked) ground.Game.Ask(address);
+        Assert.Empty(ground.Reports);
+    }
+
+    [Fact]
     public void A_failed_action_leaves_nothing_changed()
     {
         using var ground = new Playground();

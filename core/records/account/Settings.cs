@@ -37,18 +37,6 @@ public sealed class RatingDialogData
     public string popup_2_negative_button_label = "";
 }
 
-/// <summary>A question to the support, with the chat box in which it is answered.</summary>
-public sealed class ActiveQueryData
-{
-    public int id;
-    public string issue = "";
-    public string category = "";
-
-    /// <summary>1 while it is open.</summary>
-    public int status;
-    public int chat_box_id;
-}
-
 /// <summary>Where a network address is, as the public look-up service tells it.</summary>
 public sealed class GeoPluginData : _ResponseDataModel
 {

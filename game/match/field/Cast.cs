@@ -28,7 +28,7 @@ sealed class Cast
     {
         var (batting, fielding) = (match.home_team_jersey_type, match.away_team_jersey_type);
         if (!match.getCurrentInnings().is_home_team) (batting, fielding) = (fielding, batting);
-        return (PlayAreaController.Kit(batting), batting == fielding ? Jersey.Kits[SameShirts] : PlayAreaController.Kit(fielding));
+        return (Jersey.Of(batting), batting == fielding ? Jersey.Kits[SameShirts] : Jersey.Of(fielding));
     }
 
     /// <summary>Somebody else bowls: he goes to his mark, and those who stand near it leave him his run-up.</summary>

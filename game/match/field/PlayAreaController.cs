@@ -13,8 +13,8 @@ public sealed class PlayAreaController(Ground ground, GameManager game)
     {
         ground.Clear();
         ground.Add(GroundRole.Umpire, PlayerLook.Umpire, new(0, -.08f)).Face(default);
-        ground.Add(GroundRole.Fielder, Kit(match.home_team_jersey_type).Figure(), new(-.11f, .04f)).Face(default);
-        ground.Add(GroundRole.Fielder, Kit(match.away_team_jersey_type).Figure(2), new(.11f, .04f)).Face(default);
+        ground.Add(GroundRole.Fielder, Jersey.Of(match.home_team_jersey_type).Figure(), new(-.11f, .04f)).Face(default);
+        ground.Add(GroundRole.Fielder, Jersey.Of(match.away_team_jersey_type).Figure(2), new(.11f, .04f)).Face(default);
     }
 
     /// <summary>Both sides come out in their shirts.</summary>
@@ -63,6 +63,4 @@ public sealed class PlayAreaController(Ground ground, GameManager game)
         await new BallPlay(cast!, bowling, ball, game.playOneShot, seen).Play();
         playing = false;
     }
-
-    public static Kit Kit(string jersey_type) => Jersey.Kits[int.TryParse(jersey_type, out int number) ? Math.Abs(number % Jersey.Kits.Length) : 0];
 }

@@ -16,11 +16,11 @@ sealed class TeamsIntro : Passing
         this.play = play;
         home = new(
             match.home_team_name, match.home_team_club_logo_url, match.home_team_user_name, match.home_team_user_profile_picture_url,
-            match.home_team_batting_strength, match.home_team_bowling_strength, PlayAreaController.Kit(match.home_team_jersey_type).Main, fromLeft: true)
+            match.home_team_batting_strength, match.home_team_bowling_strength, Jersey.Of(match.home_team_jersey_type).Main, fromLeft: true)
             { Anchor = new(0, .5f), Shift = new(0, -High / 2) };
         away = new(
             match.away_team_name, match.away_team_club_logo_url, match.away_team_user_name, match.away_team_user_profile_picture_url,
-            match.away_team_batting_strength, match.away_team_bowling_strength, PlayAreaController.Kit(match.away_team_jersey_type).Main, fromLeft: false)
+            match.away_team_batting_strength, match.away_team_bowling_strength, Jersey.Of(match.away_team_jersey_type).Main, fromLeft: false)
             { Anchor = new(0, .5f), Shift = new(0, High / 2) };
         versus = new ShinyText("VS", Letter.Shout.Sized(120), Fill.Down(SKColors.White, Palette.GoldLight, Palette.Gold), Palette.Night) { Anchor = new(.5f, .5f), Width = 240 };
         Children =

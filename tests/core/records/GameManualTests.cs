@@ -13,4 +13,12 @@ public class GameManualTests
         Assert.Equal(text, question.getFormattedANswer());
         Assert.Equal(text, question.getFormattedANswer());
     }
+
+    [Fact]
+    public void News_keep_their_line_breaks()
+    {
+        const string html = "<p>One<br>two<br />three</p>";
+        Assert.Equal("One\ntwo\nthree\n", new Announcement { content = html }.getFormattedANswer());
+        Assert.Equal("One\ntwo\nthree\n", new AppUpdate { message = html }.getFormattedANswer());
+    }
 }
