@@ -84,7 +84,7 @@ public sealed partial class GameManager
     public bool is_occupied => is_image_loading_in_progress || popup_canvas.Children.Any(popup => popup is { Active: true, Modal: true });
 
     /// <summary>Whether the manager enjoys a great moment, in which he wants no advice.</summary>
-    public bool is_celebrating => active_universal_popup_instance?.Page.FindDeep<Celebration>() != null;
+    public bool is_celebrating => active_universal_popup_instance is { Page.Modal: true };
 
     /// <summary>
     /// The server has something for the manager that he has to see wherever he is. A match, or the way to the first page,

@@ -21,7 +21,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         var queue = await request<UniversalPopupData>(ApiHelper.getUniversalPopupDetails(), loading: "Loading..", quiet: true);
         if (queue != null) await renderCelebrationData(queue.popup_list);
         // the last one is still on its way out
-        await Page.Screen!.Time.Until(() => !game.is_celebrating);
+        await Page.Screen!.Time.Until(() => !view.Modal);
         close();
     }
 
@@ -81,5 +81,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 /// <summary>The place of the celebrations. Until there is one, the manager doesn't notice it.</summary>
 public sealed class UniversalPopupView : View
 {
+    public override bool Modal => Children.Any(part => part is Celebration);
+
     protected override Node Build() => new();
 }
