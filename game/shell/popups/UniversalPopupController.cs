@@ -16,13 +16,18 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 
     async Task getCelebrationPopupDetails()
     {
-        // the page that has just heard from the server may have something to ask
-        while (game.is_occupied) await realSeconds(.2);
+        await untilFree();
         var queue = await request<UniversalPopupData>(ApiHelper.getUniversalPopupDetails(), loading: "Loading..", quiet: true);
         if (queue != null) await renderCelebrationData(queue.popup_list);
         // the last one is still on its way out
         await Page.Screen!.Time.Until(() => !view.Modal);
         close();
+    }
+
+    /// <summary>The page that has just heard from the server may have something to ask.</summary>
+    async Task untilFree()
+    {
+        while (game.is_occupied) await realSeconds(.1);
     }
 
     async Task renderCelebrationData(List<UniversalPopup> popup_list)
@@ -70,6 +75,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 
     async Task celebrate(Celebration celebration, string sound)
     {
+        await untilFree();
         view.Order = int.MaxValue;
         game.runBGMusic(false);
         game.playOneShot(sound);

@@ -61,16 +61,19 @@ public sealed class UniversalPopupTests : ClubTests
         play.Until(() => game.current_user_data!.universal_popups_counter == 1);
         play.Wait(1);
         Assert.False(play.Says("Level up!"));
+        Assert.NotEmpty(World.PopupQueue);
 
-        play.Screen.Guarded(() => game.loadMatchScene(new()));
-        play.Screen.Guarded(() => game.updateWithCurrentUserData(game.current_user_data!, ""));
-        play.Wait(1);
-        Assert.False(play.Says("Level up!"));
-
+        play.Screen.Guarded(() =>
+        {
+            game.loadMatchScene(new());
+            game.updateWithCurrentUserData(game.current_user_data!, "");
+            Assert.Null(game.popup_canvas.FindDeep<UniversalPopupView>());
+        });
+        play.Wait(.1);
         play.Screen.Guarded(() => game.loadMainScene("DASHBOARD"));
-        play.Screen.Guarded(() => game.showWarningDialog("Think!", "About this", "I have", null));
-        play.Wait(1);
-        play.Tap("I have");
         play.See("Level up!");
+        play.Tap("Great!");
+        play.DontSee("Level up!");
+        Assert.False(game.is_occupied);
     }
 }
