@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
-/// <summary>What the manager owns, on a bar that comes down over a page when there is something to add.</summary>
-public sealed class RewardPurses : TopGround
+/// <summary>What the manager owns, on a bar that comes down when there is something to add. The page below makes room for it.</summary>
+public sealed class RewardPurses : Node
 {
     const float High = 84;
 
@@ -11,8 +11,11 @@ public sealed class RewardPurses : TopGround
 
     public RewardPurses()
     {
-        (Height, Width, Anchor, Active) = (High, Screen.PageWidth, new(0, 0), false);
-        (Gap, Padding, Children) = (Space.Medium, new Inset(Space.Edge, 0), [.. purses.Values]);
+        (Height, Active) = (0, false);
+        Add(new TopGround
+        {
+            Anchor = new(0, 1), Width = Screen.PageWidth, Height = High, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0), Children = [.. purses.Values],
+        });
     }
 
     public Purse Of(Currency currency) => purses[currency];
@@ -20,8 +23,8 @@ public sealed class RewardPurses : TopGround
     public async Task ComeDown(CurrentUserData manager)
     {
         foreach (var (currency, purse) in purses) purse.Show(Owned(manager, currency));
-        (Active, Offset) = (true, new(0, -High));
-        await this.MoveTo(default, .3f).Ended();
+        Active = true;
+        await this.Change(nameof(Height), 0, High, .3f, height => Height = height).Ended();
     }
 
     public static double Owned(CurrentUserData manager, Currency currency) => currency switch

@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>The end of a match, and the ways out of it.</summary>
 public sealed partial class MatchClient
 {
-    const double Applause = 2.5;
-
     /// <summary>Whoever leaves now loses the match.</summary>
     public bool UnderWay { get; private set; }
 
@@ -51,7 +49,7 @@ public sealed partial class MatchClient
         var answer = game.SignedIn ? game.sendMatchResult(game.keepMatchResult(match_data)) : Task.FromResult<MatchSummeryData?>(null);
         kept.Forget();
         if (match.winner_team_id == match.home_team_id) view.Confetti.Rain();
-        await seconds(Applause);
+        await ui_controller.resultAnimation(match);
         var summary = await answer;
         if (summary != null && !processServerResponse(summary, null))
         {

@@ -29,7 +29,7 @@ public sealed partial class GameManager
     /// <summary>Whether the program may end: a manager in the middle of a match is asked.</summary>
     public async Task<bool> mayQuit()
     {
-        if (match is not { UnderWay: true }) return true;
+        if (match is not { UnderWay: true, speed: var speed }) return true;
         var answered = new Signal();
         bool leaves = false;
         Ask("Leave the match?", "You can go on with it at the next start. If that is later than in half an hour, it is lost.", left_aligned: false, answered.Set,
@@ -39,7 +39,7 @@ public sealed partial class GameManager
                 answered.Set();
             }),
             new("Play on", answered.Set, ButtonKind.Primary));
-        await answered.Wait();
+        await speed.HoldWhile(async () => await answered.Wait());
         return leaves;
     }
 }

@@ -19,11 +19,24 @@ public sealed partial class GameManager
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => device.Identity.AuthToken != null;
 
+    int requests;
+
+    /// <summary>Whether an answer of the server is still awaited: tests let no time go by then.</summary>
+    internal bool IsAsking => Volatile.Read(ref requests) > 0;
+
     internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
     {
-        await device.Serve().ConfigureAwait(false);
-        string url = ApiHelper.getUrl(address, device.Identity);
-        return await (form == null ? device.Http.Get(url) : device.Http.Post(url, form)).ConfigureAwait(false);
+        Interlocked.Increment(ref requests);
+        try
+        {
+            await device.Serve().ConfigureAwait(false);
+            string url = ApiHelper.getUrl(address, device.Identity);
+            return await (form == null ? device.Http.Get(url) : device.Http.Post(url, form)).ConfigureAwait(false);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref requests);
+        }
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>

@@ -65,7 +65,7 @@ sealed class Dashboards(World world)
         int place = league.Table.IndexOf(own);
         var next = league.Table[place == 0 ? 1 : place - 1];
         int points = Math.Abs(own.Points - next.Points);
-        string gap = $"{points} {(points == 1 ? "point" : "points")}";
+        string gap = Quantity.Of(points, "point");
         return own.Played == 0 ? "The season begins" : points == 0 ? "Level on points" : place == 0 ? $"{gap} ahead" : $"{gap} to go up";
     }
 

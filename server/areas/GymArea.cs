@@ -34,9 +34,10 @@ sealed class GymArea : Area
     {
         if (!IsOpen(manager)) throw new Refusal($"Unlocked at level {Gym.Level}!");
         var club = world.Clubs[manager.ClubId];
-        var wanted = call.Form.Group("player_gym_sessions").Select(field => (Id: Fields.NumberIn(field.Key), Sessions: Fields.NumberIn(field.Value))).ToList();
-        if (wanted.Exists(player => !club.PlayerIds.Contains(player.Id))) throw new Refusal("One of them doesn't play for you any more.");
-        world.Gym.Train(club, wanted.Select(player => (world.Cricketers[player.Id], player.Sessions)));
+        var wanted = call.Form.Group("player_gym_sessions")
+            .Select(field => (PlayerId: Fields.NumberIn(field.Key), Sessions: Fields.NumberIn(field.Value))).ToList();
+        if (wanted.Exists(entry => !club.PlayerIds.Contains(entry.PlayerId))) throw new Refusal("One of them doesn't play for you any more.");
+        world.Gym.Train(club, wanted.Select(entry => (world.Cricketers[entry.PlayerId], entry.Sessions)));
         return new();
     }
 

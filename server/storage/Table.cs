@@ -6,15 +6,16 @@ using Microsoft.Data.Sqlite;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The entities of one kind, all in memory and each in a row. Before an entity is changed, <see cref="Change"/> has to
-/// hear of it: then it is stored with the action that changes it, or put back as it was when the action fails.
+/// The entities of one kind, in the order of their ids: all in memory, and each in a row. Before an entity is changed,
+/// <see cref="Change"/> has to hear of it: then it is stored with the action that changes it, or put back as it was when
+/// the action fails.
 /// </summary>
 sealed class Table<T> : ITable, IEnumerable<T> where T : Entity, new()
 {
     static readonly FieldInfo[] fields =
         typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
 
-    readonly Dictionary<int, T> entities = [];
+    readonly SortedList<int, T> entities = [];
     readonly Dictionary<int, T> changed = [];
     readonly SqliteCommand read, write, delete;
     int last_id;

@@ -57,11 +57,9 @@ sealed class WorldClock(TimeProvider clock, double pace, bool waits_for_managers
     public static string Ago(long seconds)
     {
         const int minute = 60, hour = 60 * minute, day = 24 * hour;
-        return seconds < minute ? "Just now"
-            : seconds < hour ? Count(seconds / minute, "minute")
-            : seconds < day ? Count(seconds / hour, "hour")
-            : Count(seconds / day, "day");
-
-        static string Count(long number, string unit) => $"{number} {unit}{(number == 1 ? "" : "s")} ago";
+        if (seconds < minute) return "Just now";
+        return (seconds < hour ? Quantity.Of(seconds / minute, "minute")
+            : seconds < day ? Quantity.Of(seconds / hour, "hour")
+            : Quantity.Of(seconds / day, "day")) + " ago";
     }
 }

@@ -1,6 +1,7 @@
 using Vantrel.Core;
 using Vantrel.Server;
 using Vantrel.Server.Tests;
+using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -16,7 +17,7 @@ public abstract class ClubTests : IDisposable
     private protected GameServer server = null!;
     private protected GameManager game = null!;
     private protected Play play = null!;
-    int port;
+    readonly int port = LocalServer.FreePort();
 
     private protected World World => server.World;
     private protected Manager Manager => World.Managers.Single(manager => !manager.IsComputer);
@@ -43,7 +44,6 @@ public abstract class ClubTests : IDisposable
     {
         server = new(new() { Folder = folder, Seed = 7, Port = port, Clock = clock, WaitsForManagers = false });
         server.Start();
-        port = new Uri(server.Url).Port;
     }
 
     public void Dispose()

@@ -59,4 +59,15 @@ public class FrameTests
         Assert.Same(other, world.Clubs[2]);
         Assert.Null(world.Clubs.Find(added));
     }
+
+    [Fact]
+    public void Lists_stay_in_order_when_the_oldest_give_way_to_the_newest()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp();
+        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
+        for (int i = 1; i <= 60; i++) ground.World.Notices.Tell(ground.World.Clubs[manager.ClubId], $"{i}");
+        ground.World.Commit();
+        Assert.Equal(Enumerable.Range(11, 50).Reverse().Select(i => $"{i}"), ground.World.Notices.Of(manager).Select(notice => notice.Message));
+    }
 }

@@ -44,14 +44,22 @@ public sealed partial class F5LadderController
         else run(() => createF5LadderSystemMatch(opponent));
     }
 
-    /// <summary>The teams meet on the screen while the server prepares their match. If it can't, all is as it was.</summary>
+    /// <summary>
+    /// The teams meet on the screen while the server prepares their match. If it can't be reached, all is as it was; if it
+    /// refuses, the offer is out of date, and the page gets the present one.
+    /// </summary>
     async Task createF5LadderSystemMatch(Team opponent)
     {
         var meeting = game.popup_canvas.Add(new VersusPopup(ladder_page_data.user_team, opponent));
+        bool isOutdated = false;
         try
         {
             var met = seconds(VersusPopup.Meeting);
-            var match = await request<ChallengeRequestData>(ApiHelper.createF5LadderMatch(opponent.id));
+            var match = await request<ChallengeRequestData>(ApiHelper.createF5LadderMatch(opponent.id), refused: answer =>
+            {
+                game.showToast(answer.getErrorMessage());
+                isOutdated = true;
+            });
             if (match == null) return;
             await met;
             game.preferences.setString(TeamIds, "");
@@ -60,6 +68,7 @@ public sealed partial class F5LadderController
         finally
         {
             meeting.Leave();
+            if (isOutdated) run(() => getF5LadderDataAndRender(getApiRequestUrlForF5LadderOpponentTeams()));
         }
     }
 

@@ -43,6 +43,9 @@ public sealed partial class MatchUIController
         if (match.getPartnershipMilestone(ball) is > 0 and var runs) await Celebrate(Moment.OfPartnership(match, match.getCurrentInnings().partnership[^1], runs));
     }
 
+    /// <summary>The match is over.</summary>
+    public Wait resultAnimation(Match match) => Celebrate(Moment.OfResult(match));
+
     public Wait displayPowerPlayAnimation(Match match) => Celebrate(Moment.OfPowerplay(match));
 
     Wait Celebrate(Moment moment)

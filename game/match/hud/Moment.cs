@@ -45,6 +45,21 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
         "Powerplay!", match.getCurrentInnings().batting_team_name, Palette.Orange,
         (canvas, r) => canvas.Icon(Icon.LightningBolt, r.MidX, r.MidY, r.Height * 1.05f, Fill.Down(Palette.GoldLight, Palette.Gold, Palette.GoldDeep)), 1.3f, Sounds.Chime);
 
+    /// <summary>How it has ended for the manager. Whoever has won celebrates.</summary>
+    public static Moment OfResult(Match match)
+    {
+        var (words, color, seconds, sound) = match.OutcomeFor(match.home_team_id) switch
+        {
+            MatchOutcome.Won => ("You win!", Palette.Gold, Long, Sounds.Victory),
+            MatchOutcome.Tied => ("A tie!", Palette.Cyan, 1.8f, Sounds.Chime),
+            _ => ("You lose", Palette.Quiet, 1.8f, Sounds.Groan),
+        };
+        string winner = match.winner_team_id == match.away_team_id ? match.away_team_jersey_type : match.home_team_jersey_type;
+        var look = Jersey.Of(winner).Figure();
+        return new(
+            words, AppHelper.firstCharToUpper(match.result_message), color, (canvas, r) => Cricketer.Batsman(canvas, r.MidX, r.Bottom, r.Height, look, Pose.Raise), seconds, sound);
+    }
+
     static Sprites.Sprite Both(Sprites.Sprite one, Sprites.Sprite other) => (canvas, r) =>
     {
         one(canvas, r.Moved(-r.Height * .3f, 0));

@@ -42,8 +42,9 @@ public sealed class ScoreHeader : TopGround
         int toPass = match.getScoreToPass(), ballsLeft = match.total_overs * 6 - innings.total_balls;
         bool chases = toPass >= 0;
         goal.Text = chases ? $"Target {toPass + 1}" : name;
-        need.Active = chases;
-        need.Text = $"Need {Math.Max(0, toPass + 1 - innings.total_runs)} from {ballsLeft}";
+        int needed = toPass + 1 - innings.total_runs;
+        need.Active = chases && needed > 0 && ballsLeft > 0 && innings.total_wickets < match.max_number_of_wickets;
+        need.Text = $"Need {needed} from {ballsLeft}";
         other.Text = chases ? otherName : $"v {otherName}";
         otherScore.Text = chases ? $"{match.first_innings.total_runs}/{match.first_innings.total_wickets}" : "";
     }

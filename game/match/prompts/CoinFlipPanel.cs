@@ -11,7 +11,7 @@ sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPane
     readonly Coin coin = new() { Height = Size + Flight };
 
     protected override string Title => "The toss";
-    protected override string Note => callerIsUser ? "You have called" : $"{match.away_team_name} has called";
+    protected override string Note => $"{(callerIsUser ? "You have" : $"{match.away_team_name} has")} called {(Called == CoinFace.Heads ? "heads" : "tails")}";
     protected override int? TimeAllowed => null;
     protected override Bundle Choice => new();
 
@@ -20,6 +20,8 @@ sealed class CoinFlipPanel(MatchClient client, MatchEvent question) : PromptPane
 
     /// <summary>Matches tell either whether the caller has won, or who has.</summary>
     bool UserWon => Proposed.getBool("has_user_won_the_toss", Proposed.getInt("toss_winner_team_id", -1) == Caller) == callerIsUser;
+
+    int Called => UserWon == callerIsUser ? face : 1 - face;
 
     protected override Node[] BuildBody() => [coin, result];
 

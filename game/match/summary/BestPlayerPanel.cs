@@ -6,11 +6,11 @@ sealed class BestPlayerPanel : Panel
     public BestPlayerPanel(string name, MatchTeamSummaryPlayer batting, MatchTeamSummaryPlayer bowling, string team, Kit kit)
     {
         (Tone, Padding) = (Tone.Gold, new Inset(Space.Medium, Space.Small));
-        string runs = batting.runs_scored + (batting.is_not_out ? "*" : ""), balls = Count(batting.balls_faced, "ball");
+        string runs = batting.runs_scored + (batting.is_not_out ? "*" : ""), balls = Quantity.Of(batting.balls_faced, "ball");
         string wickets = $"{bowling.wickets}-{bowling.runs_conceded}";
         bool bats = batting.runs_scored >= MatchReport.RunsThatAWicketIsWorth * bowling.wickets;
         string aside = bats
-            ? bowling.wickets > 0 ? $"and {Count(bowling.wickets, "wicket")} for {bowling.runs_conceded}" : team
+            ? bowling.wickets > 0 ? $"and {Quantity.Of(bowling.wickets, "wicket")} for {bowling.runs_conceded}" : team
             : batting.runs_scored > 0 ? $"and {runs} off {balls}" : team;
         Add(new Row
         {
@@ -41,8 +41,6 @@ sealed class BestPlayerPanel : Panel
             ],
         });
     }
-
-    static string Count(int count, string thing) => count == 1 ? $"1 {thing}" : $"{count} {thing}s";
 
     /// <summary>The panel for who was chosen; null when nobody was, or nothing is known of him.</summary>
     public static BestPlayerPanel? Of(MatchSummeryData summary)

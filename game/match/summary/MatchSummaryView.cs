@@ -26,7 +26,7 @@ public sealed class MatchSummaryView : LoadedView
     {
         (Title, Solid) = ("Result", true);
         foot = Look.Page.Foot(HomeButton, CollectButton, PlayMoreButton);
-        page = new() { Children = [new Scroll { Grow = 1, Child = summary }, foot] };
+        page = new() { Children = [purses, new Scroll { Grow = 1, Child = summary }, foot] };
     }
 
     /// <summary>The back key, where no page frame has a use for it.</summary>
@@ -40,7 +40,7 @@ public sealed class MatchSummaryView : LoadedView
     /// <summary>Opens the kit that the match has brought, while there is one to open.</summary>
     public Button? KitButton => kit?.OpenButton;
 
-    protected override Node BuildContents() => new() { Children = [ground, confetti, page, purses] };
+    protected override Node BuildContents() => new() { Children = [ground, confetti, page] };
 
     protected override bool OnLooseKey(KeyPress key)
     {
@@ -161,7 +161,7 @@ public sealed class MatchSummaryView : LoadedView
     }
 
     /// <summary>The rewards fly to the manager's purses, which count from what he had to what he has.</summary>
-    /// <param name="purseOf">The purses of the page's frame; without one, some come down over the page.</param>
+    /// <param name="purseOf">The purses of the page's frame; without one, some come down above what is told.</param>
     public async Task Collect(CurrentUserData before, CurrentUserData after, Func<Currency, Purse>? purseOf = null)
     {
         if (purseOf == null) await purses.ComeDown(before);

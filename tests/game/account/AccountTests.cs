@@ -1,6 +1,7 @@
 using Vantrel.Core;
 using Vantrel.Look;
 using Vantrel.Server;
+using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -18,7 +19,9 @@ public sealed class AccountTests : IDisposable
         Start(new());
     }
 
-    void Serve(int port = 0)
+    readonly int port = LocalServer.FreePort();
+
+    void Serve()
     {
         server = new(new() { Folder = folder, Port = port, Seed = 7 });
         server.Start();
@@ -116,13 +119,12 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void A_server_that_is_gone_gets_the_club_when_it_comes_back()
     {
-        int port = new Uri(server.Url).Port;
         server.Stop();
         Found("Niamh Brennan", "Harbour Hawks");
         play.Tap("Retry");
         play.See("Found the club");
 
-        Serve(port);
+        Serve();
         play.Tap("Found the club");
         SeeClub("Niamh Brennan", "Harbour Hawks");
     }

@@ -23,8 +23,7 @@ public sealed class HomeTests : ClubTests
         {
             clock.Turn(TimeSpan.FromSeconds(1));
             play.Screen.Step(1);
-            // the server's threads need some as well
-            Thread.Sleep(1);
+            SpinWait.SpinUntil(() => !game.IsAsking, TimeSpan.FromSeconds(5));
         }
     }
 
@@ -47,9 +46,10 @@ public sealed class HomeTests : ClubTests
         Pass(905);
         play.See("Live now");
         play.DontSee("Set line-up");
-        Pass(155);
-        play.See("Round 2");
+        // the result is told as it comes, and gone soon after
+        for (int seconds = 0; seconds < 200 && !play.Says("wins by") && !play.Says("tied"); seconds++) Pass(1);
         play.See(MatchCards.Last(World.Clubs[Manager.ClubId], World)!.Result);
+        play.See("Round 2");
 
         var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId];
         int place = 1 + league.Table.FindIndex(standing => standing.ClubId == Manager.ClubId);

@@ -20,11 +20,24 @@ sealed class LocalServer : IDisposable
         _ = Serve(answer);
     }
 
+    static int last_port = 20_000 + Environment.ProcessId % 100 * 100;
+
+    /// <summary>One that stays free while it isn't used: systems give none of these to whoever doesn't mind which.</summary>
     public static int FreePort()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        while (true)
+        {
+            int port = Interlocked.Increment(ref last_port);
+            using var probe = new TcpListener(IPAddress.Loopback, port);
+            try
+            {
+                probe.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+            }
+        }
     }
 
     public void Dispose() => listener.Abort();
