@@ -11,15 +11,16 @@ sealed class LoginRewards(World world)
     /// <summary>Gives today's reward, if it hasn't been given yet.</summary>
     public void Give(Manager manager)
     {
-        int today = world.Clock.Today;
-        if (manager.LastDay == today) return;
-        world.Managers.Change(manager).DaysInARow = manager.LastDay == today - 1 ? manager.DaysInARow % week.Length + 1 : 1;
-        manager.LastDay = today;
+        int today = world.Clock.Today, last = manager.LastDay;
+        if (last == today) return;
+        world.Managers.Change(manager).LastDay = today;
+        world.PowerUps.Give(manager);
+        if (last == 0) return;
 
+        manager.DaysInARow = last == today - 1 ? manager.DaysInARow % week.Length + 1 : 1;
         var (money, glintcoins) = week[manager.DaysInARow - 1];
         manager.Glintcoins += glintcoins;
         world.Bank.Pay(world.Clubs[manager.ClubId], money, Bank.Others, $"Daily reward, day {manager.DaysInARow}");
-        world.PowerUps.Give(manager);
         world.Popups.Add(manager, Popups.LoginReward, manager.DaysInARow);
     }
 

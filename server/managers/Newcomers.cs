@@ -36,7 +36,6 @@ sealed partial class Newcomers(World world)
         manager.Name = name;
         manager.Reputation = Reputation;
         manager.JoinedAt = world.Clock.Unix;
-        manager.LastDay = world.Clock.Today;
         manager.TookOverAt = world.Now;
         manager.FiveOvers = new() { Season = world.Calendar.Season };
 
