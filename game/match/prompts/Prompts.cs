@@ -12,7 +12,8 @@ static class Prompts
         "INNING_SELECTION" => IsOurs(client, question) ? new InningsPanel(client, question) : OpponentPanel.ChoosesInnings(client, question),
         "OPPONENT_BATSMAN_SELECTION" or "OPPONENT_BOWLER_SELECTION" => OpponentPanel.Selects(client, question),
         "OPENERS_SELECTION" => PlayersPanel.Openers(client, question),
-        "NEXT_BATSMAN_SELECTION" => PlayersPanel.NextBatsman(client, question),
+        // the last one goes in without a question
+        "NEXT_BATSMAN_SELECTION" => client.match.getNextAvailableBatsmanRecords().Skip(1).Any() ? PlayersPanel.NextBatsman(client, question) : null,
         "BOWLER_SELECTION" => PlayersPanel.Bowler(client, question),
         "SELECT_AGGRESSION" => IsNewOver(question) ? new AggressionPanel(client, question) : null,
         "MATCH_END" => new ResultPanel(client, question),
