@@ -6,7 +6,6 @@ sealed class LevelUpPopup(LevelUpPopupData data, CurrentUserData manager) : Cele
     const int MostItems = 4;
     const float BadgeAt = .25f, TitleAt = 1.1f, ItemsAt = 1.6f, Between = .15f;
 
-    readonly int level = data.manager_level;
     readonly Node badge = new Badge(data.manager_level) { Grow = 1 };
     readonly ShinyText former = Title(data.manager_level - 1), present = Title(data.manager_level);
     readonly Panel[] items = [.. data.items_unlocked.Take(MostItems).Select(Item)];

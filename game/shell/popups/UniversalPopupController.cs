@@ -61,7 +61,12 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         var today = popup.current_day_week_based_login_reward;
         string week = today.update_rewards == 1 ? game.preferences.getString(StoredWeek) : "";
         if (week == "") week = await fetchEntireWeekRewardData();
-        if (week == "" || game.Read<WeeklyDailyLoginData>(week) is not { } data) return;
+        if (week == "") return;
+        if (game.Read<WeeklyDailyLoginData>(week) is not { } data)
+        {
+            game.preferences.setString(StoredWeek, "");
+            return;
+        }
         processUniversalPopupRead(popup.id);
         await celebrate(new DailyRewardPopup(today, data.weekly_daily_login_calendar, game.current_user_data!), Sounds.KitOpening);
     }
@@ -76,6 +81,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     async Task celebrate(Celebration celebration, string sound)
     {
         await untilFree();
+        // above the hands that point at the page
         view.Order = int.MaxValue;
         game.runBGMusic(false);
         game.playOneShot(sound);
