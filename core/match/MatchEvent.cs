@@ -61,6 +61,9 @@ public sealed class MatchEvent
     /// <summary>A ball that counts; a wide doesn't.</summary>
     public bool IsBall() => event_type is "runs" or "out";
 
+    /// <summary>Anything that has been bowled, a wide too.</summary>
+    public bool IsDelivery() => IsBall() || event_type == "wide";
+
     internal bool IsRunOut() => run_out_fielder_id != 0;
 
     /// <summary>The batsman himself is out, not run out.</summary>

@@ -17,7 +17,7 @@ public sealed class LoginController : BaseController<LoginView>
 
         view.CreateTeam.Pressed = createTeam;
         view.LoginPopup.Pressed = askForTeam;
-        view.MusicButton.SwitchesSound(game);
+        view.MusicButton.SwitchesSound(game, () => game.firebaseTracker("SIGNUP_MUTE_CLICKED"));
         if (coming_from_signup_page || bundle.getBool("show_already_have_account_popup", false)) askForTeam();
         if (bundle.getBool("show_forgot_password_popup", false)) openForgotPasswordPopup();
     }
@@ -52,19 +52,19 @@ public sealed class LoginController : BaseController<LoginView>
         Page.Screen!.Focus.Set(popup.LoginEmailField);
     }
 
-    async Task submitLogin(Field email, Field password)
+    async Task submitLogin(EmailField email, Field password)
     {
         log("CLICKED_EMAIL_SUBMIT_LOGIN");
-        email.Error = email.Text.Trim() == "" ? "Please enter a valid email address!" : "";
+        bool has_email = email.Check();
         password.Error = password.Text == "" ? "Please enter your password!" : "";
-        if (email.Error != "" || password.Error != "")
+        if (!has_email || password.Error != "")
         {
-            log(email.Error != "" ? "LOGIN_EMAIL_INVALID" : "LOGIN_EMAIL_PASSWORD_INVALID");
+            log(has_email ? "LOGIN_EMAIL_PASSWORD_INVALID" : "LOGIN_EMAIL_INVALID");
             track("email_sign_in_failed");
             return;
         }
         var answer = await request<LoginResponseData>(
-            ApiHelper.loginUrl(), [.. game.getCommomLoginSignupData(), new("email", email.Text.Trim()), new("password", password.Text)],
+            ApiHelper.loginUrl(), [.. game.getCommomLoginSignupData(), new("email", email.Address), new("password", password.Text)],
             "Logging-In...", refused: beRefused);
         if (answer == null) return;
         log("LOGIN_EMAIL_SUCCESSFUL");
@@ -101,10 +101,9 @@ public sealed class LoginController : BaseController<LoginView>
     async Task submitEmailToResetForgottenPassword(ForgotPasswordPopup popup)
     {
         var email = popup.LoginEmailField;
-        email.Error = email.Text.Trim() == "" ? "Please enter a valid email address!" : "";
-        if (email.Error != "") return;
+        if (!email.Check()) return;
         var answer = await request<_ResponseDataModel>(
-            ApiHelper.forgotPasswordUrl(), [new("email", email.Text.Trim())], "One moment...", refused: answer => email.Error = answer.getErrorMessage());
+            ApiHelper.forgotPasswordUrl(), [new("email", email.Address)], "One moment...", refused: answer => email.Error = answer.getErrorMessage());
         if (answer == null) return;
         popup.Leave();
         game.showToast(answer.getErrorMessage());

@@ -26,7 +26,7 @@ public sealed class SettingsPageController : BaseController<SettingsView>
 
     async Task save()
     {
-        string email = view.Email.Text.Trim();
+        string email = view.Email.Address;
         bool has_new_email = email != settings_page_data.user_fields.email;
         // whoever only has a new address keeps his password
         bool has_new_password = !has_new_email || !settings_page_data.ask_previous_password || Passwords.Any(field => field.Text != "");
@@ -39,7 +39,7 @@ public sealed class SettingsPageController : BaseController<SettingsView>
     bool Check(bool has_new_password)
     {
         var (email, current, password, repeated) = (view.Email, view.CurrentPassword, view.NewPassword, view.ConfirmNewPassword);
-        email.Error = email.Text.Trim() == "" ? "Please enter a valid email address!" : "";
+        email.Check();
         current.Error = has_new_password && settings_page_data.ask_previous_password && IsBlank(current) ? "Enter Current Password!" : "";
         password.Error = has_new_password && IsBlank(password) ? "Enter New Password!" : "";
         repeated.Error = !has_new_password ? "" : IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? "Passwords doesn't match!" : "";

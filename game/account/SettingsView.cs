@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>How the manager logs in, and the way out.</summary>
 public sealed class SettingsView : LoadedView
 {
+    public readonly EmailField Email = new();
     public readonly Field
-        Email = new("E-mail", Icon.EmailOutline),
         CurrentPassword = new("Current password", Icon.LockOutline, password: true),
         NewPassword = new("New password", Icon.LockPlusOutline, password: true),
         ConfirmNewPassword = new("New password again", Icon.LockCheckOutline, password: true);

@@ -26,7 +26,7 @@ public sealed partial class SignupPageController : BaseController<SignupView>
         view.Jerseys.Changed += selectJerseyOption;
         view.AllLogos.Pressed = openLogos;
         view.AllJerseys.Pressed = openJerseys;
-        view.MusicButton.SwitchesSound(game);
+        view.MusicButton.SwitchesSound(game, () => game.firebaseTracker("SIGNUP_MUTE_CLICKED"));
         view.Bar.BackButton.Pressed = () => game.gotoLoginPage();
         view.NextButton.Pressed = createTeam;
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>A text to write, with its name above it. It says whether the text will do.</summary>
-public sealed class Field : TextEdit
+public class Field : TextEdit
 {
     const float Side = 62;
 

@@ -22,17 +22,12 @@ public sealed partial class MatchClient
             loadMainScene();
             return;
         }
-        var question = game.showConfirmationDialog(
-            "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?",
-            "No", "Yes",
-            () => game.logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
-            () =>
+        var question = game.AskToLeave(
+            "Confirm navigation", "You will forfeit the match if you leave while it is in progress.\nAre you sure you want to leave and lose the match?", () =>
             {
-                game.logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
                 game.giveUpMatch(kept);
                 loadMainScene();
-            },
-            clicking_outside_callback: "positive");
+            });
         run(() => speed.HoldFor(question));
     }
 

@@ -7,9 +7,8 @@ public sealed partial class MatchClient
 
     bool IsEarly => match.is_offline_match || match_data.count_of_completed_f5_pool_matches < FirstMatches;
 
-    /// <summary>Stands before every name. Both kinds of match have their own count.</summary>
-    int match_no => Wheel == null ? match_data.count_of_completed_f5_pool_matches + 2
-        : match.is_offline_match ? 0 : match_data.count_of_completed_f5_pool_matches + 1;
+    /// <summary>Which of the manager's matches it is; 0 is the one before he has an account.</summary>
+    int MatchNumber => match.is_offline_match ? 0 : match_data.count_of_completed_f5_pool_matches + 1;
 
     void Log(MatchEvent match_event, Bundle? decision)
     {
@@ -36,7 +35,9 @@ public sealed partial class MatchClient
         }
     }
 
-    void Log(string name) => game.logEventOnServerNewUser($"{match_no}_{name}");
+    /// <summary>Matches without the wheel have a count of their own, which begins at 2.</summary>
+    void Log(string name) =>
+        game.logEventOnServerNewUser($"{(Wheel == null ? match_data.count_of_completed_f5_pool_matches + 2 : MatchNumber)}_{name}");
 
     void LogEarly(string name)
     {
@@ -49,9 +50,8 @@ public sealed partial class MatchClient
     {
         if (!IsEarly) return;
         var (innings, last_ball) = (match.getCurrentInnings(), match.getLastBallEvent());
-        int match_no = match.is_offline_match ? 0 : match_data.count_of_completed_f5_pool_matches + 1;
         game.logEventOnServerNewUser(
-            $"{match_no}_{(innings.number == 2 ? 2 : 1)}_{(bats ?? innings.is_home_team ? "BAT" : "BAL")}_{last_ball?.over ?? 0}.{last_ball?.ball ?? 0}_{what}");
+            $"{MatchNumber}_{(innings.number == 2 ? 2 : 1)}_{(bats ?? innings.is_home_team ? "BAT" : "BAL")}_{last_ball?.over ?? 0}.{last_ball?.ball ?? 0}_{what}");
     }
 
     internal void logPowerplay(bool on)

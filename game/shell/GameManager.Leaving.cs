@@ -21,17 +21,19 @@ public sealed partial class GameManager
     {
         if (confirm_before_exit == "") next();
         else if (!display_vessi_on_confirm_exit) Leave(next);
-        else
-            showConfirmationDialog(
-                confirm_before_exit_heading, confirm_before_exit, "No", "Yes",
-                () => logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
-                () =>
-                {
-                    logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
-                    Leave(next);
-                },
-                clicking_outside_callback: "positive");
+        else AskToLeave(confirm_before_exit_heading, confirm_before_exit, () => Leave(next));
     }
+
+    /// <summary>Asks before something is lost. A tap beside the question loses nothing.</summary>
+    internal Popup AskToLeave(string heading, string text, Action leave) => showConfirmationDialog(
+        heading, text, "No", "Yes",
+        () => logEventOnServerNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
+        () =>
+        {
+            logEventOnServerNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
+            leave();
+        },
+        clicking_outside_callback: "positive");
 
     void Leave(Action next)
     {

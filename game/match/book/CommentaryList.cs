@@ -15,8 +15,7 @@ sealed class CommentaryList : Column
 
     static Row Line(MatchEvent step, string text)
     {
-        bool isBall = step.IsBall() || step.event_type == "wide";
-        if (!isBall) return new Chapter { Child = new Paragraph(text, Letter.SmallName) { Grow = 1 } };
+        if (!step.IsDelivery()) return new Chapter { Child = new Paragraph(text, Letter.SmallName) { Grow = 1 } };
         var mark = BallMark.Of(step);
         return new Row
         {

@@ -48,7 +48,7 @@ sealed class WormGraph : RunGraph
 
     public WormGraph(Match match) : base(TopOver(Math.Max(match.first_innings.total_runs, match.second_innings.total_runs)), match.total_overs) =>
         worms = [.. new[] { 1, 2 }.Select(innings => match.events
-            .Where(step => step.inning == innings && (step.IsBall() || step.event_type == "wide"))
+            .Where(step => step.inning == innings && step.IsDelivery())
             .Select(step => (step.over * 6 + step.ball, step.total, step.event_type == "out")).ToArray())];
 
     protected override void Draw(SKCanvas canvas)

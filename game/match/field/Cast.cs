@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>All who are on the ground during an innings.</summary>
 sealed class Cast
 {
-    const int SameShirts = 6;
-
     public readonly Ground Ground;
     public readonly FieldingSide Fielding;
     public readonly Batsmen Batsmen;
@@ -16,19 +14,10 @@ sealed class Cast
     public Cast(Ground ground, Match match)
     {
         (Ground, HomeBats) = (ground, match.getCurrentInnings().is_home_team);
-        var (batting, fielding) = Shirts(match);
-        Fielding = new(ground, fielding);
-        Batsmen = new(ground, batting.Figure());
+        Fielding = new(ground, Shirts.Of(match, Craft.Bowling));
+        Batsmen = new(ground, Shirts.Of(match, Craft.Batting).Figure());
         Umpire = ground.Add(GroundRole.Umpire, PlayerLook.Umpire, default);
         MakeWay(Bowling.Of(""));
-    }
-
-    /// <summary>What both sides wear in this innings. Who has the other side's shirt lends another one to the fielders.</summary>
-    public static (Kit Batting, Kit Fielding) Shirts(Match match)
-    {
-        var (batting, fielding) = (match.home_team_jersey_type, match.away_team_jersey_type);
-        if (!match.getCurrentInnings().is_home_team) (batting, fielding) = (fielding, batting);
-        return (Jersey.Of(batting), batting == fielding ? Jersey.Kits[SameShirts] : Jersey.Of(fielding));
     }
 
     /// <summary>Somebody else bowls: he goes to his mark, and those who stand near it leave him his run-up.</summary>

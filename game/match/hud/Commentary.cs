@@ -12,7 +12,7 @@ static partial class Commentary
     /// <summary>Empty when there is nothing to say. Where the match itself is silent, it is said who bowled to whom, and what came of it.</summary>
     public static string Of(Match match, MatchEvent step) =>
         step.commentary != "" ? Plain(step.getCommentaryText())
-        : step.IsBall() || step.event_type == "wide" ? $"{LastName(match, step.bowler_id)} to {LastName(match, step.batsman_id)}, {Outcome(step)}"
+        : step.IsDelivery() ? $"{LastName(match, step.bowler_id)} to {LastName(match, step.batsman_id)}, {Outcome(step)}"
         : step.event_type == "pre_over" ? $"Over {step.over}, {match.getPlayer(step.bowler_id)?.name} to bowl"
         : "";
 

@@ -33,7 +33,7 @@ public sealed class CommentaryStrip : Touchable
     public void Say(string text, MatchEvent step)
     {
         words.Text = text;
-        ball.Active = step.IsBall() || step.event_type == "wide";
+        ball.Active = step.IsDelivery();
         (mark, moment) = (BallMark.Of(step), $"{step.over}.{step.ball}");
         (said.Alpha, said.Offset) = (0, new(0, 24));
         said.FadeTo(1, Slide);

@@ -22,12 +22,7 @@ public sealed partial class MatchUIController
             Pause(!speed.Paused);
         };
         view.Paused.Pressed = () => Pause(false);
-        view.Buttons.MuteButton.Pressed = () =>
-        {
-            game.logEventOnServerNewUser("MUTE_SOUND_CLICKED");
-            game.muted = !game.muted;
-            ShowMuted();
-        };
+        view.Buttons.MuteButton.SwitchesSound(game, () => game.logEventOnServerNewUser("MUTE_SOUND_CLICKED"));
         view.Buttons.Share.Pressed = () =>
         {
             LogLevel("T20_SHARE_CLICKED");
@@ -45,13 +40,10 @@ public sealed partial class MatchUIController
         };
         view.Cards.BatsmanChosen += batsman => Explain(batsman.player_id, Craft.Batting, PlayerBoostPopupDetails.OfBatsman(match_data, batsman));
         view.Cards.BowlerChosen += bowler => Explain(bowler.player_id, Craft.Bowling, PlayerBoostPopupDetails.OfBowler(match_data, bowler));
-        ShowMuted();
 
         void Explain(int player_id, Craft craft, PlayerBoostPopupDetails details)
         {
-            if (match.getPlayer(player_id) is not { } player) return;
-            var (batting, fielding) = Cast.Shirts(match);
-            Read(new PlayerBoostPopup(player, craft, craft == Craft.Batting ? batting : fielding, details));
+            if (match.getPlayer(player_id) is { } player) Read(new PlayerBoostPopup(player, craft, Shirts.Of(match, craft), details));
         }
 
         void Log(string name)
@@ -87,6 +79,4 @@ public sealed partial class MatchUIController
         foreach (var other in view.StadiumContainer.Children.OfType<Shout>().ToArray()) other.Destroy();
         Shout.Over(view.StadiumContainer, $"{speed.match_speed}x", Palette.Lime);
     }
-
-    void ShowMuted() => view.Buttons.MuteButton.Icon = game.muted ? Icon.VolumeOff : Icon.VolumeHigh;
 }

@@ -61,9 +61,8 @@ public sealed partial class MatchUIController
         const float seconds = 1.1f;
         bool bowls = match_event.event_type == "new_bowler";
         if (match.getPlayer(bowls ? match_event.bowler_id : match_event.batsman_id) is not { } player) return;
-        var (batting, fielding) = Cast.Shirts(match);
         await Tell(new(
-            new JerseyView(bowls ? fielding : batting, 76, $"{player.jersey_number}"), player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", seconds));
+            new JerseyView(Shirts.Of(match, bowls ? Craft.Bowling : Craft.Batting), 76, $"{player.jersey_number}"), player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", seconds));
     }
 
     /// <summary>What the over has brought.</summary>

@@ -23,7 +23,7 @@ public sealed partial class MatchUIController(MatchView view, GameManager game, 
         view.Overs.Over = $"Over {over} of {match.total_overs}";
         view.Overs.Duel = match.getOnstrikeBatsmanBattingRecord() is { } batsman && match.getCurrentlyBowlingPlayersMatchBowlingRecords() is { } bowler
             ? (bowler.getLastName(), batsman.getLastName()) : ("", "");
-        view.Overs.Show([.. steps.Where(step => step.IsBall() || step.event_type == "wide").Select(BallMark.Of)]);
+        view.Overs.Show([.. steps.Where(step => step.IsDelivery()).Select(BallMark.Of)]);
     }
 
     /// <summary>Nobody has a rate before the first run; and nothing is needed when there is no ball left.</summary>

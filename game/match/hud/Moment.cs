@@ -76,13 +76,13 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
     static Sprites.Sprite Batsman(Match match, int player_id, Pose pose)
     {
         bool leftHanded = match.getPlayer(player_id)?.getBattingStyleShortForm() == "LHB";
-        var look = Cast.Shirts(match).Batting.Figure(player_id);
+        var look = Shirts.Of(match, Craft.Batting).Figure(player_id);
         return (canvas, r) => Cricketer.Batsman(canvas, r.MidX + (leftHanded ? r.Height * .15f : 0), r.Bottom, r.Height, look, pose, leftHanded);
     }
 
     static Sprites.Sprite Bowler(Match match, int player_id)
     {
-        var look = Cast.Shirts(match).Fielding.Figure(player_id);
+        var look = Shirts.Of(match, Craft.Bowling).Figure(player_id);
         return (canvas, r) => Cricketer.Fielder(canvas, r.MidX, r.Bottom, r.Height, look, Pose.Celebrate);
     }
 }

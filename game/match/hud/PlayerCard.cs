@@ -62,8 +62,7 @@ sealed class PlayerCard : Pressable
         (first, power) = (name[..^last.Length].TrimEnd(), $"{stars:0.#}");
         isBest = match.isBestOfUser(PlayerId, bats: craft == Craft.Batting);
         if (player == null) return true;
-        var (batting, fielding) = Cast.Shirts(match);
-        picture.Show(player, craft, craft == Craft.Batting ? batting : fielding);
+        picture.Show(player, craft, Shirts.Of(match, craft));
         (style, styleColor) = player.StyleLook(craft);
         return true;
     }

@@ -14,8 +14,9 @@ sealed class AggressionPanel : PromptPanel
     public AggressionPanel(MatchClient client, MatchEvent question) : base(client, question)
     {
         levels = new(client, client.AggressionLevel) { Changed = Tell };
-        var (batting, fielding) = Cast.Shirts(match);
-        shirt = new(levels.Bats ? batting : fielding, 84, $"{match.getPlayer(levels.Bats ? Batsman?.player_id ?? -1 : Bowler?.player_id ?? -1)?.jersey_number}");
+        shirt = new(
+            Shirts.Of(match, levels.Bats ? Craft.Batting : Craft.Bowling), 84,
+            $"{match.getPlayer((levels.Bats ? Batsman?.player_id : Bowler?.player_id) ?? -1)?.jersey_number}");
         powerplay.Active = Proposed.getBool("show_powerplay_option", false);
         powerplay.Changed = on =>
         {

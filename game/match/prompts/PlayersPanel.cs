@@ -34,8 +34,7 @@ sealed class PlayersPanel : PromptPanel
 
     protected override Node[] BuildBody()
     {
-        var (batting, fielding) = Cast.Shirts(match);
-        var shirt = craft == Craft.Batting ? batting : fielding;
+        var shirt = Shirts.Of(match, craft);
         var line = new Row { Gap = Space.Small, Padding = new Inset(Space.Edge, Space.Small), Cross = Cross.Stretch };
         foreach (var (player, stars, note) in craft == Craft.Batting ? Batsmen() : Bowlers())
         {

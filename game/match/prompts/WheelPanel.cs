@@ -54,7 +54,6 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
     protected override Node[] BuildBody()
     {
         var (batsman, bowler) = (match.getOnstrikeBatsmanBattingRecord()!, match.getCurrentlyBowlingPlayersMatchBowlingRecords()!);
-        var (batting, fielding) = Cast.Shirts(match);
         Wheel.Ticked += () => Client.game.playOneShot(Sounds.WheelTick);
         Wheel.Spin.Pressed = Stop;
         Info.Pressed = () =>
@@ -76,8 +75,8 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
                     Info,
                     new Node { Anchor = new(1, 0), Shift = new(0, Below), Child = countdown },
                     new AutoToggle { On = roulette.is_auto_mode_enabled, Changed = Client.SetAutomatic, Anchor = new(1, 0), Shift = new(0, 2 * Below) },
-                    Who(0, new(batting, Shirt, Number(batsman.player_id)), batsman.getLastName(), $"{batsman.runs_scored}"),
-                    Who(1, new(fielding, Shirt, Number(bowler.player_id)), bowler.getLastName(), $"{bowler.wickets}/{bowler.runs_conceded}"),
+                    Who(0, new(Shirts.Of(match, Craft.Batting), Shirt, Number(batsman.player_id)), batsman.getLastName(), $"{batsman.runs_scored}"),
+                    Who(1, new(Shirts.Of(match, Craft.Bowling), Shirt, Number(bowler.player_id)), bowler.getLastName(), $"{bowler.wickets}/{bowler.runs_conceded}"),
                     Wheel,
                 ],
             },

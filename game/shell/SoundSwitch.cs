@@ -3,12 +3,13 @@ namespace Vantrel.Game;
 static class SoundSwitch
 {
     /// <summary>Makes the button show whether there is sound, and switch it.</summary>
-    public static void SwitchesSound(this IconButton button, GameManager game)
+    /// <param name="track">Notes that it was pressed.</param>
+    public static void SwitchesSound(this IconButton button, GameManager game, Action track)
     {
         Show();
         button.Pressed = () =>
         {
-            game.firebaseTracker("SIGNUP_MUTE_CLICKED");
+            track();
             game.muted = !game.muted;
             Show();
         };
