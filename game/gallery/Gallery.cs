@@ -27,6 +27,8 @@ public sealed class Gallery
         ["summary-tied"] = new("A tie", "The longest names", Icon.Handshake, () => new SummaryScreen(SampleSummary.Tied)),
         ["summary-unpaid"] = new("One win more", "After the last reward of the day", Icon.TrophyOutline, () => new SummaryScreen(SampleSummary.Unpaid)),
         ["summary-league"] = new("A league win", "With a kit to open", Icon.TreasureChest, () => new SummaryScreen(SampleSummary.League)),
+        ["level-up"] = new("A new level", "What opens to the manager", Icon.ChevronDoubleUp, () => new CelebrationScreen(CelebrationScreen.LevelUp), Seconds: 3),
+        ["daily-reward"] = new("A day's reward", "For coming by day after day", Icon.CalendarCheck, () => new CelebrationScreen(CelebrationScreen.DailyReward), Seconds: 3),
         ["account"] = new("Account", "How a manager logs in", Icon.AccountCog, () => new AccountScreen()),
         ["manual"] = new("Game manual", "Questions that unfold their answers", Icon.BookOpenPageVariant, () => new ManualScreen()),
         ["dialog"] = new("Dialog", "The assistant has an opinion", Icon.MessageText, () => new PlayerProfileScreen { Selling = true }),

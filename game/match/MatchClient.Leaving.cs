@@ -45,6 +45,7 @@ public sealed partial class MatchClient
         kept.Forget();
         if (match.winner_team_id == match.home_team_id) view.Confetti.Rain();
         await ui_controller.resultAnimation(match);
+        if (!answer.IsCompleted) view.Commentary.Say("Your result is on its way to the server …", match.events[^1]);
         var summary = await answer;
         if (summary != null && !processServerResponse(summary, null))
         {

@@ -11,7 +11,7 @@ public sealed partial class GameManager
     /// <summary>Leaves the pages and all that is open above them for a match.</summary>
     public void loadMatchScene(Bundle bundle)
     {
-        foreach (var popup in popup_canvas.Children.OfType<Popup>().ToArray()) popup.Destroy();
+        foreach (var popup in popup_canvas.Children.OfType<View>().ToArray()) popup.Destroy();
         loadPanelInParentPanel("MatchScene", bundle);
     }
 

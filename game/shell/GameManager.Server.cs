@@ -93,10 +93,19 @@ public sealed partial class GameManager
         if (data.universal_popups_counter > 0 && controller_name != UniversalPopups + "Controller") showUniversalPopups();
     }
 
-    /// <summary>The server has something for the manager that he has to see wherever he is.</summary>
+    /// <summary>Whether something lies over the pages, or is about to, that comes before anything else.</summary>
+    public bool is_occupied => is_image_loading_in_progress || popup_canvas.Children.Any(popup => popup is { Active: true, Modal: true });
+
+    /// <summary>Whether the manager enjoys a great moment, in which he wants no advice.</summary>
+    public bool is_celebrating => active_universal_popup_instance is { Page.Modal: true };
+
+    /// <summary>
+    /// The server has something for the manager that he has to see wherever he is. A match, or the way to the first page,
+    /// comes to its end before that.
+    /// </summary>
     void showUniversalPopups()
     {
-        if (is_image_loading_in_progress || active_universal_popup_instance is { Page.Destroyed: false } || !Templates.Has(UniversalPopups)) return;
+        if (getCurrentPageLayoutController() == null || active_universal_popup_instance is { Page.Destroyed: false }) return;
         active_universal_popup_instance = openPopup(UniversalPopups);
     }
 }

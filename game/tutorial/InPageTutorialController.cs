@@ -21,7 +21,8 @@ public sealed class InPageTutorialController(BaseController page)
         await page.Page.UntilShown();
         while (steps_to_show.Count > 0)
         {
-            await page.Page.Screen!.Time.RealSeconds(Coming);
+            do await page.Page.Screen!.Time.RealSeconds(Coming);
+            while (page.game.is_celebrating);
             if (page.Page.Shown) await showNextTutorialStep(steps_to_show.Dequeue());
             else steps_to_show.Clear();
         }

@@ -16,7 +16,7 @@ public sealed class RewardsTests : ManagerTests
     }
 
     [Fact]
-    public void Every_day_brings_a_reward_and_a_missed_one_begins_anew()
+    public void Every_day_after_the_first_brings_a_reward_and_a_missed_one_begins_anew()
     {
         var days = new List<int>();
         foreach (int pause in new[] { 0, 0, 1, 1, 2, 1 })
@@ -29,7 +29,7 @@ public sealed class RewardsTests : ManagerTests
                           select popup.current_day_week_based_login_reward.current_day);
             foreach (var popup in popups) game.Ask(ApiHelper.markUniversalPopupIDSeen(popup.id));
         }
-        Assert.Equal([1, 2, 3, 1, 2], days);
+        Assert.Equal([1, 2, 1, 2], days);
         Assert.Equal(2, game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.credits);
         string week = game.Ask(ApiHelper.getWeeklyDailyLoginRewards()).message!;
         Assert.Equal(7, Json.createFromJSON<WeeklyDailyLoginData>(week).weekly_daily_login_calendar.Count);

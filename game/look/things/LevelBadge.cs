@@ -13,6 +13,9 @@ public static class LevelBadge
         (Metal.Gold, Metal.Emerald), (Metal.Gold, Metal.Amethyst), (Metal.Gold, Metal.Ruby),
     ];
 
+    /// <summary>The rank that a manager has at his level, and how many of its three steps he has gone.</summary>
+    public static (int Rank, int Step) Of(int manager_level) => (manager_level is >= 1 and <= 3 * Ranks ? (manager_level + 2) / 3 : 1, (manager_level + 2) % 3 + 1);
+
     /// <param name="rank">1 to 7.</param>
     /// <param name="text">What stands on the badge, such as the level.</param>
     public static void Draw(SKCanvas canvas, float x, float y, float size, int rank, string text)

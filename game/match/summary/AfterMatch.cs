@@ -1,32 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>The ground by night when a match is over, with the light that the result throws on it.</summary>
-sealed class AfterMatchGround : Node
-{
-    const float Light = 330;
-    const int Rays = 16;
-
-    public AfterMatchGround() => (Kept, Solid) = (true, true);
-
-    public MatchOutcome Outcome { get; set { field = value; Invalidate(); } }
-
-    protected override void Draw(SKCanvas canvas)
-    {
-        canvas.ClipRect(Box);
-        Look.Stadium.Draw(canvas, Box.Moved(0, -150), floodlit: true);
-        canvas.Box(new SKRect(0, 420, W, H), 0, Fill.Down(Palette.Ground.Faint(0), Palette.Ground, Palette.Night));
-        if (Outcome == MatchOutcome.Lost)
-        {
-            canvas.Box(Box, 0, Palette.Night.Faint(.5f));
-            return;
-        }
-        var (bright, deep) = Outcome == MatchOutcome.Won ? (Palette.GoldLight, Palette.Gold) : (Palette.Cyan, Palette.Blue);
-        for (int i = 0; i < Rays; i++)
-            using (canvas.At(W / 2, Light, turn: i * 360f / Rays)) canvas.Shape("M0,0 L-60,-700 L60,-700 Z", Fill.Down(deep.Faint(0), deep.Faint(.2f)));
-        canvas.Disc(W / 2, Light, 300, Fill.Glow(bright.Faint(.6f), deep.Faint(.2f), deep.Faint(0)));
-    }
-}
-
 /// <summary>Who is seen on the ground after the match. They stand behind what lies below them.</summary>
 sealed class AfterMatchPlayers : Node
 {

@@ -12,7 +12,7 @@ public sealed class MatchSummaryView : LoadedView
     public readonly Button CollectButton = new("Collect all") { Icon = Icon.Gift, Grow = 1, Height = Space.MainButton };
     public readonly Button PlayMoreButton = new("Play More") { Icon = Icon.Cricket, Grow = 1, Height = Space.MainButton };
 
-    readonly AfterMatchGround ground = new();
+    readonly NightGround ground = new();
     readonly ConfettiShower confetti = new();
     readonly Column summary = new() { Gap = Space.Medium, Padding = new Inset(Space.Edge, 30, Space.Edge, Space.Medium) };
     readonly Row foot;
@@ -54,7 +54,13 @@ public sealed class MatchSummaryView : LoadedView
     {
         ShowContents();
         var match = data.match;
-        var outcome = ground.Outcome = match.OutcomeFor(own_team_id);
+        var outcome = match.OutcomeFor(own_team_id);
+        ground.Light = outcome switch
+        {
+            MatchOutcome.Won => (Palette.GoldLight, Palette.Gold),
+            MatchOutcome.Lost => null,
+            _ => (Palette.Cyan, Palette.Blue),
+        };
         summary.DestroyChildren();
         foot.Active = HasFoot = data.is_f5_pool_match;
         if (data.show_collect_quest_button) (HomeButton.Text, HomeButton.Icon, HomeButton.Width) = ("Quest completed", Icon.ClipboardCheck, 330);
@@ -158,17 +164,7 @@ public sealed class MatchSummaryView : LoadedView
     /// <param name="purseOf">The purses of the page's frame; without one, some come down above what is told.</param>
     public async Task Collect(CurrentUserData before, CurrentUserData after, Func<Currency, Purse>? purseOf = null)
     {
-        const float apart = .25f;
         if (purseOf == null) await purses.ComeDown(before);
-        purseOf ??= purses.Of;
-        foreach (var reward in rewards) purseOf(reward.Currency).Show(RewardPurses.Owned(before, reward.Currency));
-        Tween? last = null;
-        foreach (var reward in rewards)
-        {
-            double won = RewardPurses.Owned(after, reward.Currency) - RewardPurses.Owned(before, reward.Currency);
-            last = RewardFlight.Collect(reward.Coin, purseOf(reward.Currency), reward.Currency, won);
-            await Screen!.Time.RealSeconds(apart);
-        }
-        if (last != null) await last.Ended();
+        await RewardTile.Collect(rewards, before, after, purseOf ?? purses.Of);
     }
 }

@@ -175,7 +175,7 @@ public sealed class RestlessManagerTests : ClubTests
     void CheckPurses()
     {
         play.Screen.Guarded(() => game.gotoF5PoolNewPage());
-        play.Until(() => AtLadder);
+        play.Until(() => Ladder?.MainOpponent != null);
         play.Wait(1);
         var frame = game.getCurrentPageLayoutController()!;
         var world = server.World;

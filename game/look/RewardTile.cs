@@ -1,7 +1,7 @@
-namespace Vantrel.Game;
+namespace Vantrel.Look;
 
-/// <summary>Something that the match has brought, and how much of it.</summary>
-sealed class RewardTile : Panel
+/// <summary>Something that the manager has won, and how much of it.</summary>
+public sealed class RewardTile : Panel
 {
     public const float Counting = .8f;
 
@@ -31,4 +31,19 @@ sealed class RewardTile : Panel
     ];
 
     public static Row Line(RewardTile[] tiles) => new() { Gap = Space.Small, Cross = Cross.Stretch, Children = tiles };
+
+    /// <summary>The rewards fly to the manager's purses, which count from what he had to what he has.</summary>
+    public static async Task Collect(RewardTile[] tiles, CurrentUserData before, CurrentUserData after, Func<Currency, Purse> purseOf)
+    {
+        const float apart = .25f;
+        foreach (var tile in tiles) purseOf(tile.Currency).Show(RewardPurses.Owned(before, tile.Currency));
+        Tween? last = null;
+        foreach (var tile in tiles)
+        {
+            double won = RewardPurses.Owned(after, tile.Currency) - RewardPurses.Owned(before, tile.Currency);
+            last = RewardFlight.Collect(tile.Coin, purseOf(tile.Currency), tile.Currency, won);
+            await tile.Screen!.Time.RealSeconds(apart);
+        }
+        if (last != null) await last.Ended();
+    }
 }

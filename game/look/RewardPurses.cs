@@ -1,7 +1,7 @@
-namespace Vantrel.Game;
+namespace Vantrel.Look;
 
 /// <summary>What the manager owns, on a bar that comes down when there is something to add. The page below makes room for it.</summary>
-sealed class RewardPurses : Node
+public sealed class RewardPurses : Node
 {
     const float High = 84;
 
