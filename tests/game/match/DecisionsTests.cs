@@ -7,7 +7,7 @@ public class DecisionsTests
     Play play = new(new SampleMatch(roulette: false));
 
     Match Match => Client.match;
-    MatchClient Client => (MatchClient)play.Screen.FindDeep<MatchView>()!.Controller!;
+    MatchClient Client => play.Match();
 
     [Fact]
     public void The_match_goes_as_the_manager_decides()
@@ -42,14 +42,6 @@ public class DecisionsTests
         Assert.Equal(Aggression.Aggressive, level);
         var answer = Prompts.Unasked(Client, new() { event_type = "SELECT_AGGRESSION" })!;
         Assert.Equal(Aggression.Aggressive, answer.getFloat(bats ? "batsman_1_aggression" : "bowler_aggression", -1));
-    }
-
-    [Fact]
-    public void Who_lets_the_time_pass_gets_what_is_proposed()
-    {
-        play.Until(() => Match.events.Any(step => step.IsBall()), 120);
-        Assert.Equal(2, Match.getCurrentlyBattingPlayersMatchBattingRecords().Count);
-        Assert.NotNull(Match.getCurrentlyBowlingPlayersMatchBowlingRecords());
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public class ElixirTests
         Client.speed.match_speed = 2;
     }
 
-    MatchClient Client => (MatchClient)play.Screen.FindDeep<MatchView>()!.Controller!;
+    MatchClient Client => play.Match();
     MatchInning Innings => Client.match.getCurrentInnings();
 
     [Fact]

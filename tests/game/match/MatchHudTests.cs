@@ -14,7 +14,7 @@ public class MatchHudTests
         play.Until(() => Innings.total_balls > 0, 120);
     }
 
-    MatchClient Client => (MatchClient)view.Controller!;
+    MatchClient Client => play.Match();
     MatchInning Innings => Client.match.getCurrentInnings();
 
     [Fact]

@@ -16,17 +16,15 @@ public sealed class UnfinishedMatchTests : ClubTests
         play.Wait(.6);
         play.Tap(game.FindDeep<F5LadderView>(view => view.Shown)!.MainOpponent!.Play);
         play.Until(() => game.match is { UnderWay: true }, 20);
-        PlayUntil(balls: 8);
+        PlayWhile(() => Client.match.first_innings.total_balls < 8);
     }
 
     MatchClient Client => game.match!;
 
-    int Balls => Client.match.first_innings.total_balls + Client.match.second_innings.total_balls;
-
-    void PlayUntil(int balls)
+    void PlayWhile(Func<bool> goesOn)
     {
         Client.speed.match_speed = 2;
-        for (int seconds = 0; Balls < balls; seconds++)
+        for (int seconds = 0; goesOn(); seconds++)
         {
             Assert.True(seconds < LongestMatch, "The match stands still");
             play.Wait(1);
@@ -37,13 +35,16 @@ public sealed class UnfinishedMatchTests : ClubTests
     void PlayToTheEnd()
     {
         var client = Client;
-        client.speed.match_speed = 2;
-        for (int seconds = 0; client.UnderWay; seconds++)
-        {
-            Assert.True(seconds < LongestMatch, "The match stands still");
-            play.Wait(1);
-            play.Decide();
-        }
+        PlayWhile(() => client.UnderWay);
+    }
+
+    /// <summary>The next start says nothing of the match any more.</summary>
+    void NothingIsLeft(string said)
+    {
+        OpenGame();
+        play.Until(() => game.getCurrentPageLayoutController() != null);
+        play.Wait(1);
+        Assert.False(play.Says(said));
     }
 
     string Story => string.Join(' ', Client.match.events.Where(step => step.IsBall()).Select(ball => $"{ball.batsman_id}:{ball.getSummaryRepresentation()}"));
@@ -65,10 +66,7 @@ public sealed class UnfinishedMatchTests : ClubTests
         var match = Client.match;
         play.Until(() => game.popup_canvas.FindDeep<MatchSummaryView>() != null, 20);
         play.See($"{match.first_innings.total_runs}/{match.first_innings.total_wickets}");
-        OpenGame();
-        play.Until(() => game.getCurrentPageLayoutController() != null);
-        play.Wait(1);
-        Assert.False(play.Says("was cut off"));
+        NothingIsLeft("was cut off");
     }
 
     [Fact]
@@ -90,10 +88,7 @@ public sealed class UnfinishedMatchTests : ClubTests
         OpenGame();
         play.See("it counts as a loss");
         play.Tap("Close");
-        OpenGame();
-        play.Until(() => game.getCurrentPageLayoutController() != null);
-        play.Wait(1);
-        Assert.False(play.Says("it counts as a loss"));
+        NothingIsLeft("it counts as a loss");
     }
 
     [Fact]
@@ -107,10 +102,7 @@ public sealed class UnfinishedMatchTests : ClubTests
         play.Press(Key.Escape);
         play.Tap("Yes");
         play.Until(() => game.getCurrentPageLayoutController() != null);
-        OpenGame();
-        play.Until(() => game.getCurrentPageLayoutController() != null);
-        play.Wait(1);
-        Assert.False(play.Says("was cut off"));
+        NothingIsLeft("was cut off");
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public class WheelTests
         play.Until(() => Panel != null, 60);
     }
 
-    MatchClient Client => (MatchClient)play.Screen.FindDeep<MatchView>()!.Controller!;
+    MatchClient Client => play.Match();
     WheelPanel? Panel => play.Screen.FindDeep<WheelPanel>();
     int Balls => Client.match.first_innings.total_balls;
 
