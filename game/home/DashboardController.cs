@@ -16,6 +16,9 @@ public sealed partial class DashboardController : BaseController<DashboardView>
     /// <summary>Seconds that the server has to do what it was waited for.</summary>
     const int Grace = 1;
 
+    /// <summary>Seconds after which a server that couldn't be reached is asked again.</summary>
+    const int Retry = 20;
+
     DashboardData? dashboard_data;
     VictoryKitData victory_kit_data = new();
     Routine? looking;
@@ -57,23 +60,25 @@ public sealed partial class DashboardController : BaseController<DashboardView>
         looking?.Stop();
         looking = run(async () =>
         {
-            await (at_once ? handleDashboardTeamTabData() : getKitData());
+            bool is_up_to_date = true;
+            if (at_once) is_up_to_date = await handleDashboardTeamTabData();
+            else await getKitData();
             while (true)
             {
-                await realSeconds(UntilNews());
+                await realSeconds(is_up_to_date ? UntilNews() : Retry);
                 while (Page.Screen!.Time.Real - Page.Screen.PressedAt > LongestRest) await realSeconds(Grace);
-                await handleDashboardTeamTabData();
+                is_up_to_date = await handleDashboardTeamTabData();
             }
         });
     }
 
-    int UntilNews() => dashboard_data is not { } data ? LongestWait : Grace + new[]
+    int UntilNews() => Grace + new[]
     {
-        LongestWait, data.currently_playing_match.time_left, data.promotion_pending_time_left, data.f5_daily_win_timer_reset_in,
+        LongestWait, dashboard_data!.currently_playing_match.time_left, dashboard_data.promotion_pending_time_left, dashboard_data.f5_daily_win_timer_reset_in,
     }.Where(seconds => seconds > 0).Min();
 
     /// <summary>Fetches a new document. Only a page that shows none yet tells when there is none to be had.</summary>
-    async Task handleDashboardTeamTabData()
+    async Task<bool> handleDashboardTeamTabData()
     {
         bool is_first = dashboard_data == null;
         var answer = await request<RefreshedDashboardData>(ApiHelper.refreshDashboard(), loader: is_first ? view.Loader : null, quiet: true);
@@ -84,9 +89,11 @@ public sealed partial class DashboardController : BaseController<DashboardView>
             dashboard_data = data;
             renderMainDashboard(data);
             await getKitData();
+            return true;
         }
-        else if (is_first)
+        if (is_first)
             view.ShowInstead("Your club can't be reached right now, manager.", new Button("Try again") { Icon = Icon.Refresh, Pressed = () => look(at_once: true) });
+        return false;
     }
 
     /// <summary>A league match has ended since the manager last looked.</summary>

@@ -57,6 +57,19 @@ public sealed class HomeTests : ClubTests
     }
 
     [Fact]
+    public void A_server_that_was_away_when_the_match_began_is_asked_again_soon()
+    {
+        play.See("League match · Round 1");
+        Pass(890);
+        server.Stop();
+        Pass(20);
+        play.DontSee("Live now");
+        StartServer();
+        Pass(25);
+        play.See("Live now");
+    }
+
+    [Fact]
     public void A_finished_task_pays_once_and_makes_room_for_the_next()
     {
         string title = game.dashboard_data!.dashboard_counters[0].title;
