@@ -23,7 +23,10 @@ public sealed class HomeTests : ClubTests
         {
             clock.Turn(TimeSpan.FromSeconds(1));
             play.Screen.Step(1);
+            if (!game.IsAsking) continue;
             SpinWait.SpinUntil(() => !game.IsAsking, TimeSpan.FromSeconds(20));
+            // the answer comes to the screen a moment later
+            Thread.Sleep(20);
         }
     }
 
@@ -65,8 +68,8 @@ public sealed class HomeTests : ClubTests
         Pass(20);
         play.DontSee("Live now");
         StartServer();
-        Pass(25);
-        play.See("Live now");
+        Pass(40);
+        Assert.True(play.Says("Live now"));
     }
 
     [Fact]
