@@ -46,6 +46,15 @@ public abstract class ClubTests : IDisposable
         server.Start();
     }
 
+    /// <summary>A busy machine may take seconds for an answer. They are no seconds of the game.</summary>
+    protected void AwaitAnswers()
+    {
+        if (!game.IsAsking) return;
+        SpinWait.SpinUntil(() => !game.IsAsking, TimeSpan.FromSeconds(20));
+        // they come to the screen a moment later
+        Thread.Sleep(20);
+    }
+
     public void Dispose()
     {
         server.Stop();

@@ -23,10 +23,7 @@ public sealed class HomeTests : ClubTests
         {
             clock.Turn(TimeSpan.FromSeconds(1));
             play.Screen.Step(1);
-            if (!game.IsAsking) continue;
-            SpinWait.SpinUntil(() => !game.IsAsking, TimeSpan.FromSeconds(20));
-            // the answer comes to the screen a moment later
-            Thread.Sleep(20);
+            AwaitAnswers();
         }
     }
 

@@ -145,9 +145,8 @@ public sealed class RestlessManagerTests : ClubTests
         else if (Ladder is not { } ladder) play.Screen.Guarded(() => { if (game.getCurrentPageLayoutController() != null) game.gotoF5PoolNewPage(); });
         else if (ladder.MainOpponent == null) Press(ladder.FindDeep<Button>(button => button.Shown && button.Text == "Try again"));
         else if (wantsToPlay) Press(ladder.MainOpponent.Play);
-        // the server has a clock of its own
-        Thread.Sleep(1);
         play.Wait(1);
+        AwaitAnswers();
 
         void Press(Pressable? button) => play.Screen.Guarded(() => button?.Press());
     }
