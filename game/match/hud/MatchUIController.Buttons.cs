@@ -12,7 +12,7 @@ public sealed partial class MatchUIController
         var match = match_data.match;
         view.Buttons.TimeScale.Pressed = () =>
         {
-            setSpeed(3 - speed.match_speed);
+            setSpeed(speed.match_speed == 1 ? 2 : 1);
             speedChangeIndicator();
             Log($"{speed.match_speed}X_SPEED_CLICKED");
         };
