@@ -26,7 +26,7 @@ static class LossReasons
 
         var (batting, bowling) = match.first_innings.is_home_team ? (match.first_innings, match.second_innings) : (match.second_innings, match.first_innings);
         if (bowling.bowling_score_card.MaxBy(bowler => bowler.runs_conceded) is { runs_conceded: >= Expensive } worst)
-            yield return Reason($"{worst.player_name} gave away {worst.runs_conceded} runs in {AppHelper.oversFromBalls(worst.balls_bowled)} overs. Somebody else may do better with the ball.", "Line-up", LineUp);
+            yield return Reason($"{worst.player_name} gave away {worst.runs_conceded} runs in {Quantity.Of(worst.balls_bowled, "ball")}. Somebody else may do better with the ball.", "Line-up", LineUp);
 
         int unplayed = 6 * match.total_overs - batting.total_balls;
         if (batting.total_wickets == match.max_number_of_wickets && unplayed >= Few)

@@ -106,7 +106,8 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     {
         game.logEventOnServerNewUser("LF5_SETLINEUP_CLICKED");
         var lineup = await request<F5SetOrderData>(ApiHelper.f5SetOrder());
-        if (lineup == null) return;
+        // he may have gone on to another page meanwhile
+        if (lineup == null || !view.Shown) return;
         var popup = (F5LineupController)game.openPopup("SelectPlayingXIPopup");
         popup.renderF5SetOrderPopup(lineup);
         await ((Popup)popup.Page).Left();
