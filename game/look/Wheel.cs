@@ -61,6 +61,14 @@ public sealed class Wheel : Node
     /// <summary>What the button says.</summary>
     public string Word { set => ((HubButton)Spin).Text = value; }
 
+    /// <summary>The button can't be pressed any more, and shows what the wheel has brought.</summary>
+    public void ShowResult(WheelPart part)
+    {
+        Word = part.Name;
+        ((HubButton)Spin).Color = part.Color;
+        Spin.Enabled = false;
+    }
+
     /// <summary>The edge of a part has passed the pointer.</summary>
     public event Action? Ticked;
 
@@ -160,6 +168,9 @@ public sealed class Wheel : Node
 
         public string Text { get; set { field = value; Invalidate(); } } = "Spin";
 
+        /// <summary>Of the part that has come up.</summary>
+        public SKColor? Color { get; set { field = value; Invalidate(); } }
+
         protected override void Draw(SKCanvas canvas)
         {
             float x = W / 2, y = H / 2, down = Held ? 3 : 0;
@@ -169,7 +180,12 @@ public sealed class Wheel : Node
             var (top, low) = Enabled ? (Palette.LimeLight.Lighter(light), Palette.LimeDeep.Lighter(light)) : (Palette.RaisedLow, Palette.PanelTop);
             canvas.Disc(x, y - 3 + down, Hub - 4, Fill.Down(top, low));
             if (Marked) canvas.Circle(x, y, Hub + 6, SKColors.White, 3);
-            canvas.Text(Text, x, y - 3 + down, Letter.BigTitle.In(Enabled ? Palette.Ink : Palette.Off), .5f);
+            if (Color is { } color)
+            {
+                canvas.Disc(x, y - 3, Hub - 4, Fill.Down(color.Lighter(.12f), color.Darker(.3f)));
+                canvas.Text(Text, x, y - 3, Letter.BigScore.Edged(color.Darker(.55f)), .5f);
+            }
+            else canvas.Text(Text, x, y - 3 + down, Letter.BigTitle.In(Enabled ? Palette.Ink : Palette.Off), .5f);
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class MatchClient
         else
         {
             match.setBowlerAgression(level);
-            play_area_controller.changeFieldingLayoutByBowlerAggression(level);
+            SetField();
         }
     }
 

@@ -12,16 +12,15 @@ public sealed partial class MatchClient
         switch (match_event.event_type)
         {
             case "pre_innings" or "PRE_INNINGS":
-                if (source.UsualSpeed is { } usual) ui_controller.setSpeed(usual);
-                play_area_controller.setUpInnings(match);
-                ShowStanding();
+                SetUpInnings();
+                if (match.second_innings.started) await ui_controller.displayTarget(match);
                 break;
             case "new_bowler" or "new_batsman":
                 ShowStanding();
                 await ui_controller.displayPlayerIntroAnimation(match, match_event);
                 break;
             case "pre_over":
-                play_area_controller.changeFieldingLayoutByBowlerAggression(match.getCurrentInnings().is_home_team ? source.OpponentsField : AggressionLevel);
+                SetField();
                 ShowStanding();
                 if (match_event.default_choice_data.getBool("has_taken_power_play", false)) await ui_controller.displayPowerPlayAnimation(match);
                 break;
@@ -38,6 +37,18 @@ public sealed partial class MatchClient
         }
         return null;
     }
+
+    /// <summary>Both sides are on the ground, at the beginning or wherever the innings stands.</summary>
+    void SetUpInnings()
+    {
+        if (source.UsualSpeed is { } usual) ui_controller.setSpeed(usual);
+        play_area_controller.setUpInnings(match);
+        SetField();
+        ShowStanding();
+    }
+
+    void SetField() => play_area_controller.changeFieldingLayoutByBowlerAggression(
+        match.getCurrentInnings().is_home_team ? source.OpponentsField : AggressionLevel);
 
     void ShowStanding()
     {

@@ -5,6 +5,9 @@ public sealed partial class MatchClient
 {
     const int FirstMatches = 3;
 
+    /// <summary>As what a wicket has always been noted in matches without the wheel.</summary>
+    const int WicketWithoutWheel = 3;
+
     bool IsEarly => match.is_offline_match || match_data.count_of_completed_f5_pool_matches < FirstMatches;
 
     /// <summary>Which of the manager's matches it is; 0 is the one before he has an account.</summary>
@@ -27,7 +30,7 @@ public sealed partial class MatchClient
                 LogEarly($"INNINGS_{match_event.inning}_OVER_{match_event.over}_STARTED");
                 break;
             case "runs" or "out":
-                LogEarly(Describe(match_event, decision));
+                if (IsEarly) game.logEventOnServerNewUser(Describe(match_event, decision));
                 break;
             case "MATCH_END":
                 Log(match.winner_team_id == match.home_team_id ? "MATCH_END_WIN" : "MATCH_END_LOSS");
@@ -62,9 +65,9 @@ public sealed partial class MatchClient
     string Describe(MatchEvent ball, Bundle? decision)
     {
         var innings = ball.inning == 2 ? match.second_innings : match.first_innings;
-        string way = Wheel == null ? $"_AGGRESSION_{AggressionLevel}" : "",
-            end = Wheel == null ? "" : decision == null ? "_AUTO_BALL" : $"_SPEED_{Wheel.getSpeedValue(ball.bat_power, ball.ball_power)}";
-        return $"{ball.inning}_{(innings.is_home_team ? "BAT" : "BAL")}_{ball.over}.{ball.ball}{way}_STARS_{ball.bat_power}_{ball.ball_power}"
-            + $"_SCORED_{(ball.event_type == "out" ? BallOutcome.Wicket : ball.runs)}_TOTAL_{ball.total}_WICKETS_{ball.wickets}{end}";
+        var (way, wicket, end) = Wheel == null ? ($"_AGGRESSION_{AggressionLevel}", WicketWithoutWheel, "")
+            : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{Wheel.getSpeedValue(ball.bat_power, ball.ball_power)}");
+        return $"{MatchNumber}_{ball.inning}_{(innings.is_home_team ? "BAT" : "BAL")}_{ball.over}.{ball.ball}{way}_STARS_{ball.bat_power}_{ball.ball_power}"
+            + $"_SCORED_{(ball.event_type == "out" ? wicket : ball.runs)}_TOTAL_{ball.total}_WICKETS_{ball.wickets}{end}";
     }
 }

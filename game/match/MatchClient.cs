@@ -72,6 +72,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         }
         (kept, source) = (cutOff!, kind);
         (match_data, Dice) = (kept.Page(), kept.Dice());
+        UnderWay = true;
         view.Buttons.ExitButton.Active = !IsFirst;
         if (!resumes)
         {
@@ -80,7 +81,6 @@ public sealed partial class MatchClient : BaseController<MatchView>
         }
         source.Start();
         CatchUp();
-        UnderWay = true;
         ui_controller.addButtonListeners(match_data);
         await Play();
     }
@@ -113,9 +113,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
             Follow(answer);
             source.Answer(match_event, answer.decision);
         }
-        if (kept.Answered.Count == 0 || !match.first_innings.started) return;
-        play_area_controller.setUpInnings(match);
-        ShowStanding();
+        if (kept.Answered.Count > 0 && match.first_innings.started) SetUpInnings();
     }
 
     void Follow(MatchAnswer answer)

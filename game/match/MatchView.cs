@@ -19,7 +19,7 @@ public sealed class MatchView : View
     public readonly MatchButtons Buttons = new();
     public readonly CommentaryStrip Commentary = new() { Height = 108 };
     public readonly PlayerCards Cards = new() { Grow = 1 };
-    public readonly Column AggressionStrip = new() { Active = false, Gap = Space.Small, Padding = new Inset(0, 0, 0, Space.Medium) };
+    public readonly Column AggressionStrip = new() { Active = false, Gap = Space.Small };
 
     /// <summary>Where questions rise.</summary>
     public readonly Node PopupContainer = new();
@@ -45,7 +45,7 @@ public sealed class MatchView : View
                     {
                         Height = DeskHeight,
                         Gap = Space.Medium,
-                        Padding = new Inset(Space.Edge, Space.Medium, Space.Edge, 0),
+                        Padding = new Inset(Space.Edge, Space.Medium),
                         Children = [Commentary, Cards, AggressionStrip],
                     },
                 ],

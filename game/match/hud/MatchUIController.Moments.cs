@@ -65,6 +65,16 @@ public sealed partial class MatchUIController
             new JerseyView(Shirts.Of(match, bowls ? Craft.Bowling : Craft.Batting), 76, $"{player.jersey_number}"), player.name, bowls ? player.bowling_style : $"{player.batting_style} batter", seconds));
     }
 
+    /// <summary>Between the innings: what the other side has to make.</summary>
+    public Wait displayTarget(Match match)
+    {
+        const float seconds = 2.4f;
+        var innings = match.second_innings;
+        string logo = innings.is_home_team ? match.home_team_club_logo_url : match.away_team_club_logo_url;
+        return Tell(new(
+            new Picture(logo, 64) { Otherwise = "logo_0" }, $"Target {match.getScoreToPass() + 1}", $"{innings.batting_team_name} have {match.total_overs} overs", seconds));
+    }
+
     /// <summary>What the over has brought.</summary>
     public Wait displayOverEndPanel(Match match)
     {

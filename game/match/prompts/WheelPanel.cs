@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roulette) : PromptPanel(client, ball)
 {
     const float Body = 460, Below = 84, Shirt = 84, NameRoom = 150;
-    const float SpeedUp = .66f, Faster = 10, SeenFor = .7f;
+    const float SpeedUp = .66f, Faster = 10, RollOut = .3f, SeenFor = .7f;
 
     /// <summary>Seconds after which it is stopped: as long as nobody says so, and while he sees them run out.</summary>
     const int Patience = 20, LastCall = 10;
@@ -181,7 +181,8 @@ sealed class WheelPanel(MatchClient client, MatchEvent ball, RouletteWheel roule
         turning!.Stop();
         sectors!.Destroy();
         countdown.resetCountdown();
-        Wheel.Spin.Enabled = false;
+        Wheel.ShowResult(Part(roulette.Rest()));
+        Wheel.Change("Pointer", Wheel.Pointer, roulette.pointer_angle, RollOut, angle => Wheel.Pointer = angle, Ease.Out);
         Run(async () =>
         {
             await Screen!.Time.Seconds(SeenFor);

@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 /// <summary>A captain's match in which the wheel decides the balls that the manager's team faces.</summary>
 public sealed class RouletteMatch(MatchClient client) : CaptainMatch(client)
 {
-    const int FirstMatches = 3, EasyOvers = 3, Fields = 3;
+    const int FirstMatches = 3, EasyOvers = 3, Fields = 3, SecondsForTheToss = 20;
 
     RouletteWheel wheel = null!;
 
     public override RouletteWheel Wheel => wheel;
 
     /// <summary>The manager has nothing to do while the others bat.</summary>
-    public override float? UsualSpeed => client.match.getCurrentInnings().is_home_team ? 1 : 2;
+    public override float? UsualSpeed => client.match.getCurrentInnings().is_home_team && !wheel.is_auto_mode_enabled ? 1 : 2;
 
     public override int OpponentsField => wheel.field_setting_type;
 
@@ -29,8 +29,20 @@ public sealed class RouletteMatch(MatchClient client) : CaptainMatch(client)
 
     public override MatchEvent? TakeEvent()
     {
-        var taken = base.TakeEvent();
-        if (taken?.event_type == "pre_over" && client.match.getCurrentInnings().is_home_team) wheel.field_setting_type = client.Dice.Between(1, Fields + 1);
+        var (taken, match, innings) = (base.TakeEvent(), client.match, client.match.getCurrentInnings());
+        switch (taken)
+        {
+            case { event_type: "TOSS_SELECTION" or "INNING_SELECTION" } when taken.default_choice_data.getInt("team_id", -1) == match.home_team_id:
+                taken.time_allocated = SecondsForTheToss;
+                break;
+            case { event_type: "pre_over" } when innings.is_home_team:
+                wheel.field_setting_type = client.Dice.Between(1, Fields + 1);
+                break;
+            case { runs: BallOutcome.Roulette }:
+                wheel.force_no_wicket = match.is_offline_match && innings.total_balls < 6 * EasyOvers
+                    || wheel.make_user_win && innings.total_wickets >= match.max_number_of_wickets - 1;
+                break;
+        }
         return taken;
     }
 
@@ -38,12 +50,8 @@ public sealed class RouletteMatch(MatchClient client) : CaptainMatch(client)
     public override void Settle(MatchEvent ball, Bundle? decision)
     {
         if (ball.runs != BallOutcome.Roulette) return;
-        var match = client.match;
-        var innings = match.getCurrentInnings();
         wheel.selected_sector = decision?.getInt("selected_sector", wheel.selected_sector) ?? wheel.selected_sector;
         wheel.pointer_angle = decision?.getFloat("pointer_angle", wheel.pointer_angle) ?? wheel.pointer_angle;
-        wheel.force_no_wicket = match.is_offline_match ? innings.total_balls < 6 * EasyOvers
-            : wheel.make_user_win && innings.total_wickets >= match.max_number_of_wickets - 1;
         server.StopRot(ball);
     }
 }

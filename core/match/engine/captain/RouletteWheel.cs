@@ -50,17 +50,21 @@ public sealed class RouletteWheel(Dice dice)
         return is_offline_user ? 25 + 1.25f * lead : match_speed_b + match_speed_a * MathF.Sqrt(lead + 4);
     }
 
-    /// <summary>What the ball brings with the pointer where it stands: runs, or a wicket.</summary>
-    public int StopRot()
+    /// <summary>The range in which the pointer comes to rest. A wicket that may not fall lets it turn on to the next.</summary>
+    public RiskDistribution Rest()
     {
         var ranges = Ranges;
         int degree = ((int)MathF.Floor(pointer_angle) % 360 + 360) % 360;
         int at = 0;
         while (ranges[at].end_angle < degree) at++;
 
-        if (ranges[at].result == BallOutcome.Wicket && force_no_wicket) pointer_angle = ranges[++at].start_angle;
-        return ranges[at].result == 0 ? WithoutBoundary() : ranges[at].result;
+        if (ranges[at].result == BallOutcome.Wicket && force_no_wicket)
+            pointer_angle = MathF.Floor(pointer_angle) - degree + ranges[++at].start_angle;
+        return ranges[at];
     }
+
+    /// <summary>What the ball brings with the pointer where it stands: runs, or a wicket.</summary>
+    public int StopRot() => Rest().result is not 0 and var result ? result : WithoutBoundary();
 
     int WithoutBoundary()
     {
