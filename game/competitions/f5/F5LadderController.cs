@@ -21,15 +21,11 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     {
         game.logEventOnServerNewUser("F5_LADDER_PAGE_VISIT");
         if (show_league_promotion && can_show_hand_pointer_or_popup) showPromotionPopup();
-        view.Tier.Pressed = () => openBooks("LF5_REWARDS_CLICKED", F5LadderBook.Rewards);
-        view.Tier.Rank.Pressed = () => openBooks("LF5_LEADERBOARD_CLICKED", F5LadderBook.Leaderboard);
+        view.Tier.Pressed = () => openBooks(F5LadderBook.Rewards);
+        view.Tier.Rank.Pressed = () => openBooks(F5LadderBook.Leaderboard);
         view.Goal.Pressed = showRewardLimits;
         view.RulesButton.Pressed = () => game.showScrollableDescriptionPopup(ladder_page_data.rules, "The ladder");
-        view.Quest.Collect.Pressed = () =>
-        {
-            game.gotoDashboard();
-            game.gotoDailyQuest();
-        };
+        view.Quest.Collect.Pressed = () => game.gotoDashboard(show_quest: true);
         view.LineupButton.Pressed = () => run(setLineup);
         view.NewOpponentsButton.Pressed = () => run(getNewOpponents);
         run(arrive);
@@ -113,12 +109,6 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
         await ((Popup)popup.Page).Left();
         // another six is as strong as it is
         if (popup.Changed) await getF5LadderDataAndRender(getApiRequestUrlForF5LadderOpponentTeams());
-    }
-
-    void openBooks(string event_type, F5LadderBook book)
-    {
-        game.logEventOnServerNewUser(event_type);
-        openBooks(book);
     }
 
     F5LadderBooksController openBooks(F5LadderBook book) => (F5LadderBooksController)game.openPopup("F5LadderBooksPopup", new()

@@ -45,7 +45,9 @@ public sealed class GoalPanel : Touchable
         int done = page.has_quest ? page.matches_played_count : of - left;
         (steps.Of, steps.Done) = (of, Math.Clamp(done, 0, of));
         goal.Text = page.has_quest ? $"Win {of} matches" : $"Win {of} today";
-        toGo.Text = left > 0 ? $"{steps.Done} won, {of - steps.Done} to go" : "All rewards won";
+        toGo.Text = left == 0 ? "All rewards won"
+            : page is { has_quest: true, quest_complete_cash_reward: > 0 and var bonus } ? $"for a {AppHelper.formatMoney(bonus)} bonus"
+            : $"{steps.Done} won, {of - steps.Done} to go";
 
         (money.Text, money.Active) = (AppHelper.formatMoney(page.finance), left > 0 && page.finance > 0 && !page.pcc_reward_type);
         (reputation.Text, reputation.Active) = (AppHelper.formatNumber(page.mrp), left > 0 && page.mrp > 0);

@@ -61,6 +61,21 @@ public sealed class F5LadderTests : ClubTests
     }
 
     [Fact]
+    public void A_fulfilled_task_leads_to_its_reward()
+    {
+        lock (World.Gate)
+        {
+            World.DailyTasks.AddFiveOver(Manager, won: true, runs: 80, wickets: 9);
+            World.Commit();
+        }
+        GoToLadder();
+        play.Tap("Collect");
+        play.See("Net worth");
+        play.Tap("Collect");
+        play.Until(() => World.DailyTasks.Today(Manager).Collected.Count == 1);
+    }
+
+    [Fact]
     public void A_match_that_could_not_begin_can_be_tried_again()
     {
         server.Stop();
