@@ -28,6 +28,7 @@ public sealed class F5LadderTests : ClubTests
 
         play.Tap("New opponents");
         play.Until(() => !Offered.SequenceEqual(first));
+        play.See("more for Bronze I");
         var others = Offered;
         play.Screen.Guarded(() => game.gotoDashboard());
         GoToLadder();
