@@ -53,10 +53,14 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
             {
                 after_vessi_callback = game.gotoAuctionPage,
             });
-        if (bundle.getBool("has_recieved_rewards_for_match", false)) view.Goal.AddWin();
-        if (!can_show_hand_pointer_or_popup) return;
-        addFindOpponentHandPointer();
-        if (match_id != -1 && !show_league_promotion && !ladder_page_data.pcc_reward_type) await showClimb();
+        bool has_won = bundle.getBool("has_recieved_rewards_for_match", false);
+        if (has_won) view.Goal.HoldBackWin();
+        if (can_show_hand_pointer_or_popup)
+        {
+            addFindOpponentHandPointer();
+            if (match_id != -1 && !show_league_promotion && !ladder_page_data.pcc_reward_type) await showClimb();
+        }
+        if (has_won) view.Goal.AddWin();
     }
 
     /// <summary>Answers whether there is a ladder to be seen.</summary>
@@ -120,8 +124,10 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     async Task showClimb()
     {
         var board = await request<F5LadderLeaderBoardData>(ApiHelper.getF5LadderLeaderBoardData(match_id), refused: _ => { });
-        if (board is { change_in_rank: not 0 } && game.current_user_data is not { universal_popups_counter: > 0 })
-            openBooks(F5LadderBook.Leaderboard).leader_board_data = board;
+        if (board is not { change_in_rank: not 0 } || game.current_user_data is { universal_popups_counter: > 0 }) return;
+        var books = openBooks(F5LadderBook.Leaderboard);
+        books.leader_board_data = board;
+        await ((Popup)books.Page).Left();
     }
 
     void showRewardLimits()
