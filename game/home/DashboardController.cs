@@ -50,7 +50,7 @@ public sealed partial class DashboardController : BaseController<DashboardView>
     void followBundle()
     {
         if (bundle.getInt("show_pending_requests", -1) == 1) game.openNotificationsPopup("pending_requests");
-        if (bundle.getBool("show_quest", false)) openQuests();
+        if (bundle.getBool("show_quest", false) && Templates.Has("DailyQuestPage")) openQuests();
         if (bundle.getBool("show_hand_pointer_via_daily_quest", false)) game.addHandPointer(view.DailyGoals.PlayNow, Direction.DownLeft);
         if (bundle.getBool("open_alliance_page", false)) game.gotoNewAllianceWorldCup();
     }

@@ -12,7 +12,7 @@ public sealed class F5LineupView : PopupView
     public readonly Button SortButton = new("Sort", ButtonKind.Secondary) { Icon = Icon.Sort, Small = true, Width = 240 };
     public readonly Switch FormToggle = new("Form and fitness") { Grow = 1 };
     public readonly Rows<PlayingElevenRow> Squad = new() { Empty = new EmptyList("Nobody in the squad plays that.") };
-    public readonly Label Batting = new("", Letter.Figure), Bowling = new("", Letter.Figure);
+    public readonly Label Batting = new("", Letter.Figure) { Width = 56 }, Bowling = new("", Letter.Figure) { Width = 56 };
     public readonly Button Save = new("Save") { Icon = Icon.Check, Height = Space.MainButton, Grow = 1 };
 
     public readonly Row Tools;
@@ -45,7 +45,7 @@ public sealed class F5LineupView : PopupView
             Roles,
             Tools,
             new Scroll { Grow = 1, Child = Squad },
-            new Row { Gap = Space.Large, Children = [Strength(Icon.Cricket, Palette.Gold, Batting), Strength(Icon.Baseball, Palette.Cyan, Bowling), Save] },
+            new Row { Gap = Space.Medium, Children = [Strength(Icon.Cricket, Palette.Gold, Batting), Strength(Icon.Baseball, Palette.Cyan, Bowling), Save] },
         ],
     };
 

@@ -66,9 +66,11 @@ public sealed class BigPlayerCard : Column
         Craft[] shown = player.MainCraft() == Craft.Keeping ? [Craft.Keeping, Craft.Batting] : [Craft.Batting, Craft.Bowling];
         foreach (var (stars, craft) in crafts.Zip(shown)) stars.Show(player, craft);
 
-        form.Show("Form", player.form, player.getFormValue(), FormScale.Levels.Count, Palette.Lime, LevelHint.Form);
-        fitness.Show("Fitness", player.fitness, player.getFitnessValue(), FormScale.Levels.Count, Palette.Cyan, LevelHint.Fitness);
-        experience.Show("Experience", player.experience, player.getExperienceValue(), SkillScale.Top, Palette.Violet.Lighter(.2f), LevelHint.Experience);
+        var within = player.player_sub_skills;
+        form.Show("Form", player.form, player.getFormValue(), FormScale.Levels.Count, Palette.Lime, LevelHint.Form, within.form);
+        fitness.Show("Fitness", player.fitness, player.getFitnessValue(), FormScale.Levels.Count, Palette.Cyan, LevelHint.Fitness, within.fitness);
+        experience.Show(
+            "Experience", player.experience, player.getExperienceValue(), SkillScale.Top, Palette.Violet.Lighter(.2f), LevelHint.Experience, within.experience);
 
         // opponents keep their skills to themselves
         skillGrid.Parent!.Active = player.player_skills.bowling_main != "";
@@ -99,15 +101,21 @@ public sealed class BigPlayerCard : Column
             (icon.Icon, name.Text, icon.Color) = craft.Look();
             stars.Value = player.StarsFor(craft);
             value.Text = $"{stars.Value:0.#}";
-            Tip = () => new Hint($"{Source(craft)}\nForm, fitness and the pitch change them in a match.", $"{name.Text} stars");
+            Tip = () => Explain(craft, value.Text);
         }
 
-        static string Source(Craft craft) => craft switch
+        static Hint Explain(Craft craft, string stars)
         {
-            Craft.Batting => "They come from his batting against seam and against spin.",
-            Craft.Bowling => "They come from his bowling and its variation.",
-            _ => "They come from his keeping and his fielding.",
-        };
+            var (ability, source, changes) = craft switch
+            {
+                Craft.Batting => ("Batting", "Batting Star Rating is determined by the average of the Batting vs Seam &Batting vs Spin skills", "Pitch, Form"),
+                Craft.Bowling => ("Bowling", "Bowling Star Rating is determined by the Bowling Main &Bowing Variation skills", "Pitch, Form"),
+                _ => ("Wicketkeeper", "Wicketkeeper Star Rating is determined by the Wicketkeeping & Fielding skills", "Form"),
+            };
+            return new(
+                $"This {source} of the Player.\nDuring the match, factors like {changes}, Experience, Fitness can change the Star Rating.",
+                $"Total {ability} Ability: {stars}*");
+        }
 
         protected override void DrawOver(SKCanvas canvas)
         {

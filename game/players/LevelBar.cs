@@ -7,6 +7,8 @@ public sealed class LevelBar : Pressable
     readonly Picture subSkill = new("", 26) { Active = false };
     readonly Bar bar = new(0, Palette.Blue);
 
+    static readonly string[] subSkillLevels = ["Low", "High", "Very High"];
+
     public LevelBar() => Add(new Column
     {
         Gap = 2,
@@ -17,19 +19,25 @@ public sealed class LevelBar : Pressable
     {
         string word = skill.Level(player);
         var color = Palette.hexToColor(AppHelper.getPrimarySkillColor(word)).Lighter(.25f);
-        Show(skill.Name, word, Player.getPrimarySkillValue(word), SkillScale.Top, color, LevelHint.Skill);
-
-        var game = GameManager.Of(this);
-        subSkill.Source = PlayerSubSkills.getSubSkillLevelIconPath(skill.SubSkill(player), game?.current_user_data?.has_completed_tutorial == true);
-        subSkill.Active = subSkill.Source != "";
-        Pressed = subSkill.Source.EndsWith("locked") ? () => OfferSubSkills(game!) : null;
+        Show(skill.Name, word, Player.getPrimarySkillValue(word), SkillScale.Top, color, LevelHint.Skill, skill.SubSkill(player));
     }
 
-    public void Show(string name, string word, int value, int of, SKColor color, Func<string, Hint> explain)
+    /// <param name="sub_skill">How far he is within his level, as <see cref="PlayerSubSkills"/> has it.</param>
+    public void Show(string name, string word, int value, int of, SKColor color, Func<string, Hint> explain, int sub_skill)
     {
         (this.name.Text, level.Text, level.Style) = (name, word, Letter.SmallFigure.In(color));
         (bar.Value, bar.Color) = ((float)value / of, color);
-        Tip = () => explain(word);
+
+        var game = GameManager.Of(this);
+        subSkill.Source = PlayerSubSkills.getSubSkillLevelIconPath(sub_skill, game?.current_user_data?.has_completed_tutorial == true);
+        subSkill.Active = subSkill.Source != "";
+        Pressed = subSkill.Source.EndsWith("locked") ? () => OfferSubSkills(game!) : null;
+        Tip = () =>
+        {
+            var hint = explain(word);
+            if (subSkillLevels.ElementAtOrDefault(sub_skill - 1) is { } step) hint.Add(new Label($"Sub skill level: {step}", Letter.Body.In(Palette.Ink)));
+            return hint;
+        };
     }
 
     /// <summary>Members see how far a skill is within its level.</summary>

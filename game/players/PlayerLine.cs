@@ -11,8 +11,9 @@ public sealed class PlayerLine : Row
     readonly TraitStrip traits = new(32) { Gap = Space.Small };
     readonly Symbol craftIcon = new(Icon.Cricket, Palette.Gold, 26);
     readonly ConditionView condition = new();
+    readonly CraftFigure[] others = [new(), new()];
 
-    /// <summary>Where there is little room, his traits are left out, and the days of his age.</summary>
+    /// <summary>In a choice of players it counts what else he can do: those stars take the place of his role, the days of his age, and his traits.</summary>
     public bool Short { get; init; }
 
     public PlayerLine()
@@ -26,7 +27,7 @@ public sealed class PlayerLine : Row
             Children =
             [
                 new Row { Gap = Space.Small, Children = [flag, name] },
-                new Row { Gap = Space.Small, Children = [role, style, age] },
+                new Row { Gap = Space.Small, Children = [role, style, age, .. others] },
                 new Row { Gap = Space.Medium, Height = 32, Children = [new Row { Gap = Space.Tiny, Children = [craftIcon, row] }, traits] },
             ],
         });
@@ -42,6 +43,7 @@ public sealed class PlayerLine : Row
         flag.Source = player.Flag();
         (name.Text, name.Style) = (player.name, Letter.Name.In(player.current_auction_status == "ON_AUCTION" ? Palette.Gold : Palette.Text));
         (_, role.Text, role.Color) = player.RoleLook();
+        role.Active = !Short;
         (style.Text, style.Color) = player.StyleLook(counts);
         style.Active = style.Text != "";
         if (!Short) traits.Show(player);
@@ -50,5 +52,30 @@ public sealed class PlayerLine : Row
         row.Value = player.StarsFor(counts, inForm);
         stars.Text = $"{row.Value:0.#}";
         (craftIcon.Icon, _, craftIcon.Color) = counts.Look();
+        foreach (var (figure, other) in others.Zip(Enum.GetValues<Craft>().Where(other => other != counts)))
+        {
+            figure.Show(other, player.StarsFor(other, inForm));
+            figure.Active = Short;
+        }
+    }
+
+    /// <summary>The sign of a craft, and his stars for it.</summary>
+    sealed class CraftFigure : Row
+    {
+        readonly Symbol icon = new(Icon.Cricket, Palette.Gold, 24);
+        readonly Label stars = new("", Letter.SmallFigure);
+
+        public CraftFigure()
+        {
+            Gap = Space.Tiny;
+            Add(icon);
+            Add(stars);
+        }
+
+        public void Show(Craft craft, float value)
+        {
+            (icon.Icon, _, icon.Color) = craft.Look();
+            stars.Text = $"{value:0.#}";
+        }
     }
 }

@@ -76,7 +76,8 @@ static class PlayerCards
     static string Role(Cricketer player)
     {
         float batting = Ratings.Batting(player), bowling = Ratings.Bowling(player);
-        return Ratings.Keeping(player) > Math.Max(batting, bowling) * 0.8f ? "4"
+        // his stars for keeping don't tell: fielding brings some to everybody
+        return player.Keeping / 1000f > Math.Max(batting, bowling) * 0.8f ? "4"
             : Math.Min(batting, bowling) > Math.Max(batting, bowling) * 0.75f ? "3"
             : batting > bowling ? "1"
             : "2";

@@ -133,6 +133,7 @@ public sealed class FiveOverTests : ManagerTests
     {
         var squad = game.Ask<F5SetOrderData>(ApiHelper.f5SetOrder()).players_data;
         Assert.Equal(6, squad.Count(player => player.is_selected));
+        Assert.InRange(squad.Count(player => player.getClassification() == "WICKET_KEEPER"), 0, 2);
         int[] six = [.. squad.Where(player => !player.is_selected).Take(6).Select(player => player.id)];
 
         Assert.Equal("Please select 6 players!", Save(six.Take(5)).message);

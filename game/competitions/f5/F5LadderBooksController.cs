@@ -23,6 +23,7 @@ public sealed class F5LadderBooksController : BaseController<F5LadderBooksView>
     void open(F5LadderBook book)
     {
         if (!opened.Add(book)) return;
+        if (leader_board_data == null) game.logEventOnServerNewUser($"LF5_{book}_CLICKED".ToUpperInvariant());
         run(async () =>
         {
             bool there = await (book switch

@@ -21,15 +21,11 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     {
         game.logEventOnServerNewUser("F5_LADDER_PAGE_VISIT");
         if (show_league_promotion && can_show_hand_pointer_or_popup) showPromotionPopup();
-        view.Tier.Pressed = () => openBooks("LF5_REWARDS_CLICKED", F5LadderBook.Rewards);
-        view.Tier.Rank.Pressed = () => openBooks("LF5_LEADERBOARD_CLICKED", F5LadderBook.Leaderboard);
+        view.Tier.Pressed = () => openBooks(F5LadderBook.Rewards);
+        view.Tier.Rank.Pressed = () => openBooks(F5LadderBook.Leaderboard);
         view.Goal.Pressed = showRewardLimits;
         view.RulesButton.Pressed = () => game.showScrollableDescriptionPopup(ladder_page_data.rules, "The ladder");
-        view.Quest.Collect.Pressed = () =>
-        {
-            game.gotoDashboard();
-            game.gotoDailyQuest();
-        };
+        view.Quest.Collect.Pressed = () => game.gotoDashboard(show_quest: true);
         view.LineupButton.Pressed = () => run(setLineup);
         view.NewOpponentsButton.Pressed = () => run(getNewOpponents);
         run(arrive);
@@ -57,10 +53,14 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
             {
                 after_vessi_callback = game.gotoAuctionPage,
             });
-        if (bundle.getBool("has_recieved_rewards_for_match", false)) view.Goal.AddWin();
-        if (!can_show_hand_pointer_or_popup) return;
-        addFindOpponentHandPointer();
-        if (match_id != -1 && !show_league_promotion && !ladder_page_data.pcc_reward_type) await showClimb();
+        bool has_won = bundle.getBool("has_recieved_rewards_for_match", false);
+        if (has_won) view.Goal.HoldBackWin();
+        if (can_show_hand_pointer_or_popup)
+        {
+            addFindOpponentHandPointer();
+            if (match_id != -1 && !show_league_promotion && !ladder_page_data.pcc_reward_type) await showClimb();
+        }
+        if (has_won) view.Goal.AddWin();
     }
 
     /// <summary>Answers whether there is a ladder to be seen.</summary>
@@ -115,12 +115,6 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
         if (popup.Changed) await getF5LadderDataAndRender(getApiRequestUrlForF5LadderOpponentTeams());
     }
 
-    void openBooks(string event_type, F5LadderBook book)
-    {
-        game.logEventOnServerNewUser(event_type);
-        openBooks(book);
-    }
-
     F5LadderBooksController openBooks(F5LadderBook book) => (F5LadderBooksController)game.openPopup("F5LadderBooksPopup", new()
     {
         int_vals = { ["book"] = (int)book, ["ranking_points"] = ladder_page_data.user_team.ranking_points },
@@ -130,8 +124,10 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
     async Task showClimb()
     {
         var board = await request<F5LadderLeaderBoardData>(ApiHelper.getF5LadderLeaderBoardData(match_id), refused: _ => { });
-        if (board is { change_in_rank: not 0 } && game.current_user_data is not { universal_popups_counter: > 0 })
-            openBooks(F5LadderBook.Leaderboard).leader_board_data = board;
+        if (board is not { change_in_rank: not 0 } || game.current_user_data is { universal_popups_counter: > 0 }) return;
+        var books = openBooks(F5LadderBook.Leaderboard);
+        books.leader_board_data = board;
+        await ((Popup)books.Page).Left();
     }
 
     void showRewardLimits()

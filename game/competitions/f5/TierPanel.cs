@@ -7,7 +7,7 @@ public sealed class TierPanel : Touchable
     readonly Label tier = new("", Letter.Title) { Grow = 1, Shadow = true };
     readonly Counter rating = new(Letter.BigScore, AppHelper.formatNumber) { Shadow = true };
     readonly Bar way = new(0, Palette.Gold) { Height = 16 };
-    readonly Label next = new("", Letter.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Label next = new("What the tiers bring", Letter.Note.In(Palette.Text)) { Grow = 1 };
     string group_position = "", tier_name = "";
 
     public TierPanel()
@@ -53,7 +53,6 @@ public sealed class TierPanel : Touchable
         tier.Text = LadderTier.Name(group_position, tier_name);
         Rank.Text = global_rank < 1 ? "Leaderboard" : $"Rank {AppHelper.formatNumber(global_rank)}";
         rating.CountTo(team.ranking_points, rating.Value == 0 ? 0 : .8f);
-        next.Text = "What the tiers bring";
     }
 
     /// <summary>How far it is to the next tier.</summary>

@@ -32,6 +32,9 @@ public class PlayerCardTests
         play.See("-12%");
         play.Press(Key.Escape);
         play.DontSee("-12%");
+        play.Tap("Bat v spin");
+        play.See("Sub skill level: Very High");
+        play.Press(Key.Escape);
         play.Tap("Close");
         play.DontSee("Skill index");
     }

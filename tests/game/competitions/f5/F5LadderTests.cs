@@ -28,6 +28,7 @@ public sealed class F5LadderTests : ClubTests
 
         play.Tap("New opponents");
         play.Until(() => !Offered.SequenceEqual(first));
+        play.See("more for Bronze I");
         var others = Offered;
         play.Screen.Guarded(() => game.gotoDashboard());
         GoToLadder();
@@ -58,6 +59,21 @@ public sealed class F5LadderTests : ClubTests
         }
 
         static string[] Names(F5LineupView lineup) => [.. lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text)];
+    }
+
+    [Fact]
+    public void A_fulfilled_task_leads_to_its_reward()
+    {
+        lock (World.Gate)
+        {
+            World.DailyTasks.AddFiveOver(Manager, won: true, runs: 80, wickets: 9);
+            World.Commit();
+        }
+        GoToLadder();
+        play.Tap("Collect");
+        play.See("Net worth");
+        play.Tap("Collect");
+        play.Until(() => World.DailyTasks.Today(Manager).Collected.Count == 1);
     }
 
     [Fact]
