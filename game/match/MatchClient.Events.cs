@@ -21,8 +21,8 @@ public sealed partial class MatchClient
                 break;
             case "pre_over":
                 SetField();
-                ShowStanding();
                 if (match_event.default_choice_data.getBool("has_taken_power_play", false)) await ui_controller.displayPowerPlayAnimation(match);
+                ShowStanding();
                 break;
             case "post_over":
                 await ui_controller.displayOverEndPanel(match);

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>One ball on the ground, from the run-up until the bowler is back at his mark.</summary>
 /// <param name="play">Plays a sound.</param>
 /// <param name="seen">Called at the moment in which everybody sees what the ball brings.</param>
-sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string> play, Action seen)
+sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Dice dice, Action<string> play, Action seen)
 {
     const float WalkBack = .7f, Admired = 1.2f;
 
@@ -20,6 +20,7 @@ sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string
 
     public async Task Play()
     {
+        await cast.Batsmen.TakeGuard();
         await Bowl();
         if (IsOut) await Fall();
         else if (IsBoundary) await Clear();
@@ -50,7 +51,7 @@ sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string
     /// <summary>Four or six: nobody gets there in time.</summary>
     async Task Clear()
     {
-        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: true);
+        var rope = Sector.Towards(ball.field_segment, side.Fielders, dice);
         var over = Limb.Along(bat, rope, 1.07f);
         var chaser = side.Nearest(rope);
         chaser.RunTo(Limb.Along(chaser.Spot, rope, .75f), 1.1f);
@@ -72,7 +73,7 @@ sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string
     /// <summary>The batsmen run while a fielder fetches the ball.</summary>
     async Task Run()
     {
-        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: ball.runs > 1);
+        var rope = Sector.Towards(ball.field_segment, side.Fielders, ball.runs > 1 ? dice : null);
         var spot = Limb.Along(bat, rope, ball.runs switch { 1 => .62f, 2 => .8f, _ => .93f });
         float roll = .55f + .25f * ball.runs;
         ground.Ball.Fly(bat, spot, 8, roll, Ease.Out);
@@ -95,7 +96,7 @@ sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string
     /// <summary>No run: straight to somebody.</summary>
     async Task Stop()
     {
-        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: false);
+        var rope = Sector.Towards(ball.field_segment, side.Fielders);
         var fielder = side.Nearest(Limb.Along(bat, rope, .6f));
         var spot = Limb.Along(bat, fielder.Spot, .92f);
         fielder.RunTo(spot, .5f);
@@ -149,7 +150,7 @@ sealed class BallPlay(Cast cast, Bowling bowling, MatchEvent ball, Action<string
 
     async Task<GroundPerson> Catch()
     {
-        var rope = Sector.Towards(ball.field_segment, side.Fielders, intoGap: false);
+        var rope = Sector.Towards(ball.field_segment, side.Fielders);
         var fielder = side.Nearest(Limb.Along(bat, rope, .65f));
         var under = Limb.Along(fielder.Spot, Limb.Along(bat, rope, .7f), .5f);
         fielder.RunTo(under, .8f).Then(() => fielder.RaiseArms(1));

@@ -8,6 +8,7 @@ sealed class Batsmen(Ground ground, PlayerLook look)
     static readonly SKPoint pavilion = new(.6f, .78f);
 
     readonly Dictionary<int, GroundPerson> persons = [];
+    readonly Queue<Tween> coming = [];
     float side = 1;
 
     /// <summary>Who faces the next ball, once somebody has come in.</summary>
@@ -29,8 +30,15 @@ sealed class Batsmen(Ground ground, PlayerLook look)
             var place = Place(person, record.is_on_strike);
             if (person.Home == place) continue;
             person.Home = place;
-            GoHome(person, SKPoint.Distance(person.Spot, place) * WalkSeconds + .1f);
+            coming.Enqueue(GoHome(person, SKPoint.Distance(person.Spot, place) * WalkSeconds + .1f));
         }
+    }
+
+    /// <summary>Waits until everybody is in his place.</summary>
+    public async Task TakeGuard()
+    {
+        while (coming.TryDequeue(out var way))
+            if (way.Running) await way.Ended();
     }
 
     /// <summary>Changes ends once for every run.</summary>

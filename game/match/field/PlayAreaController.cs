@@ -60,7 +60,7 @@ public sealed class PlayAreaController(Ground ground, GameManager game)
     public async Task Play(MatchEvent ball, Action seen)
     {
         playing = true;
-        await new BallPlay(cast!, bowling, ball, game.playOneShot, seen).Play();
+        await new BallPlay(cast!, bowling, ball, game.dice, game.playOneShot, seen).Play();
         playing = false;
     }
 }

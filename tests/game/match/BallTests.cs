@@ -83,6 +83,19 @@ public class BallTests
     }
 
     [Fact]
+    public void Nobody_bowls_before_the_new_batsman_is_at_the_crease()
+    {
+        play.Screen.Guarded(() =>
+        {
+            area.setUpInnings(match);
+            area.followMatch(match);
+        });
+        play.Screen.Run(() => area.Play(ball, () => { }));
+        play.Until(() => ground.Persons.Any(person => person.HasBall));
+        Assert.All(Batsmen, person => Assert.True(SKPoint.Distance(person.Home, person.Spot) < .01f));
+    }
+
+    [Fact]
     public void Every_field_has_nine_places_and_turns_about_for_a_left_hander()
     {
         foreach (bool spins in new[] { false, true })
