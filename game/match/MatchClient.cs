@@ -73,7 +73,7 @@ public sealed partial class MatchClient : BaseController<MatchView>
         (kept, source) = (cutOff!, kind);
         (match_data, Dice) = (kept.Page(), kept.Dice());
         UnderWay = true;
-        view.Buttons.ExitButton.Active = !IsFirst;
+        view.Buttons.ExitButton.Active = view.Buttons.Share.Active = !IsFirst;
         if (!resumes)
         {
             play_area_controller.gatherForToss(match);

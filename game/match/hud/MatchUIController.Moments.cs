@@ -52,7 +52,15 @@ public sealed partial class MatchUIController
     {
         if (moment.Sound != "") game.playOneShot(moment.Sound);
         if (moment.IsGreat) view.Confetti.Burst(new(view.W / 2, view.StadiumContainer.OnScreen.MidY), 90, 900, size: 18);
-        return Passing.Show(view.StadiumContainer, new MomentBand(moment)).Left();
+        var band = new MomentBand(moment);
+        band.Share.Pressed = () =>
+        {
+            var (title, words) = moment.Share!.Value;
+            band.Share.Active = false;
+            game.logEventOnServer($"F5_{title}_SHARE_CLICKED");
+            game.shareScreenshot(title, words, view.StadiumContainer);
+        };
+        return Passing.Show(view.StadiumContainer, band).Left();
     }
 
     /// <summary>Somebody comes in to bat or to bowl.</summary>

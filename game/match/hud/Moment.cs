@@ -5,9 +5,10 @@ namespace Vantrel.Game;
 /// <param name="Note">Whose moment it is.</param>
 /// <param name="Picture">Drawn on the ground of the area, as high as it.</param>
 /// <param name="Sound">Empty: the ground itself is heard.</param>
-sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Picture, float Seconds = 1.1f, string Sound = "")
+/// <param name="Share">Title and words for a picture of it; null: it is nothing to send to others.</param>
+sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Picture, float Seconds = 1.1f, string Sound = "", (string Title, string Words)? Share = null)
 {
-    const float Long = 2.1f;
+    const float Long = 2.1f, TimeToShare = 3;
 
     public bool IsGreat => Seconds >= Long;
 
@@ -30,16 +31,21 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
     /// <summary>What a batsman, a bowler or a pair has reached; null for any other event.</summary>
     public static Moment? OfFeat(Match match, MatchEvent feat) => feat.event_type switch
     {
-        "fifty" => new("Fifty!", Figures(match, feat.batsman_id), Palette.Gold, Batsman(match, feat.batsman_id, Pose.Raise), Long, Sounds.LevelUp),
-        "century" => new("Century!", Figures(match, feat.batsman_id), Palette.Gold, Batsman(match, feat.batsman_id, Pose.Raise), Long, Sounds.LevelUp),
+        "fifty" => OfBatsman(match, feat.batsman_id, "Fifty!", "HALF-CENTURY", $"{Name(match, feat.batsman_id)} scores a Fifty! Well played!"),
+        "century" => OfBatsman(match, feat.batsman_id, "Century!", "CENTURY", $"Thats a CENTURY for {Name(match, feat.batsman_id)}! What a player!"),
         "wicket_haul" when match.getCurrentInnings().bowling_score_card.Find(record => record.player_id == feat.bowler_id) is { } bowler =>
-            new($"{bowler.wickets} wickets!", $"{bowler.player_name} {bowler.wickets}/{bowler.runs_conceded}", Palette.Gold, Bowler(match, feat.bowler_id), Long, Sounds.LevelUp),
+            new($"{bowler.wickets} wickets!", $"{bowler.player_name} {bowler.wickets}/{bowler.runs_conceded}", Palette.Gold, Bowler(match, feat.bowler_id), TimeToShare, Sounds.LevelUp,
+                ("WICKETS HAUL", $"Thats a {bowler.wickets} wicket haul for {bowler.player_name}! Brilliant Stuff")),
         _ => null,
     };
 
+    static Moment OfBatsman(Match match, int player_id, string text, string title, string words) =>
+        new(text, Figures(match, player_id), Palette.Gold, Batsman(match, player_id, Pose.Raise), TimeToShare, Sounds.LevelUp, (title, words));
+
     public static Moment OfPartnership(Match match, Partnership pair, int runs) => new(
         $"{runs} together!", $"{Player.getLastName(pair.player_1.player_name)} and {Player.getLastName(pair.player_2.player_name)}", Palette.Gold,
-        Both(Batsman(match, pair.player_1.player_id, Pose.Raise), Batsman(match, pair.player_2.player_id, Pose.Stance)), Long, Sounds.LevelUp);
+        Both(Batsman(match, pair.player_1.player_id, Pose.Raise), Batsman(match, pair.player_2.player_id, Pose.Stance)), TimeToShare, Sounds.LevelUp,
+        ("PARTNERSHIP", $"Thats a brilliant {runs} runs Partnership from {pair.player_1.player_name} and {pair.player_2.player_name}!"));
 
     public static Moment OfPowerplay(Match match) => new(
         "Powerplay!", match.getCurrentInnings().batting_team_name, Palette.Orange,

@@ -9,10 +9,13 @@ sealed class MomentBand : Passing
     readonly Node picture, words;
     float open;
 
+    public readonly IconButton Share = new(Icon.Camera, 56) { Name = "Share" };
+
     public MomentBand(Moment moment)
     {
         this.moment = moment;
         (Anchor, Width, Height, Bleed) = (new(.5f, .45f), Screen.PageWidth, High, 60);
+        Share.Active = moment.Share != null;
         picture = Add(new Drawn((canvas, r) => moment.Picture(canvas, r)) { Width = 230, Height = High + 30, Anchor = new(0, 1), Shift = new(18, -6), Kept = true, Bleed = 60 });
         words = Add(new Column
         {
@@ -22,7 +25,7 @@ sealed class MomentBand : Passing
             Children =
             [
                 new ShinyText(moment.Text, Letter.Shout.Sized(96), Fill.Down(SKColors.White, moment.Color.Lighter(.45f), moment.Color.Lighter(.1f)), moment.Color.Darker(.75f)),
-                new Label(moment.Note, Letter.Name) { Align = .5f, Shadow = true },
+                new Row { Along = .5f, Gap = Space.Medium, Children = [new Label(moment.Note, Letter.Name) { Align = .5f, Shadow = true }, Share] },
             ],
         });
     }

@@ -25,6 +25,23 @@ public sealed class SharingTests : IDisposable
     }
 
     [Fact]
+    public void What_somebody_has_reached_in_a_match_can_be_shared_while_it_is_celebrated()
+    {
+        var game = Games.New(pictures: folder);
+        var play = new Play(game);
+        var match = SampleMatch.Page().match;
+        match.user_player_id_model_dictionary[1] = match.home_team_players[0];
+        var view = game.parent_panel.Add(new MatchView());
+        play.Screen.Run(() => new MatchUIController(view, game, new(play.Screen.Time)).milestoneAnimation(match, new() { event_type = "fifty", batsman_id = 1 }));
+        play.Wait(.5);
+        play.Tap(view.FindDeep<MomentBand>()!.Share);
+        play.See("on the clipboard");
+
+        Assert.Single(Directory.GetFiles(folder));
+        Assert.Equal("HALF-CENTURY\nArjun Mehra scores a Fifty! Well played!", play.Screen.Clipboard.Text);
+    }
+
+    [Fact]
     public void A_picture_that_cannot_be_kept_is_told()
     {
         string file = Path.Combine(folder, "file");
