@@ -13,6 +13,7 @@ static partial class Commentary
     public static string Of(Match match, MatchEvent step) =>
         step.commentary != "" ? Plain(step.getCommentaryText())
         : step.IsDelivery() ? $"{LastName(match, step.bowler_id)} to {LastName(match, step.batsman_id)}, {Outcome(step)}"
+        : step is { event_type: "pre_innings" or "PRE_INNINGS", inning: 1 } ? $"{match.first_innings.batting_team_name} bat first"
         : step.event_type == "pre_over" ? $"Over {step.over}, {match.getPlayer(step.bowler_id)?.name} to bowl"
         : "";
 

@@ -5,6 +5,9 @@ sealed class PlayerCard : Pressable
 {
     const float Inner = 14;
 
+    /// <summary>Lent stars are told in a figure when there are more.</summary>
+    const int MostStars = 3;
+
     readonly PlayerPicture picture = new(whole: true) { Width = 130, Height = 168, Anchor = new(1, 1), Shift = new(4, -4) };
     string first = "", last = "", power = "", figures = "", note = "", style = "";
     SKColor styleColor, light;
@@ -81,7 +84,8 @@ sealed class PlayerCard : Pressable
         canvas.Icon(Icon.Star, Inner + 11, 28, 26, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
         canvas.Text(power, Inner + 28, 28, Letter.SmallFigure);
         float after = Inner + 40 + Texts.Width(power, Letter.SmallFigure);
-        for (int i = 0; i < lent; i++) canvas.Icon(Icon.Star, after + i * 15, 28, 19, StarRow.Silver);
+        for (int i = 0; i < (lent > MostStars ? 1 : lent); i++) canvas.Icon(Icon.Star, after + i * 15, 28, 19, StarRow.Silver);
+        if (lent > MostStars) canvas.Text($"{lent}", after + 11, 28, Letter.SmallNote.In(StarRow.Silver));
         if (style != "")
         {
             float width = Texts.Width(style, Letter.Label) + 16;

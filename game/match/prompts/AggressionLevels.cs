@@ -10,7 +10,7 @@ sealed class AggressionLevels : Row
 
     static readonly (string Name, Icon Icon, SKColor Color)[] all =
     [
-        ("Block", Icon.Shield, Palette.Blue), ("Play safe", Icon.ShieldHalfFull, Palette.Cyan), ("Rotate", Icon.SyncCircle, Palette.Green),
+        ("Block", Icon.Shield, Palette.Blue), ("Play safe", Icon.ShieldHalfFull, Palette.Cyan), ("Rotate strike", Icon.SyncCircle, Palette.Green),
         ("Attack", Icon.Sword, Palette.Orange), ("Slog", Icon.Fire, Palette.Red),
     ];
     static readonly string[] fieldNames = ["", "Defensive", "Neutral", "Aggressive", ""];
@@ -20,7 +20,7 @@ sealed class AggressionLevels : Row
     readonly bool extremes, small;
     readonly int lowest;
 
-    /// <param name="small">As a strip below the match, without each level's chances.</param>
+    /// <param name="small">As a strip below the match.</param>
     public AggressionLevels(MatchClient client, int level, bool small = false)
     {
         (this.client, this.small) = (client, small);
@@ -120,21 +120,51 @@ sealed class AggressionLevel : Toggle
         canvas.Box(Box, corner, On ? Fill.Down(color.Lighter(.12f), color.Darker(.35f))
             : Fill.Down(color.Mix(Palette.PanelTop, Hovered ? .5f : .72f), Palette.PanelLow.Darker(.25f)));
         canvas.Outline(Box, corner, On || Marked ? SKColors.White : Palette.Edge, On ? small ? 3 : 4 : 1.5f);
-        var sign = Barred ? Icon.Lock : icon;
         var ink = On ? SKColors.White : color.Lighter(.2f).Faint(Barred ? .6f : 1);
-        var (shown, style) = Texts.Fit(name, small ? Letter.Label.In(Palette.Text) : Letter.SmallButton, W - 12);
-        canvas.Icon(sign, W / 2, small ? 27 : 38, small ? 32 : 48, ink);
-        canvas.Text(shown, W / 2, small ? 58 : 82, style, .5f);
-        if (small) return;
-        var well = new SKRect(8, 104, W - 8, H - 8);
-        canvas.Box(well, 17, Palette.Night.Faint(On ? .68f : .5f));
-        Chance(canvas, well.MidX, well.Top + 24, Icon.NumericFourCircle, Palette.Lime, Chances.Boundary);
-        Chance(canvas, well.MidX, well.Bottom - 23, Icon.CloseCircle, Palette.Red.Lighter(.15f), Chances.Wicket);
+        if (small) DrawSmall(canvas, ink);
+        else DrawLarge(canvas, ink);
     }
 
-    static void Chance(SKCanvas canvas, float x, float y, Icon icon, SKColor color, double percent)
+    void DrawLarge(SKCanvas canvas, SKColor ink)
     {
-        canvas.Icon(icon, x - 30, y, 27, color);
-        canvas.Text($"{percent:0}%", x - 10, y, Letter.SmallFigure);
+        canvas.Icon(Barred ? Icon.Lock : icon, W / 2, 38, 48, ink);
+        DrawName(canvas, 82, Letter.SmallButton.Sized(21));
+        var well = DrawWell(canvas, 104, 8, 17);
+        DrawChance(canvas, well.MidX, well.Top + 24, 27, ofWicket: false);
+        DrawChance(canvas, well.MidX, well.Bottom - 23, 27, ofWicket: true);
+    }
+
+    void DrawSmall(SKCanvas canvas, SKColor ink)
+    {
+        const float apart = 28;
+        DrawName(canvas, 21, Letter.Label.In(Palette.Text));
+        var well = DrawWell(canvas, 37, 5, 12);
+        if (Barred)
+        {
+            canvas.Icon(Icon.Lock, well.MidX, well.MidY, 26, ink);
+            return;
+        }
+        DrawChance(canvas, well.MidX - apart, well.MidY, 19, ofWicket: false);
+        DrawChance(canvas, well.MidX + apart, well.MidY, 19, ofWicket: true);
+    }
+
+    void DrawName(SKCanvas canvas, float y, TextStyle style)
+    {
+        (string shown, style) = Texts.Fit(name, style, W - 12);
+        canvas.Text(shown, W / 2, y, style, .5f);
+    }
+
+    SKRect DrawWell(SKCanvas canvas, float top, float edge, float corner)
+    {
+        var well = new SKRect(edge, top, W - edge, H - edge);
+        canvas.Box(well, corner, Palette.Night.Faint(On ? .68f : .5f));
+        return well;
+    }
+
+    void DrawChance(SKCanvas canvas, float x, float y, float size, bool ofWicket)
+    {
+        var (sign, color, percent) = ofWicket ? (Icon.CloseCircle, Palette.Red.Lighter(.15f), Chances.Wicket) : (Icon.NumericFourCircle, Palette.Lime, Chances.Boundary);
+        canvas.Icon(sign, x - size, y, size, color);
+        canvas.Text($"{percent:0}%", x - size * .35f, y, Letter.SmallFigure.Sized(size * .93f));
     }
 }

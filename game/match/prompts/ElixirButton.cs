@@ -4,12 +4,13 @@ namespace Vantrel.Game;
 sealed class ElixirButton : Pressable
 {
     readonly MatchClient client;
+    int stars;
 
     /// <param name="striker">Who gets the stars, where the manager sees him.</param>
     public ElixirButton(MatchClient client, Func<Node> striker)
     {
         this.client = client;
-        (Name, Height, Bleed) = ("Elixir", Space.Touch, Space.Large);
+        (Name, Height, Bleed, stars) = ("Elixir", Space.Touch, Space.Large, Stars);
         Pressed = () => client.UseElixir(this, striker());
     }
 
@@ -27,6 +28,12 @@ sealed class ElixirButton : Pressable
 
     void Tell()
     {
+        if (Stars > stars)
+        {
+            Scale = .5f;
+            this.ScaleTo(1, .4f, Ease.Back);
+        }
+        stars = Stars;
         Active = client.HasElixir && client.match.getCurrentInnings().elixer_level > 0;
         Enabled = client.CanUseElixir;
         Refit();
