@@ -88,7 +88,7 @@ sealed class TeamsIntro : Passing
                 Gap = Space.Small,
                 Children =
                 [
-                    new Label(name, Letter.BigTitle.Sized(54)) { Align = side, Shadow = true },
+                    new Column { Children = [.. name.Split(' ', 2).Select(line => new Label(line, Letter.BigTitle.Sized(54)) { Align = side, Shadow = true })] },
                     Beside(new Picture(manager_picture, 40) { Otherwise = "new_default_manager_pic" }, new Label(manager, Letter.Body)),
                     Beside(Strength(Icon.Cricket, Palette.Gold, batting), Strength(Icon.Baseball, Palette.Cyan, bowling)),
                 ],

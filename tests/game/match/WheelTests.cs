@@ -38,6 +38,19 @@ public class WheelTests
     }
 
     [Fact]
+    public void It_is_seen_to_turn_on_from_a_wicket_that_may_not_fall()
+    {
+        var (wheel, face) = (Client.Wheel!, Panel!.Wheel);
+        play.Until(() => face.Spin.Enabled);
+        (wheel.force_no_wicket, wheel.pointer_angle) = (true, 190);
+        play.Press(Key.Enter);
+        play.Wait(.4);
+        Assert.Equal("0-2", face.Pointed.Name);
+        play.Until(() => Balls == 1, 20);
+        Assert.InRange(Client.match.getLastBallEvent()!.runs, 0, 2);
+    }
+
+    [Fact]
     public void It_stops_by_itself_after_a_last_call()
     {
         play.Wait(19);

@@ -8,6 +8,9 @@ public sealed class RouletteWheel(Dice dice)
 {
     public static readonly string[] risk_name_arr = ["Very Low", "Low", "Moderate", "High", "Very High"];
 
+    /// <summary>Degrees by which everybody sees on which side of an edge the pointer stands.</summary>
+    const int ClearOfEdge = 2;
+
     // row: field setting, column: sector
     static readonly int[,] field_to_run_risk_val_map =
         { { 0, 2, 2, 0, 2, 0 }, { 0, 3, 2, 1, 2, 0 }, { 1, 3, 2, 1, 3, 0 } };
@@ -59,7 +62,7 @@ public sealed class RouletteWheel(Dice dice)
         while (ranges[at].end_angle < degree) at++;
 
         if (ranges[at].result == BallOutcome.Wicket && force_no_wicket)
-            pointer_angle = MathF.Floor(pointer_angle) - degree + ranges[++at].start_angle;
+            pointer_angle = MathF.Floor(pointer_angle) - degree + ranges[++at].start_angle + ClearOfEdge;
         return ranges[at];
     }
 

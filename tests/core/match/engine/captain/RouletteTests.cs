@@ -40,7 +40,7 @@ public class RouletteTests
     {
         var wheel = new RouletteWheel(new Dice(1)) { pointer_angle = 50, force_no_wicket = true };
         Assert.InRange(wheel.StopRot(), 0, 2);
-        Assert.Equal(70, wheel.pointer_angle);
+        Assert.InRange(wheel.pointer_angle, 70, 75);
     }
 
     [Theory]
