@@ -9,7 +9,7 @@ sealed class AggressionPanel : PromptPanel
     readonly PowerplayToggle powerplay = new();
     readonly JerseyView shirt;
 
-    public readonly Button Continue = new("") { Icon = Icon.Cricket, Height = Space.MainButton, Grow = 1 };
+    public readonly Button Continue = new("") { Height = Space.MainButton, Grow = 1 };
 
     public AggressionPanel(MatchClient client, MatchEvent question) : base(client, question)
     {
