@@ -26,7 +26,7 @@ public sealed partial class MatchUIController
         view.Buttons.Share.Pressed = () =>
         {
             LogLevel("T20_SHARE_CLICKED");
-            game.shareScreenshot("Live Match", match.getShareDescription());
+            game.shareScreenshot("Live Match", match.getLastBallEvent() is { } ball ? Commentary.Of(match, ball) : match.getShareDescription());
         };
         view.Header.Pressed = view.Buttons.ScoreCards.Pressed = () =>
         {
