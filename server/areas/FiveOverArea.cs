@@ -24,7 +24,7 @@ sealed class FiveOverArea : Area
     };
 
     /// <summary>Whether a match that was cut off can go on. How it stands is only known where it is played.</summary>
-    _ResponseDataModel Rejoin(Manager manager, int id) => world.FiveOverMatches.Find(manager, id).Status == MatchStatus.Live
+    _ResponseDataModel Rejoin(Manager manager, int id) => world.FiveOverMatches.Of(manager).Exists(match => match.id == id && match.Status == MatchStatus.Live)
         ? new() : new() { status = "MATCH_FORFEITED", message = "This match is over." };
 
     MatchSummeryData End(Manager manager, int id)

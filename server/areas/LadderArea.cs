@@ -26,7 +26,7 @@ sealed class LadderArea : Area
     {
         if (world.Ladder.HasLeft(manager))
             throw new Refusal("You haven't been on the ladder for more than a season. Join it again to play!", "NEED_TO_REJOIN");
-        foreach (var match in world.FiveOverMatches.Of(manager)) world.FiveOverMatches.Pay(match);
+        world.FiveOverMatches.PayLeftBehind(manager);
 
         var club = world.Clubs[manager.ClubId];
         var record = world.Ladder.Join(manager);

@@ -19,6 +19,7 @@ sealed class MatchSummaries(World world)
             can_show_performance_for_f5_captain_mode_match = match.Innings.Count > 0,
             is_match_winner = match.IsWon,
             f5_match_rewards_finance = match.Money,
+            f5_match_objective_rewards_finance = match.Bonus,
             f5_match_rewards_mrp = match.Reputation,
             credits_won = match.Glintcoins,
             f5_points_won = match.RatingChange,

@@ -125,6 +125,7 @@ sealed class FiveOverMatches(World world) : IHappening
     {
         var manager = ManagerOf(match);
         (match.Money, match.Reputation) = world.Ladder.NextReward(manager);
+        if (world.Ladder.RewardedWinsLeft(manager) == 1) match.Bonus = DailyTasks.RewardForWins;
         if (match.HasReward)
             match.Glintcoins = world.Ladder.Difficulty(world.Clubs[match.HomeId], world.Clubs[match.AwayId]) switch { < .4f => 1, <= .6f => 2, _ => 3 };
         var record = world.Ladder.Join(world.Managers.Change(manager));
@@ -150,8 +151,20 @@ sealed class FiveOverMatches(World world) : IHappening
         var manager = world.Managers.Change(ManagerOf(match));
         world.FiveOvers.Change(match).IsPaid = true;
         manager.Glintcoins += match.Glintcoins;
-        world.Bank.Pay(world.Clubs[match.HomeId], match.Money, Bank.FiveOvers, $"Won against {world.Clubs[match.AwayId].Name}");
+        var club = world.Clubs[match.HomeId];
+        world.Bank.Pay(club, match.Money, Bank.FiveOvers, $"Won against {world.Clubs[match.AwayId].Name}");
+        world.Bank.Pay(club, match.Bonus, Bank.FiveOvers, $"{DailyTasks.Wins} five-over wins in a day");
         world.Reputations.Earn(manager, match.Reputation);
+    }
+
+    /// <summary>Pays what the manager hasn't collected, and tells him.</summary>
+    public void PayLeftBehind(Manager manager)
+    {
+        foreach (var match in Of(manager).Where(match => match.HasReward && !match.IsPaid))
+        {
+            Pay(match);
+            Tell(match, $"You have got your rewards for the win against {world.Clubs[match.AwayId].Name}.");
+        }
     }
 
     Manager ManagerOf(FiveOverMatch match) => world.Managers[world.Clubs[match.HomeId].ManagerId];

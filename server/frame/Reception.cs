@@ -69,7 +69,7 @@ sealed class Reception(World world, IEnumerable<Area> areas, Action<string> log)
         {
             log($"{path} has failed: {fault}");
             world.Undo();
-            return Failed("ERROR", "Something went wrong on the server. Nothing has changed, please try again!");
+            return Failed("SERVER_FAULT", "Something went wrong on the server. Nothing has changed, please try again!");
         }
     }
 

@@ -48,14 +48,13 @@ sealed class DailyTasks(World world)
         world.Bank.Pay(world.Clubs[manager.ClubId], task.Money, Bank.Others, task.Title);
     }
 
-    /// <summary>A five-over match of the manager is over. The last of the day's wins pays at once.</summary>
+    /// <summary>A five-over match of the manager is over.</summary>
     public void AddFiveOver(Manager manager, bool won, int runs, int wickets)
     {
         var today = Open(manager);
         today.FiveOverRuns += runs;
         today.FiveOverWickets += wickets;
-        if (won && ++today.FiveOverWins == Wins)
-            world.Bank.Pay(world.Clubs[manager.ClubId], RewardForWins, Bank.FiveOvers, $"{Wins} five-over wins in a day");
+        if (won) today.FiveOverWins++;
     }
 
     DayBook Open(Manager manager) => world.Managers.Change(manager).Today = Today(manager);

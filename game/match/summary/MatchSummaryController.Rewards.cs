@@ -28,7 +28,12 @@ public sealed partial class MatchSummaryController
         game.logPurchaseEventOnServer("SUMMARY_PAGE_KIT_CLICKED");
         game.logEventOnServerNewUser("MATCH_SUMMARY_PAGE_KIT_CLICKED");
         var before = game.current_user_data ?? new();
-        var kit = await request<ChestRewardsData>(ApiHelper.redeemChestCards(match_summary_data.chest_id));
+        // it may have been opened elsewhere, or too late
+        var kit = await request<ChestRewardsData>(ApiHelper.redeemChestCards(match_summary_data.chest_id), refused: answer =>
+        {
+            game.showToast(answer.getErrorMessage());
+            run(renderMatchSummeryData);
+        });
         if (kit == null) return;
         game.playOneShot(Sounds.KitOpening);
         await view.Open(kit);

@@ -27,7 +27,13 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
         view.HomeButton.Pressed = () => leave(() => game.loadMainScene(match_summary_data.show_collect_quest_button ? "GOTO_QUEST" : "DASHBOARD"));
         view.Left = () => (view.HomeButton.Shown ? view.HomeButton : view.CollectButton).Press();
         if (bundle.getString("match_summary_data", null) is { } data) showMatchSummaryPage(Json.createFromJSON<MatchSummeryData>(data));
-        else run(renderMatchSummeryData);
+        else run(arrive);
+    }
+
+    async Task arrive()
+    {
+        await renderMatchSummeryData();
+        if (IsWon) await startBGMusic();
     }
 
     async Task renderMatchSummeryData()
@@ -36,11 +42,10 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
         var data = await request<MatchSummeryData>(ApiHelper.matchSummaryData(match_id), loader: view.Loader, refused: answer => why = answer.getErrorMessage());
         if (data == null)
         {
-            view.ShowInstead(why, new Button("Try again") { Icon = Icon.Refresh, Pressed = () => run(renderMatchSummeryData) });
+            view.ShowInstead(why, new Button("Try again") { Icon = Icon.Refresh, Pressed = () => run(arrive) });
             return;
         }
         showMatchSummaryPage(data);
-        if (IsWon) run(startBGMusic);
     }
 
     public void showMatchSummaryPage(MatchSummeryData match_data)

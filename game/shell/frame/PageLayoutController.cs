@@ -24,7 +24,8 @@ public sealed partial class PageLayoutController : BaseController<PageLayoutView
         wireHeader();
         wireMenus();
         UpdateTopMenuForNewDashboard();
-        game.catchUpOnMatches();
+        run(game.sendKeptResults);
+        run(game.offerKeptMatch);
     }
 
     /// <summary>Opens a page. The one before it is kept to go back to, unless it is a line-up or the bundle says otherwise.</summary>
