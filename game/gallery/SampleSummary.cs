@@ -10,11 +10,11 @@ static class SampleSummary
         match = Between("Harbour Hawks", "Millbrook Flames", "Harbour Hawks wins by 4 wickets", winner: OwnTeam, best: "Arjun Mehra", rating: 18),
         match_summary =
         [
-            Innings(Opponents, "Millbrook Flames", 63, 5, "5.0", [("Felix Okoro", 24, 11, false), ("Tobias Quill", 17, 9, true)], [("Tobias Quill", 1, 9), ("Noor Haddad", 0, 14)]),
-            Innings(OwnTeam, "Harbour Hawks", 64, 1, "4.4", [("Arjun Mehra", 39, 15, true), ("Callum Reeve", 18, 10, false)], [("Ilse Brandt", 3, 12), ("Arjun Mehra", 1, 16)]),
+            Innings(Opponents, "Millbrook Flames", 63, 5, "5.0", [("Felix Okoro", 24, 11, false), ("Tobias Quill", 17, 9, true), ("Noor Haddad", 12, 5, false), ("Emil Strand", 8, 3, false)], [("Tobias Quill", 1, 9), ("Noor Haddad", 0, 14)]),
+            Innings(OwnTeam, "Harbour Hawks", 64, 1, "4.4", [("Arjun Mehra", 39, 15, true), ("Callum Reeve", 18, 10, false), ("Ilse Brandt", 7, 3, true)], [("Ilse Brandt", 3, 12), ("Arjun Mehra", 1, 16), ("Callum Reeve", 1, 21)]),
         ],
-        f5_match_rewards_finance = 18_500, f5_match_rewards_mrp = 24, credits_won = 5, is_f5_pool_match = true,
-        players_experience_log_data = [new() { player_name = "Arjun Mehra", skill_increase = 3 }],
+        f5_match_rewards_finance = 18_500, f5_match_objective_rewards_finance = 50_000, f5_match_rewards_mrp = 24, credits_won = 5, is_f5_pool_match = true,
+        players_experience_log_data = [new() { player_name = "Arjun Mehra", skill_increase = 5 }, new() { player_name = "Callum Reeve", skill_increase = 5 }],
     };
 
     public static MatchSummeryData Unpaid { get; } = new() { match = Won.match, match_summary = Won.match_summary, is_f5_pool_match = true, show_collect_quest_button = true };

@@ -19,7 +19,7 @@ public sealed class SummaryScreen(MatchSummeryData data) : KeyScreen
         summary.CollectButton.Pressed = () => Run(async () =>
         {
             summary.CollectButton.Enabled = false;
-            await Collect(data.f5_match_rewards_finance, data.f5_match_rewards_mrp, data.credits_won);
+            await Collect(data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance, data.f5_match_rewards_mrp, data.credits_won);
             summary.ShowWaysOn(collected: true);
         });
         if (summary.KitButton is { } kit) kit.Pressed = () => Run(async () =>

@@ -56,6 +56,9 @@ sealed class MatchSummaries(World world)
         {
             var report = new MatchReport(new() { first_innings = scorecard.First, second_innings = scorecard.Second });
             summary.match_summary = [report.Summary(scorecard.First.is_home_team, Players), report.Summary(scorecard.Second.is_home_team, Players)];
+            if (is_own)
+                summary.players_experience_log_data = (scorecard.First.batting_team_id == manager.ClubId ? scorecard.First : scorecard.Second).batting_score_card
+                    .ConvertAll(player => new PlayerLevelLog { player_id = player.player_id, player_name = player.player_name, skill_increase = Careers.ExperienceOfAMatch });
         }
         else card.match_data_deleted = true;
         return summary;

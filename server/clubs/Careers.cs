@@ -3,6 +3,8 @@ namespace Vantrel.Server;
 /// <summary>How players change: by every match, from day to day, and as they grow older.</summary>
 sealed class Careers(World world)
 {
+    public const int ExperienceOfAMatch = 15;
+
     const int TiredByAMatch = 450, RestedByADay = 400, RestedFully = 4900;
     const int GrownUp = 24, PastTheirBest = 31, Retired = 36;
     const float SeasonsOfAYear = 3.5f;
@@ -20,7 +22,7 @@ sealed class Careers(World world)
         int success = 10 * (season.Runs - runs) + 250 * (season.Wickets - wickets) - 250;
         player.Form = Math.Clamp(player.Form + success + (3500 - player.Form) / 10, 0, Ratings.MostCondition);
         player.Fitness = Math.Max(0, player.Fitness - TiredByAMatch);
-        player.Experience = Math.Min(Ratings.MostPoints, player.Experience + 15);
+        player.Experience = Math.Min(Ratings.MostPoints, player.Experience + ExperienceOfAMatch);
     }
 
     public void PassDay()

@@ -40,9 +40,15 @@ public sealed class FiveOverTests : ManagerTests
         Assert.Equal(paid.current_balance, Collect(multiplying_factor: 1).current_balance);
         Assert.False(game.Ask<MatchSummeryData>(ApiHelper.matchSummaryData(summary.match.id)).show_f5_pool_rewards);
 
-        // the game was closed before it could collect
-        summary = player.Win();
-        Assert.Equal(summary.current_user_data.current_balance + summary.f5_match_rewards_finance, player.Ladder().current_user_data.current_balance);
+        // the game was closed before it could collect; the last of the day's wins brings a bonus
+        for (int i = 0; i < 2; i++)
+        {
+            summary = player.Win();
+            int won = summary.f5_match_rewards_finance + summary.f5_match_objective_rewards_finance;
+            Assert.Equal(summary.current_user_data.current_balance + won, player.Ladder().current_user_data.current_balance);
+            Assert.Equal(summary.current_user_data.current_balance + won, player.Ladder().current_user_data.current_balance);
+        }
+        Assert.Equal(2, game.Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).notifications.Count(notice => notice.message.StartsWith("You have got your rewards")));
 
         CurrentUserData Collect(int multiplying_factor) => game.Ask(ApiHelper.f5CollectRewards(summary.match.id, multiplying_factor)).current_user_data;
     }

@@ -27,8 +27,8 @@ public sealed class LadderTests : ManagerTests
     [Fact]
     public void The_first_wins_are_a_quest_and_the_day_and_the_season_have_limits()
     {
-        var prizes = Enumerable.Range(0, 4).Select(_ => player.Win()).Select(summary => (summary.f5_match_rewards_finance, summary.show_f5_pool_rewards));
-        Assert.Equal([(20_000, true), (20_000, true), (320_000, true), (0, false)], prizes);
+        var prizes = Enumerable.Range(0, 4).Select(_ => player.Win()).Select(summary => (summary.f5_match_rewards_finance, summary.f5_match_objective_rewards_finance, summary.show_f5_pool_rewards));
+        Assert.Equal([(20_000, 0, true), (20_000, 0, true), (320_000, DailyTasks.RewardForWins, true), (0, 0, false)], prizes);
         var page = player.Ladder();
         Assert.Equal((false, 0, 0, 360_000), (page.has_quest, page.no_of_reward_winning_matches_left, page.finance, page.finance_won_in_current_season));
         Assert.True(page.user_team.ranking_points > 300);

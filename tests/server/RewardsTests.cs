@@ -75,16 +75,4 @@ public sealed class RewardsTests : ManagerTests
         Assert.Equal((0, 0), (dashboard.total_f5_matches_won_today, dashboard.dashboard_counters[0].fill_percentage));
         Assert.NotEqual(task.title, dashboard.dashboard_counters[0].title);
     }
-
-    [Fact]
-    public void The_last_win_of_the_daily_goal_pays_at_once()
-    {
-        long[] balances = [.. Enumerable.Range(0, DailyTasks.Wins + 2).Select(_ =>
-        {
-            World.DailyTasks.AddFiveOver(Manager, won: true, runs: 0, wickets: 0);
-            World.Commit();
-            return game.Ask(ApiHelper.skipLevelUpFeedback()).current_user_data.current_balance;
-        })];
-        Assert.Equal([0, 0, DailyTasks.RewardForWins, DailyTasks.RewardForWins, DailyTasks.RewardForWins], balances.Select(balance => balance - balances[0]));
-    }
 }

@@ -5,6 +5,8 @@ sealed class InningsSummary : Column
 {
     const int BestOfEach = 2;
 
+    readonly Row[] others = [];
+
     /// <param name="innings">Nothing more than the score is known without it, and not even that when the match was given up.</param>
     public InningsSummary(string name, string logo, string score, string overs, MatchSummary? innings, bool ahead)
     {
@@ -29,18 +31,28 @@ sealed class InningsSummary : Column
             ],
         });
         if (innings == null) return;
-        Add(new Column
-        {
-            Children =
-            [
-                .. innings.batsmen.Take(BestOfEach)
-                    .Select(player => Best(Icon.Cricket, player, $"{player.runs_scored}{(player.is_not_out ? "*" : "")} ({player.balls_faced})")),
-                .. innings.bowlers.Take(BestOfEach).Select(player => Best(Icon.Baseball, player, $"{player.wickets}-{player.runs_conceded}")),
-            ],
-        });
+        Row[]
+            batsmen = [.. innings.batsmen.Select(player => Line(Icon.Cricket, player, $"{player.runs_scored}{(player.is_not_out ? "*" : "")} ({player.balls_faced})"))],
+            bowlers = [.. innings.bowlers.Select(player => Line(Icon.Baseball, player, $"{player.wickets}-{player.runs_conceded}"))];
+        others = [.. batsmen.Skip(BestOfEach), .. bowlers.Skip(BestOfEach)];
+        Whole = false;
+        Add(new Column { Children = [.. batsmen, .. bowlers] });
     }
 
-    static Row Best(Icon icon, MatchTeamSummaryPlayer player, string figures) => new()
+    public bool HasMore => others.Length > 0;
+
+    /// <summary>Shows all players, not only the best.</summary>
+    public bool Whole
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var line in others) line.Active = value;
+        }
+    }
+
+    static Row Line(Icon icon, MatchTeamSummaryPlayer player, string figures) => new()
     {
         Height = 30,
         Gap = Space.Small,

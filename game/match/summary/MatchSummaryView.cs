@@ -67,11 +67,11 @@ public sealed class MatchSummaryView : LoadedView
 
         summary.Add(Shout(outcome));
         summary.Add(new Label(AppHelper.firstCharToUpper(match.result_message), Letter.Body) { Align = .5f, Shadow = true });
-        summary.Add(Progress(match.ladder_ranking_points_change, data.players_experience_log_data));
+        summary.Add(Progress(data));
         summary.Add(new AfterMatchPlayers(match, outcome, is_away: match.away_team_id == own_team_id) { Grow = 1 });
         if (BestPlayerPanel.Of(data) is { } best) summary.Add(best);
         summary.Add(Sides(data));
-        if (data.is_f5_pool_match && outcome == MatchOutcome.Won) ShowRewards(data);
+        if (data.is_f5_pool_match && (outcome == MatchOutcome.Won || data.show_f5_pool_rewards)) ShowRewards(data);
         ShowReasons(data.match_analysis_data);
         if (data.is_this_match_eligible_for_chest_reward) kit = summary.Add(new VictoryKitPanel(data));
         if (outcome == MatchOutcome.Won) confetti.Rain();
@@ -89,43 +89,48 @@ public sealed class MatchSummaryView : LoadedView
     }
 
     /// <summary>How the manager's rating changes, and what his players have learnt.</summary>
-    static Row Progress(int rating, List<PlayerLevelLog> experience)
+    static Row Progress(MatchSummeryData data)
     {
+        int rating = data.match.ladder_ranking_points_change;
         var line = new Row { Along = .5f, Gap = Space.Small };
         if (rating > 0) line.Add(new Pill($"+{rating} rating", Palette.Lime) { Icon = Icon.TrendingUp, Filled = true });
         if (rating < 0) line.Add(new Pill($"−{-rating} rating", Palette.Red.Lighter(.3f)) { Icon = Icon.TrendingDown, Filled = true });
-        if (experience.Count > 0)
-            line.Add(new Pill($"+{experience.Max(entry => entry.skill_increase)} experience", Palette.Cyan) { Icon = Icon.School, Filled = true });
+        if (data.players_experience_log_data.Count > 0) line.Add(new ExperiencePill(data));
         return line;
     }
 
-    static Panel Sides(MatchSummeryData data)
+    /// <summary>Both sides with their best players. Pressed, it has room for all of them.</summary>
+    static Node Sides(MatchSummeryData data)
     {
         var match = data.match;
         var panel = new Panel();
-        panel.Add(new Row
-        {
-            Gap = Space.Large,
-            Cross = Cross.Start,
-            Children =
-            [
-                new InningsSummary(
-                    match.home_team_name, match.home_team_club_logo_url, match.home_team_performance, match.home_team_overs,
-                    Innings(match.home_team_id), ahead: match.winner_team_id != match.away_team_id),
-                new InningsSummary(
-                    match.away_team_name, match.away_team_club_logo_url, match.away_team_performance, match.away_team_overs,
-                    Innings(match.away_team_id), ahead: match.winner_team_id != match.home_team_id),
-            ],
-        });
+        InningsSummary
+            home = new(match.home_team_name, match.home_team_club_logo_url, match.home_team_performance, match.home_team_overs,
+                Innings(match.home_team_id), ahead: match.winner_team_id != match.away_team_id),
+            away = new(match.away_team_name, match.away_team_club_logo_url, match.away_team_performance, match.away_team_overs,
+                Innings(match.away_team_id), ahead: match.winner_team_id != match.home_team_id);
+        panel.Add(new Row { Gap = Space.Large, Cross = Cross.Start, Children = [home, away] });
         if (match.match_data_deleted) panel.Add(new Label("Nobody remembers the details of this match any more", Letter.Note) { Align = .5f });
-        return panel;
+        if (!home.HasMore && !away.HasMore) return panel;
+
+        var arrow = new Symbol(Icon.ChevronDown, Palette.Quiet, 30) { Anchor = new(.5f, 1) };
+        return new Touchable
+        {
+            Corner = Space.Corner,
+            Children = [panel, arrow],
+            Pressed = () =>
+            {
+                home.Whole = away.Whole = !home.Whole;
+                arrow.Icon = home.Whole ? Icon.ChevronUp : Icon.ChevronDown;
+            },
+        };
 
         MatchSummary? Innings(int team) => data.match_summary.Find(innings => innings.team_id == team);
     }
 
     void ShowRewards(MatchSummeryData data)
     {
-        heading = summary.Add(new Heading("Rewards"));
+        heading = summary.Add(new Heading("Rewards", data.f5_match_objective_rewards_finance > 0 ? "With today's bonus" : ""));
         rewards = RewardTile.For(
             data.f5_match_rewards_finance + data.f5_match_objective_rewards_finance,
             data.f5_match_rewards_mrp + data.f5_match_objective_rewards_mrp, data.credits_won);
@@ -157,7 +162,7 @@ public sealed class MatchSummaryView : LoadedView
     public void ShowWaysOn(bool collected)
     {
         (CollectButton.Active, HomeButton.Active, PlayMoreButton.Active) = (!collected, collected, collected);
-        heading?.Note = collected && rewards.Length > 0 ? "Collected" : "";
+        if (collected && rewards.Length > 0) heading?.Note = "Collected";
     }
 
     /// <summary>The rewards fly to the manager's purses, which count from what he had to what he has.</summary>

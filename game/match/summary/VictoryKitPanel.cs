@@ -14,6 +14,7 @@ sealed class VictoryKitPanel : Panel
         kit = new((canvas, r) => RewardKit.Draw(canvas, r.MidX, r.MidY + 4, 96, Tier.Gold, open)) { Width = 84, Height = 76, Alpha = waits ? 1 : Lost };
         string state = summary switch
         {
+            { match.winner_team_id: Match.NoTeam } => "Only a win brings one",
             { is_match_winner: false } => "Match Lost!",
             { has_redeemed_chest_already: true } => "Kit Claimed!",
             _ => "Kit Expired!",

@@ -14,24 +14,39 @@ public sealed class MatchSummaryTests : ClubTests
         return answer;
     }
 
-    /// <summary>Plays matches by themselves until one ends like this, and reports it as the match scene does.</summary>
+    /// <summary>A match that has played itself.</summary>
+    /// <param name="opponent">From 0, the weakest.</param>
+    MatchViewPage PlayOne(int opponent, ulong seed = 1)
+    {
+        var opponents = Ask<F5LadderPageData>(ApiHelper.getF5LadderOpponentTeams(-1, -1, -1)).opponent_teams_data;
+        int id = Ask<ChallengeRequestData>(ApiHelper.createF5LadderMatch(opponents[opponent].id)).match_id;
+        var page = Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(id));
+        var captain = LocalCaptModeServer.setup(page.match, page.count_of_completed_f5_pool_matches, new() { Dice = new Dice(seed), Clock = TimeProvider.System, ManagerLevel = 1 });
+        while (captain.TakeEvent() is { } step)
+        {
+            if (step.IsBall()) captain.Enter(step);
+            captain.addInput(new(step.id, null));
+            captain.processInputs();
+        }
+        return page;
+    }
+
+    /// <summary>Reports a match as its scene does.</summary>
+    MatchSummeryData? Report(MatchViewPage page)
+    {
+        var answer = game.sendMatchResult(game.keepMatchResult(page));
+        play.Until(() => answer.IsCompleted);
+        return answer.Result;
+    }
+
+    /// <summary>Plays until a match ends like this.</summary>
     MatchSummeryData End(MatchOutcome outcome)
     {
         for (ulong seed = 1; seed <= MostMatches; seed++)
         {
-            var opponents = Ask<F5LadderPageData>(ApiHelper.getF5LadderOpponentTeams(-1, -1, -1)).opponent_teams_data;
-            int id = Ask<ChallengeRequestData>(ApiHelper.createF5LadderMatch(opponents[outcome == MatchOutcome.Won ? 0 : 2].id)).match_id;
-            var page = Ask<MatchViewPage>(ApiHelper.getF5CaptainModeSimulationData(id));
-            var captain = LocalCaptModeServer.setup(page.match, page.count_of_completed_f5_pool_matches, new() { Dice = new Dice(seed), Clock = TimeProvider.System, ManagerLevel = 1 });
-            while (captain.TakeEvent() is { } step)
-            {
-                if (step.IsBall()) captain.Enter(step);
-                captain.addInput(new(step.id, null));
-                captain.processInputs();
-            }
-            var answer = game.sendMatchResult(game.keepMatchResult(page));
-            play.Until(() => answer.IsCompleted);
-            if (answer.Result!.match.OutcomeFor(page.match.home_team_id) == outcome) return answer.Result;
+            var page = PlayOne(outcome == MatchOutcome.Won ? 0 : 2, seed);
+            var summary = Report(page)!;
+            if (summary.match.OutcomeFor(page.match.home_team_id) == outcome) return summary;
         }
         throw new InvalidOperationException($"No match was {outcome}");
     }
@@ -83,6 +98,21 @@ public sealed class MatchSummaryTests : ClubTests
     }
 
     [Fact]
+    public void A_result_over_which_the_server_stumbles_is_not_lost()
+    {
+        var page = PlayOne(opponent: 0);
+        var booked = World.FiveOvers[page.match.id];
+        booked.AwayId = -1;
+        Assert.Null(Report(page));
+        booked.AwayId = page.match.away_team_id;
+
+        play.Screen.Guarded(() => game.loadPanelInParentPanel("PageLayout"));
+        play.See($"The result against {page.match.away_team_name} is in");
+        play.Tap("Summary");
+        play.See(AppHelper.firstCharToUpper(page.match.result_message));
+    }
+
+    [Fact]
     public void A_loss_can_be_left_with_the_back_key()
     {
         Open(MatchOutcome.Lost);
@@ -105,6 +135,28 @@ public sealed class MatchSummaryTests : ClubTests
     [Fact]
     public void The_kit_of_a_league_win_is_opened_where_the_match_is_told()
     {
+        OpenSummaryWithKit();
+        play.Tap("+15 experience");
+        play.See("All the players who played this match have received experience.");
+        play.Press(Key.Escape);
+        long before = game.current_user_data!.current_balance;
+        play.Tap("Open");
+        play.DontSee("Victory kit");
+        play.Until(() => game.current_user_data!.current_balance > before);
+        play.See(AppHelper.formatMoney(game.current_user_data!.current_balance));
+    }
+
+    [Fact]
+    public void A_kit_that_has_been_opened_elsewhere_is_shown_to_be()
+    {
+        Ask<ChestRewardsData>(ApiHelper.redeemChestCards(OpenSummaryWithKit()));
+        play.Tap("Open");
+        play.See("Kit Claimed!");
+    }
+
+    /// <summary>Answers which match it is.</summary>
+    int OpenSummaryWithKit()
+    {
         VictoryKitData kit;
         for (int rounds = 0; !(kit = Ask<VictoryKitData>(ApiHelper.getDashboardChestData())).can_redeem_chest; rounds++)
         {
@@ -113,10 +165,6 @@ public sealed class MatchSummaryTests : ClubTests
         }
         play.Screen.Guarded(() => game.gotoMatch(kit.match_id, show_summary_page: true));
         play.See("Still yours for");
-        long before = game.current_user_data!.current_balance;
-        play.Tap("Open");
-        play.DontSee("Victory kit");
-        play.Until(() => game.current_user_data!.current_balance > before);
-        play.See(AppHelper.formatMoney(game.current_user_data!.current_balance));
+        return kit.match_id;
     }
 }

@@ -114,9 +114,9 @@ public sealed class UnfinishedMatchTests : ClubTests
         play.See("Your result is safe here");
         play.See(match.result_message);
 
+        play.Tap("Continue");
         StartServer();
-        OpenGame();
         play.See($"The result against {match.away_team_name} is in");
-        Assert.False(play.Says("was cut off"));
+        NothingIsLeft("was cut off");
     }
 }
