@@ -6,7 +6,7 @@ public sealed partial class GameManager
     const int Tries = 3;
 
     /// <summary>Seconds after which a server that couldn't be reached is asked again.</summary>
-    const int Retry = 5;
+    const int Retry = 10;
 
     /// <summary>-1 for a manager without an account.</summary>
     int manager_id => current_user_data?.user_id ?? -1;
