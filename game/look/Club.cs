@@ -1,9 +1,19 @@
+using System.Numerics;
+
 namespace Vantrel.Look;
 
 /// <summary>A club's shirt: how it is cut, its colour and its trim.</summary>
 public sealed record Kit(JerseyPattern Pattern, SKColor Main, SKColor Trim)
 {
     static readonly SKColor[] skins = [new(0xFFB97A52), new(0xFFF0B48C), new(0xFF8A5637)];
+
+    /// <summary>The same shirt with its colours exchanged.</summary>
+    public Kit Turned => new(Pattern, Trim, Main);
+
+    /// <summary>Whether players in these shirts can be taken for one another from afar.</summary>
+    public bool Resembles(Kit other) => Vector3.Distance(Seen(Main), Seen(other.Main)) < 100;
+
+    static Vector3 Seen(SKColor color) => new(color.Red, color.Green, color.Blue);
 
     public void Draw(SKCanvas canvas, float x, float y, float size, string number = "") => Jersey.Draw(canvas, x, y, size, this, number);
 
