@@ -127,6 +127,7 @@ partial class MatchInning
         var (off, on) = (AtCrease(on_strike: true), AtCrease(on_strike: false));
         if (off != null) off.is_on_strike = false;
         if (on != null) on.is_on_strike = true;
+        (striker, partner) = (on, off);
     }
 
     // the server's events don't tell that the batsmen have changed ends, only who faces the ball

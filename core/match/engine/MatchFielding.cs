@@ -89,8 +89,8 @@ partial class Match
 
     public void storeRunsScoredByBatsmanPerFieldSegments(int batsman_id, int field_segment, int runs)
     {
-        if (getCurrentInnings().Batsman(batsman_id) is { currently_batting: true } batsman && runs > 0
-            && field_segment > 0 && field_segment <= batsman.runs_scored_per_field_segment.Count)
+        if (runs > 0 && field_segment > 0 && getCurrentInnings().Batsman(batsman_id) is { currently_batting: true } batsman
+            && field_segment <= batsman.runs_scored_per_field_segment.Count)
             batsman.runs_scored_per_field_segment[field_segment - 1] += runs;
     }
 }
