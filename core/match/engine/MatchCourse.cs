@@ -12,6 +12,7 @@ public abstract class MatchCourse
     protected readonly Dice dice;
     readonly MatchTeller? teller;
     string milestone = "";
+    long last_event_id;
 
     protected MatchCourse(Match match, MatchContext context, bool is_told)
     {
@@ -138,12 +139,15 @@ public abstract class MatchCourse
         return buildEvent("post_over", 2, teller?.TellOver() ?? "");
     }
 
-    /// <summary>An event of this moment.</summary>
+    protected bool HasStarted => last_event_id > 0;
+
+    /// <summary>The next event, as things stand at this moment.</summary>
     protected MatchEvent buildEvent(string event_type, int time_allocated, string commentary = "")
     {
         var innings = Innings;
         return new()
         {
+            id = ++last_event_id,
             event_type = event_type,
             inning = innings.number,
             bowler_id = innings.CurrentBowler()?.player_id ?? 0,

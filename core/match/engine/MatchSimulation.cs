@@ -32,10 +32,10 @@ public sealed class MatchSimulation : MatchCourse
     /// </summary>
     public static IEnumerable<MatchEvent> simulateMatch(Match match, MatchContext context, bool is_told = true)
     {
-        long id = 0;
-        foreach (var match_event in new MatchSimulation(match, context, is_told).Play())
+        var simulation = new MatchSimulation(match, context, is_told);
+        yield return simulation.Toss();
+        foreach (var match_event in simulation.PlayInnings())
         {
-            match_event.id = ++id;
             match.Enter(match_event);
             yield return match_event;
         }
@@ -44,7 +44,7 @@ public sealed class MatchSimulation : MatchCourse
     MatchOrder BattingOrder => Innings.is_home_team ? match.home_team_match_order : match.away_team_match_order;
     MatchOrder BowlingOrder => Innings.is_home_team ? match.away_team_match_order : match.home_team_match_order;
 
-    IEnumerable<MatchEvent> Play()
+    MatchEvent Toss()
     {
         match.initializeLocalsimulationMatch(context);
         CompleteOrder(match.home_team_match_order, match.home_team_players);
@@ -55,9 +55,7 @@ public sealed class MatchSimulation : MatchCourse
         bool winner_bats = (home_wins_toss ? match.home_team_match_order : match.away_team_match_order).toss == 0;
         match.initializeFirstInnings(is_home_team_batting_first: home_wins_toss == winner_bats);
         string winner = home_wins_toss ? match.home_team_name : match.away_team_name;
-        yield return buildEvent("toss", 0, $"{winner} won the toss and chose to {(winner_bats ? "bat" : "bowl")} first.");
-
-        foreach (var step in PlayInnings()) yield return step;
+        return buildEvent("toss", 0, $"{winner} won the toss and chose to {(winner_bats ? "bat" : "bowl")} first.");
     }
 
     /// <summary>Players who have left the club since the order was given are replaced by the best of the others.</summary>

@@ -10,7 +10,6 @@ public abstract class CaptModeServer : MatchCourse
     readonly Queue<MatchEvent> unprocessed_events = [];
     readonly Queue<LocalCaptModeServerInput> unprocessed_inputs = [];
     readonly IEnumerator<MatchEvent> course;
-    long last_event_id;
 
     protected CaptModeServer(Match match, MatchContext context) : base(match, context, is_told: true)
     {
@@ -43,7 +42,7 @@ public abstract class CaptModeServer : MatchCourse
     /// </summary>
     public MatchEvent? TakeEvent()
     {
-        if (last_event_id == 0) GoOn(null);
+        if (!HasStarted) GoOn(null);
         if (!unprocessed_events.TryDequeue(out var match_event)) return null;
 
         if (!match_event.IsBall()) Enter(match_event);
@@ -64,7 +63,6 @@ public abstract class CaptModeServer : MatchCourse
         (Decision, Awaited) = (decision, null);
         while (course.MoveNext())
         {
-            course.Current.id = ++last_event_id;
             unprocessed_events.Enqueue(course.Current);
             if (IsAnswered(course.Current)) return;
         }
