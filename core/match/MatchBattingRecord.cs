@@ -42,7 +42,7 @@ public sealed class MatchBattingRecord
     public float aggression_level = -1;
 
     /// <summary>By field segment, which counts from 1.</summary>
-    public List<int> runs_scored_per_field_segment = [.. new int[6]];
+    public List<int> runs_scored_per_field_segment = [0, 0, 0, 0, 0, 0];
     public int elixer_boost;
 
     public string displayName(int inning_captain_id, int inning_wicket_keeper_id) =>

@@ -62,9 +62,9 @@ public sealed class MatchSimulation : MatchCourse
     void CompleteOrder(MatchOrder order, List<Player> players)
     {
         var ids = order.batting_positions.OrderBy(place => place.position).Select(place => place.player_id)
-            .Where(id => players.Exists(player => player.id == id))
-            .Concat(players.OrderByDescending(player => player.skill_index).Select(player => player.id))
-            .Distinct().Take(match.max_number_of_players);
+            .Intersect(players.Select(player => player.id))
+            .Union(players.OrderByDescending(player => player.skill_index).Select(player => player.id))
+            .Take(match.max_number_of_players);
         order.batting_positions = [.. ids.Select((id, i) => BattingPosition.create(i + 1, id))];
     }
 
@@ -74,8 +74,8 @@ public sealed class MatchSimulation : MatchCourse
         int position = 0;
         foreach (var batsman in innings.batting_score_card) batsman.batting_position = ++position;
 
-        var players = innings.is_home_team ? match.away_team_players : match.home_team_players;
-        var fielders = BowlingOrder.batting_positions.ConvertAll(place => players.Find(player => player.id == place.player_id)!);
+        var players = innings.is_home_team ? match.opponent_player_id_model_dictionary : match.user_player_id_model_dictionary;
+        var fielders = BowlingOrder.batting_positions.ConvertAll(place => players[place.player_id]);
         fielding = new(innings, fielders, BowlingOrder.wicket_keeper_id, dice);
 
         // whoever isn't in the plan may have to step in
