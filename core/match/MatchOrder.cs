@@ -36,6 +36,14 @@ public sealed class MatchOrder
         aggression_order_group_5,
     ];
 
+    /// <summary>The id of the player who is to bowl an over, counted from 1; -1 when the plan has nobody for it.</summary>
+    internal int PlannedBowler(int over)
+    {
+        foreach (var position in bowling_positions)
+            if (position.over_number == over) return position.player_id;
+        return -1;
+    }
+
     public static List<int> getPowerplayValues() => [.. Enumerable.Range(1, 16)];
 
     public static List<string> getPowerplayLabels() => [.. getPowerplayLabelsArray()];

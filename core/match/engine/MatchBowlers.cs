@@ -29,8 +29,7 @@ partial class Match
     public void setOpponentsBowlersRecordAsCurrentlyBowling()
     {
         int over = getCurrentInnings().total_balls / 6 + 1;
-        var planned = away_team_match_order.bowling_positions.Find(position => position.over_number == over);
-        initializeBowlerBowlingRecords(planned?.player_id ?? -1, []);
+        initializeBowlerBowlingRecords(away_team_match_order.PlannedBowler(over), []);
     }
 
     public void setBowlerAgression(float bowler_aggression)

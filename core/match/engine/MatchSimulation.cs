@@ -47,8 +47,8 @@ public sealed class MatchSimulation : MatchCourse
     MatchEvent Toss()
     {
         match.initializeLocalsimulationMatch(context);
-        CompleteOrder(match.home_team_match_order, match.home_team_players);
-        CompleteOrder(match.away_team_match_order, match.away_team_players);
+        CompleteOrder(match.home_team_match_order, match.user_player_id_model_dictionary);
+        CompleteOrder(match.away_team_match_order, match.opponent_player_id_model_dictionary);
         match.playing_xi_ids = match.home_team_match_order.batting_positions.ConvertAll(place => place.player_id);
 
         bool home_wins_toss = dice.Chance(0.5f);
@@ -59,11 +59,11 @@ public sealed class MatchSimulation : MatchCourse
     }
 
     /// <summary>Players who have left the club since the order was given are replaced by the best of the others.</summary>
-    void CompleteOrder(MatchOrder order, List<Player> players)
+    void CompleteOrder(MatchOrder order, Dictionary<int, Player> players)
     {
         var ids = order.batting_positions.OrderBy(place => place.position).Select(place => place.player_id)
-            .Intersect(players.Select(player => player.id))
-            .Union(players.OrderByDescending(player => player.skill_index).Select(player => player.id))
+            .Where(players.ContainsKey)
+            .Union(players.Values.OrderByDescending(player => player.skill_index).Select(player => player.id))
             .Take(match.max_number_of_players);
         order.batting_positions = [.. ids.Select((id, i) => BattingPosition.create(i + 1, id))];
     }
@@ -97,8 +97,7 @@ public sealed class MatchSimulation : MatchCourse
         }
         innings.powerplay_start = over >= powerplay && over < powerplay + OversOfAPowerplay;
 
-        int bowler = BowlingOrder.bowling_positions.Find(position => position.over_number == over)?.player_id ?? -1;
-        match.initializeBowlerBowlingRecords(bowler, []);
+        match.initializeBowlerBowlingRecords(BowlingOrder.PlannedBowler(over), []);
         innings.CurrentBowler()!.overs_list.Add(over);
         aggression = BattingPlan.Aggression(match, innings, BattingOrder);
 
