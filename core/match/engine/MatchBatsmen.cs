@@ -48,7 +48,8 @@ partial class Match
     /// <summary>The opponent bats in the order of its line-up.</summary>
     public void initializeNextOpponentBatsman()
     {
-        if (getNextAvailableBatsmanRecords().MinBy(record => record.batting_position) is { } next) SendIn(next);
+        var waiting = getCurrentInnings().batting_score_card.Where(record => record.yet_to_bat);
+        if (waiting.MinBy(record => record.batting_position) is { } next) SendIn(next);
     }
 
     void SendIn(MatchBattingRecord batsman)
