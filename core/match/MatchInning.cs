@@ -74,14 +74,18 @@ public sealed partial class MatchInning
 
     internal MatchBattingRecord? AtCrease(bool on_strike)
     {
-        ref var found = ref on_strike ? ref striker : ref partner;
-        if (found is not { currently_batting: true } || found.is_on_strike != on_strike)
-        {
-            found = null;
-            foreach (var record in batting_score_card)
-                if (record.currently_batting && record.is_on_strike == on_strike
-                    && (found == null || record.batting_position < found.batting_position)) found = record;
-        }
+        var last = on_strike ? striker : partner;
+        return last is { currently_batting: true } && last.is_on_strike == on_strike ? last : FindAtCrease(on_strike);
+    }
+
+    MatchBattingRecord? FindAtCrease(bool on_strike)
+    {
+        MatchBattingRecord? found = null;
+        foreach (var record in batting_score_card)
+            if (record.currently_batting && record.is_on_strike == on_strike
+                && (found == null || record.batting_position < found.batting_position)) found = record;
+        if (on_strike) striker = found;
+        else partner = found;
         return found;
     }
 

@@ -25,6 +25,8 @@ public abstract class MatchCourse
         if (is_told) teller = new(match, teller_dice);
     }
 
+    protected bool HasStarted => last_event_id > 0;
+
     protected MatchInning Innings => match.getCurrentInnings();
 
     /// <summary>After a wicket on an over's last ball the next batsman comes in before the next bowler.</summary>
@@ -138,8 +140,6 @@ public abstract class MatchCourse
         match.interChangeStrikerandNonStriker();
         return buildEvent("post_over", 2, teller?.TellOver() ?? "");
     }
-
-    protected bool HasStarted => last_event_id > 0;
 
     /// <summary>The next event, as things stand at this moment.</summary>
     protected MatchEvent buildEvent(string event_type, int time_allocated, string commentary = "")
