@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Here a new manager founds his club: this file has what he chooses, the other one what becomes of it.</summary>
-[Template("SignupPage")]
+[Template("SlotSignupPage")]
 public sealed partial class SignupPageController : BaseController<SignupView>
 {
     readonly HashSet<string> told = [];
