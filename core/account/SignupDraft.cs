@@ -9,13 +9,14 @@ public sealed class SignupDraft
     readonly Dice dice;
 
     /// <param name="founded">The club as it was founded, if it was: whatever the manager has changed since goes before it.</param>
-    public SignupDraft(IPreferences preferences, Dice dice, OffLineUserDetails? founded)
+    /// <param name="location">The machine's time zone: it tells where the manager is, unless that is known better.</param>
+    public SignupDraft(IPreferences preferences, Dice dice, OffLineUserDetails? founded, string location)
     {
         (this.preferences, this.dice) = (preferences, dice);
         fake_user_name = $"GuestUser_{dice.Between(10000, 99999)}";
         details = Json.tryFromJSON<OffLineUserDetails>(preferences.getString(key))
             ?? Json.tryFromJSON<OffLineUserDetails>(founded?.encodeToJSON() ?? "")
-            ?? FirstChoice();
+            ?? FirstChoice(preferences.getString("geoplugin_countryName", location));
         suggestTeamName();
     }
 
@@ -53,9 +54,9 @@ public sealed class SignupDraft
 
     public void forget() => preferences.deleteKey(key);
 
-    OffLineUserDetails FirstChoice()
+    OffLineUserDetails FirstChoice(string location)
     {
-        var home = HomeOf(preferences.getString("geoplugin_countryName"));
+        var home = HomeOf(location);
         var region = dice.Pick(home.regions);
         return new()
         {
@@ -65,12 +66,24 @@ public sealed class SignupDraft
     }
 
     /// <summary>The country in which somebody from there most likely plays; the last one for all others.</summary>
+    /// <param name="location">A country, or a time zone by either of its names.</param>
     Country HomeOf(string location)
     {
         location = location switch
         {
-            "United Kingdom" => "England",
+            "United Kingdom" or "Europe/London" or "GMT Standard Time" => "England",
             "Barbados" or "Jamaica" or "Trinidad and Tobago" or "Guyana" => "West Indies",
+            "America/Barbados" or "America/Jamaica" or "America/Port_of_Spain" or "America/Guyana" => "West Indies",
+            "Asia/Kabul" => "Afghanistan",
+            "AUS Eastern Standard Time" or "AUS Central Standard Time" => "Australia",
+            "Asia/Dhaka" => "Bangladesh",
+            "Asia/Kolkata" or "Asia/Calcutta" => "India",
+            "Europe/Dublin" => "Ireland",
+            "Asia/Kathmandu" or "Asia/Katmandu" => "Nepal",
+            "Pacific/Auckland" => "New Zealand",
+            "Asia/Karachi" => "Pakistan",
+            "Africa/Johannesburg" => "South Africa",
+            "Asia/Colombo" => "Sri Lanka",
             _ => location,
         };
         return countries.Find(country => location.Contains(country.name, StringComparison.OrdinalIgnoreCase)) ?? countries[^1];

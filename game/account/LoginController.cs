@@ -4,22 +4,17 @@ namespace Vantrel.Game;
 [Template("LoginPage")]
 public sealed class LoginController : BaseController<LoginView>
 {
-    bool coming_from_signup_page;
-
     /// <summary>Goes along from one popup to the other.</summary>
     string email = "";
 
     protected override void start()
     {
-        coming_from_signup_page = bundle.getBool("coming_from_signup_page", false);
-        if (!coming_from_signup_page) game.logEventOnServer("VISITED_LOGIN_PAGE");
+        game.logEventOnServer("VISITED_LOGIN_PAGE");
         track("login_page_seen");
 
         view.CreateTeam.Pressed = createTeam;
         view.LoginPopup.Pressed = askForTeam;
         view.MusicButton.SwitchesSound(game, () => game.firebaseTracker("SIGNUP_MUTE_CLICKED"));
-        if (coming_from_signup_page || bundle.getBool("show_already_have_account_popup", false)) askForTeam();
-        if (bundle.getBool("show_forgot_password_popup", false)) openForgotPasswordPopup();
     }
 
     void createTeam()
@@ -37,11 +32,8 @@ public sealed class LoginController : BaseController<LoginView>
 
     void openSigninPopup()
     {
-        if (!coming_from_signup_page)
-        {
-            log("CLICKED_EXISTING_USER");
-            track("yes_have_a_team");
-        }
+        log("CLICKED_EXISTING_USER");
+        track("yes_have_a_team");
         var popup = new SigninPopup();
         popup.LoginEmailField.Text = email;
         popup.LoginEmailField.Changed = text => (email, popup.LoginEmailField.Error) = (text, "");
@@ -111,6 +103,6 @@ public sealed class LoginController : BaseController<LoginView>
 
     void track(string action) => game.firebaseTracker("ftue", action);
 
-    /// <summary>The server tells apart who comes here first and who comes from the sign-up page.</summary>
-    void log(string event_type) => game.logEventOnServer((coming_from_signup_page ? "" : "1_") + event_type);
+    /// <summary>The mark tells the server that this is the first page that the manager sees.</summary>
+    void log(string event_type) => game.logEventOnServer("1_" + event_type);
 }

@@ -84,6 +84,8 @@ public sealed partial class SignupPageController
         if (answer == null) return;
 
         game.preferences.setInt("is_old_user", 1);
+        // the first steps end with a league, and the club has joined one
+        game.preferences.setInt("ftue_completed", 1);
         game.preferences.setInt("ftue_step_number", 1);
         game.rememberManager(answer.auth_token);
         game.gotoLandingPage();

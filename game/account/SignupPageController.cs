@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Here a new manager founds his club: this file has what he chooses, the other one what becomes of it.</summary>
-[Template("SignupPage")]
+[Template("SlotSignupPage")]
 public sealed partial class SignupPageController : BaseController<SignupView>
 {
     readonly HashSet<string> told = [];
@@ -9,7 +9,7 @@ public sealed partial class SignupPageController : BaseController<SignupView>
 
     protected override void start()
     {
-        draft = new(game.preferences, game.dice, game.user_offline_data?.user_details);
+        draft = new(game.preferences, game.dice, game.user_offline_data?.user_details, game.clock.LocalTimeZone.Id);
         var details = draft.details;
         view.UserName.Hint = draft.fake_user_name;
         (view.UserName.Text, view.TeamName.Text) = (details.user_name, details.team_name);

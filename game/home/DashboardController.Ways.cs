@@ -89,12 +89,13 @@ public sealed partial class DashboardController
         game.gotoChallengerCupPopup(cup);
     }
 
-    /// <summary>Shows new managers that there is more behind the menu.</summary>
+    /// <summary>Shows new managers that there is more behind the menu, when there is nothing else to look at.</summary>
     async Task openAndCloseLeftMenu()
     {
         const string shown = "left_menu_trigger_counter";
         int times = game.preferences.getInt(shown);
-        if (is_from_ftue || game.dashboard_refreshed || game.current_user_data is not { manager_level: <= 2 } || times > 4) return;
+        if (is_from_ftue || game.dashboard_refreshed || game.is_occupied || times > 4) return;
+        if (game.current_user_data is not { manager_level: <= 2, universal_popups_counter: <= 0 }) return;
         game.preferences.setInt(shown, times + 1);
         var frame = game.getCurrentPageLayoutController()!;
         frame.triggerLeftMenu();

@@ -74,11 +74,9 @@ public sealed partial class MatchClient : BaseController<MatchView>
         (match_data, Dice) = (kept.Page(), kept.Dice());
         UnderWay = true;
         view.Buttons.ExitButton.Active = view.Buttons.Share.Active = !IsFirst;
-        if (!resumes)
-        {
-            play_area_controller.gatherForToss(match);
-            await ui_controller.matchTeamsIntroAnimation(match);
-        }
+        play_area_controller.gatherForToss(match);
+        ui_controller.updateHeader(match);
+        if (!resumes) await ui_controller.matchTeamsIntroAnimation(match);
         source.Start();
         CatchUp();
         ui_controller.addButtonListeners(match_data);

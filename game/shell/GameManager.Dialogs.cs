@@ -38,10 +38,10 @@ public sealed partial class GameManager
     /// <param name="otherwise">What is done when the manager closes the dialog without a button.</param>
     Question Ask(string title, string message, bool left_aligned, Action? otherwise, params Answer[] answers)
     {
-        var question = popup_canvas.Add(new Question(title, message, left_aligned, answers));
         // a stray tap would cut a new manager's tutorial short
-        question.Dismissed = current_user_data is { has_completed_tutorial: true } ? () => question.Choose(otherwise) : null;
-        return question;
+        var question = new Question(title, message, left_aligned, answers) { Steady = current_user_data is not { has_completed_tutorial: true } };
+        question.Dismissed = () => question.Choose(otherwise);
+        return popup_canvas.Add(question);
     }
 
     public void showDropDownPopover(string title, IEnumerable<_DataModel> options, bool dismiss_allowed, Action<int> callback, int highlighted_item_index = -1) =>

@@ -58,18 +58,15 @@ public sealed partial class GameManager
         if (Shown && getCurrentPageLayoutController()?.goBack() != true) askToQuit();
     }
 
-    void askToQuit()
-    {
-        var question = Ask(
-            "Exit Vantrel?", "Are you sure you want to exit?", left_aligned: false, null,
-            new("Yes", () =>
-            {
-                logEventOnServerNewUser("EXIT_DIALOG_POSITIVE_CLICKED");
-                device.Quit();
-            }),
-            new("Cancel", null, ButtonKind.Primary));
-        question.Dismissed = question.Leave;
-    }
+    void askToQuit() => showConfirmationDialog(
+        "Exit Vantrel?", "Are you sure you want to exit?", "Cancel", "Yes",
+        () => logEventOnServerNewUser("EXIT_DIALOG_NEGATIVE_CLICKED"),
+        () =>
+        {
+            logEventOnServerNewUser("EXIT_DIALOG_POSITIVE_CLICKED");
+            device.Quit();
+        },
+        clicking_outside_callback: "positive");
 
     /// <summary>The server doesn't speak with a game of this age: there is no way on.</summary>
     public void gotoUpdateRequired() =>

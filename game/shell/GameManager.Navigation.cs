@@ -6,16 +6,8 @@ public sealed partial class GameManager
     public void gotoLandingPage(Bundle? bundle = null) => loadPanelInParentPanel("LandingPage", bundle);
     public void gotoSocialSignupPage() => loadPanelInParentPanel("SocialSignupPage");
     public void gotoLeagueJoinPage() => loadPanelInParentPanel("DummyLeagueJoinPage");
-
-    public void gotoLoginPage(string fb_access_token = "", bool coming_from_signup_page = false, string google_access_token = "", bool coming_from_comic_page = false) =>
-        loadPanelInParentPanel("LoginPage", With(new { fb_access_token, coming_from_signup_page, google_access_token, coming_from_comic_page }));
-
-    /// <summary>Who starts the game for the first time begins at the login page.</summary>
-    public void gotoSignupPage(Bundle? bundle = null)
-    {
-        if (bundle?.getBool("is_first_visit", false) == true) gotoLoginPage();
-        else loadPanelInParentPanel("SlotSignupPage", bundle);
-    }
+    public void gotoLoginPage() => loadPanelInParentPanel("LoginPage");
+    public void gotoSignupPage() => loadPanelInParentPanel("SlotSignupPage");
 
     /// <param name="reload_dashboard">Builds the page frame anew, with nothing to go back to.</param>
     public void gotoDashboard(

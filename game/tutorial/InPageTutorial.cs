@@ -21,7 +21,7 @@ sealed class InPageTutorial : Spotlight
         (Shade, OnlyShows) = (Palette.Night.Faint(.8f), !step.navigate_by_clicking_element_on_page);
         vessi = Add(new Column { Untouchable = true });
         if (step.message != "") vessi.Add(new Message(step.message, step.vessi_mood));
-        if (OnlyShows) vessi.Add(new Label(step.tap_message, Letter.Label) { Align = .5f, Height = Space.Touch });
+        if (OnlyShows) vessi.Add(new TapMessage(step.tap_message));
         else hand = Add(new HandPointer(step.targets[0], Direction.Up, GoOn));
     }
 

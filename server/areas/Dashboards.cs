@@ -101,14 +101,14 @@ sealed class Dashboards(World world)
         var today = world.DailyTasks.Today(manager);
         List<DashboardUrgentTask> tasks = [.. world.DailyTasks.Of(manager).Select(task => Write(task, today)).OrderByDescending(task => task.fill_percentage == 1)];
         if (match is { id: not -1, has_set_lineup: false, status: MatchStatus.Future })
-            tasks.Add(new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = match.time_left });
+            tasks.Add(new() { type = "SET_LINE_UP", title = "Set your line-up for the next match", time_left = match.time_left, red_dot_element_label = "Fixtures" });
         if (manager.PasswordHash == "")
             tasks.Add(new()
             {
                 type = "SAVE_PROGRESS", title = "Keep your club safe: choose a password",
                 icon_path = "Sprites/Dashboard/save_progress", prefab_path = "SettingsPage",
             });
-        if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired" });
+        if (tired > 0) tasks.Add(new() { type = "FORM", title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", red_dot_element_label = "Gym" });
         if (Reputations.LevelOf(manager) >= AuctionLevel && club.Money > Rich)
             tasks.Add(new() { type = "AUCTION", title = $"Spend some of your ${AppHelper.formatMoney(club.Money)} in the auction" });
         return tasks;

@@ -4,11 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class MatchUIController
 {
     /// <summary>Both clubs are introduced.</summary>
-    public Wait matchTeamsIntroAnimation(Match match)
-    {
-        updateHeader(match);
-        return Passing.Show(view.PopupContainer, new TeamsIntro(match, game.playOneShot)).Left();
-    }
+    public Wait matchTeamsIntroAnimation(Match match) => Passing.Show(view.PopupContainer, new TeamsIntro(match, game.playOneShot)).Left();
 
     /// <summary>
     /// Batsman and bowler clash, and what came of it flies to the balls of the over, which get it next. Boundaries are told in

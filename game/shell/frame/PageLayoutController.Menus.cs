@@ -75,7 +75,7 @@ public sealed partial class PageLayoutController
         switch (tab)
         {
             case HomeTab:
-                Go(Referral + (IsFirstWayHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"), () => game.gotoDashboard());
+                Go(active_content_panel_instance!.Page.Name + (IsFirstWayHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"), () => game.gotoDashboard());
                 break;
             case SquadTab:
                 game.logEventOnServer("BOTTOM_MENU_SQUAD_CLICKED");

@@ -29,7 +29,7 @@ public sealed partial class LandingPageController
     /// <summary>The server may only have stumbled: a manager without a password wouldn't come back from the login page.</summary>
     void askForWay(_ResponseDataModel answer) => game.showConfirmationDialog(
         "The way is blocked", answer.getErrorMessage(), "Try again", "Log in", () => run(checkActveSessionAndProceed), () => game.gotoLoginPage(),
-        clicking_outside_callback: "");
+        clicking_outside_callback: "positive");
 
     void manageSettings(LandingPageData page_data)
     {

@@ -6,11 +6,16 @@ sealed record Answer(string Label, Action? Chosen, ButtonKind Kind = ButtonKind.
 /// <summary>Asks the manager, closes with the answer, and then does what the answer says.</summary>
 sealed class Question(string title, string message, bool leftAligned, params Answer[] answers) : PopupView
 {
+    /// <summary>A tap beside the box is no answer.</summary>
+    public bool Steady { get; init; }
+
     public void Choose(Action? chosen)
     {
         Leave();
         chosen?.Invoke();
     }
+
+    protected override bool OnTap(SKPoint at) => Steady || base.OnTap(at);
 
     protected override Node Build()
     {

@@ -10,9 +10,10 @@ public class SignupDraftTests
     [InlineData("Republic of India", "India")]
     [InlineData("Canada", "Zimbabwe")]
     [InlineData("", "Zimbabwe")]
-    public void A_club_begins_where_the_manager_is(string location, string country)
+    [InlineData(null, "India")]
+    public void A_club_begins_where_the_manager_is(string? location, string country)
     {
-        preferences.setString("geoplugin_countryName", location);
+        if (location != null) preferences.setString("geoplugin_countryName", location);
         var draft = Open();
         Assert.Equal(country, draft.country.name);
         Assert.Contains(draft.country.regions, region => (region.id, region.name) == (draft.details.region, draft.details.region_name));
@@ -31,5 +32,5 @@ public class SignupDraftTests
         Assert.Equal("Kent", Open(founded: new() { region_name = "Kent" }).details.region_name);
     }
 
-    SignupDraft Open(OffLineUserDetails? founded = null) => new(preferences, new Dice(1), founded);
+    SignupDraft Open(OffLineUserDetails? founded = null) => new(preferences, new Dice(1), founded, "Asia/Kolkata");
 }

@@ -32,7 +32,7 @@ public sealed class AccountTests : IDisposable
     {
         game = Games.New(server.Url, preferences);
         play = new(game);
-        play.Screen.Guarded(() => game.gotoSignupPage(game.user_offline_data == null ? Bundle.createFromOneBool("is_first_visit", true) : null));
+        play.Screen.Guarded(game.user_offline_data == null ? game.gotoLoginPage : game.gotoSignupPage);
         play.Wait(.3);
     }
 

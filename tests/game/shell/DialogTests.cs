@@ -36,17 +36,17 @@ public class DialogTests
     }
 
     [Fact]
-    public void A_new_manager_has_to_press_a_button()
+    public void A_new_managers_stray_tap_is_no_answer_but_the_back_key_is()
     {
         game.current_user_data = new();
         Ask();
         play.See("Sell him?");
         play.Tap(beside);
-        play.Press(Key.Escape);
         play.Wait(.5);
-        play.Tap("Keep");
+        play.See("Sell him?");
+        play.Press(Key.Escape);
         play.DontSee("Sell him?");
-        Assert.Equal(["keep"], chosen);
+        Assert.Equal(["sell"], chosen);
     }
 
     [Fact]
