@@ -33,7 +33,9 @@ public sealed class MatchSimulation : MatchCourse
     public static IEnumerable<MatchEvent> simulateMatch(Match match, MatchContext context, bool is_told = true)
     {
         var simulation = new MatchSimulation(match, context, is_told);
-        yield return simulation.Toss();
+        var toss = simulation.Toss();
+        match.Enter(toss);
+        yield return toss;
         foreach (var match_event in simulation.PlayInnings())
         {
             match.Enter(match_event);
