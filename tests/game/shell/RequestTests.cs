@@ -66,7 +66,7 @@ public sealed class RequestTests : IDisposable
         play.Tap("Ask");
         play.Until(() => Asked == 1);
         Assert.True(page.View.Ask.Locked && page.View.Loader.Active);
-        play.Tap("Ask");
+        play.Tap(page.View.Ask);
         answer.SetResult(text);
         play.Until(() => page.Answers.Count == 1);
 
