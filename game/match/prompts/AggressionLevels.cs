@@ -150,7 +150,7 @@ sealed class AggressionLevel : Toggle
 
     void DrawName(SKCanvas canvas, float y, TextStyle style)
     {
-        (string shown, style) = Texts.Fit(name, style, W - 12);
+        (string shown, style) = Texts.Fit(name, style, W - 20);
         canvas.Text(shown, W / 2, y, style, .5f);
     }
 
