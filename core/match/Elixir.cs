@@ -9,7 +9,7 @@ partial class MatchInning
     /// <summary>The charges at which the elixir is worth a star more.</summary>
     public static ReadOnlySpan<int> ElixirSteps => elixir_cost.AsSpan(1);
 
-    public bool hasElixirLevelIncreased() => elixer_count is 4 or 7 or 9;
+    public bool hasElixirLevelIncreased() => ElixirSteps.Contains(elixer_count);
 
     public void assignElixerStarValue(int level)
     {

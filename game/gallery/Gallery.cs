@@ -20,7 +20,7 @@ public sealed class Gallery
         ["lineup"] = new("Line-up", "Who plays the five overs", Icon.ClipboardAccount, () => new LineupScreen()),
         ["ladder-books"] = new("Leaderboard", "Who is on the ladder, and what its tiers bring", Icon.BookOpenVariant, () => new LadderScreen { Reading = true }),
         ["match"] = new("A match", "Five overs a side, with you as captain", Icon.Cricket, () => new SampleMatch(roulette: false), Seconds: 4),
-        ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true), Seconds: 3),
+        ["match-wheel"] = new("A roulette match", "The wheel decides the balls that you face", Icon.ShipWheel, () => new SampleMatch(roulette: true), Seconds: 2),
         ["match-book"] = new("About a match", "Scorecards, commentary and graphs", Icon.ClipboardText, () => new MatchBookScreen()),
         ["summary"] = new("Victory", "Rewards that fly into the purse", Icon.Trophy, () => new SummaryScreen(SampleSummary.Won)),
         ["summary-lost"] = new("Defeat", "Why it was lost, and what helps", Icon.EmoticonSadOutline, () => new SummaryScreen(SampleSummary.Lost)),

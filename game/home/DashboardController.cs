@@ -92,7 +92,7 @@ public sealed partial class DashboardController : BaseController<DashboardView>
             return true;
         }
         if (is_first)
-            view.ShowInstead("Your club can't be reached right now, manager.", new Button("Try again") { Icon = Icon.Refresh, Pressed = () => look(at_once: true) });
+            view.ShowInstead("Your club can't be reached right now, manager.", () => look(at_once: true));
         return false;
     }
 

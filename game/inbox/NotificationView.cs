@@ -8,21 +8,11 @@ public sealed class NotificationView : PopupView
 
     readonly Rows<NotificationRow> notifications = new() { Gap = Space.Small, Empty = new EmptyList("Nothing new, manager. I'll tell you when something happens!") };
 
-    protected override Node Build() => new Panel
+    protected override Node Build() => new Sheet("News", Close, new Node
     {
-        Corner = 32,
-        Gap = Space.Medium,
-        Height = Screen.PageHeight,
-        Children =
-        [
-            new Row { Children = [new Label("News", Letter.Title) { Grow = 1 }, Close] },
-            new Node
-            {
-                Grow = 1,
-                Children = [new Scroll { Child = new Column { Gap = Space.Medium, Children = [notifications, new Row { Along = .5f, Children = [LoadMoreButton] }] } }, Loader],
-            },
-        ],
-    };
+        Grow = 1,
+        Children = [new Scroll { Child = new Column { Gap = Space.Medium, Children = [notifications, new Row { Along = .5f, Children = [LoadMoreButton] }] } }, Loader],
+    });
 
     /// <param name="follow">Gets the notification that the manager presses.</param>
     public void Show(NotificationPage page, Action<VantrelNotification> follow, bool keepPlace)

@@ -120,7 +120,7 @@ public sealed class F5LineupController : BaseController<F5LineupView>
             slot.Pressed = player == null ? null : () => onPlayerSelectDeselect(player);
         }
         (view.Count.Text, view.Count.Style) = ($"{selected.Length}/{number_of_player_to_be_selected}", Letter.Figure.In(IsComplete ? Palette.Green : Palette.Red));
-        (view.Batting.Text, view.Bowling.Text) = ($"{selected.Sum(player => player.batting_stars):0}", $"{selected.Sum(player => player.bowling_stars):0}");
+        (view.Batting.Stars, view.Bowling.Stars) = (MathF.Round(selected.Sum(player => player.batting_stars)), MathF.Round(selected.Sum(player => player.bowling_stars)));
         view.Save.Enabled = IsComplete;
         view.Save.Tip = IsComplete ? null : () => new Hint($"Please add {number_of_player_to_be_selected - selected.Length} more player(s) to continue.");
     }

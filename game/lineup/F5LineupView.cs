@@ -12,7 +12,7 @@ public sealed class F5LineupView : PopupView
     public readonly Button SortButton = new("Sort", ButtonKind.Secondary) { Icon = Icon.Sort, Small = true, Width = 240 };
     public readonly Switch FormToggle = new("Form and fitness") { Grow = 1 };
     public readonly Rows<PlayingElevenRow> Squad = new() { Empty = new EmptyList("Nobody in the squad plays that.") };
-    public readonly Label Batting = new("", Letter.Figure) { Width = 56 }, Bowling = new("", Letter.Figure) { Width = 56 };
+    public readonly CraftFigure Batting = new(Craft.Batting, large: true) { Width = 96 }, Bowling = new(Craft.Bowling, large: true) { Width = 96 };
     public readonly Button Save = new("Save") { Icon = Icon.Check, Height = Space.MainButton, Grow = 1 };
 
     public readonly Row Tools;
@@ -33,21 +33,11 @@ public sealed class F5LineupView : PopupView
         }
     }
 
-    protected override Node Build() => new Panel
-    {
-        Corner = 32,
-        Gap = Space.Medium,
-        Height = Screen.PageHeight,
-        Children =
-        [
-            new Row { Gap = Space.Medium, Children = [Heading, Count, Cross] },
-            slots,
-            Roles,
-            Tools,
-            new Scroll { Grow = 1, Child = Squad },
-            new Row { Gap = Space.Medium, Children = [Strength(Icon.Cricket, Palette.Gold, Batting), Strength(Icon.Baseball, Palette.Cyan, Bowling), Save] },
-        ],
-    };
-
-    static Row Strength(Icon icon, SKColor color, Label stars) => new() { Gap = Space.Tiny, Children = [new Symbol(icon, color, 34), stars] };
+    protected override Node Build() => new Sheet(
+        new Row { Grow = 1, Gap = Space.Medium, Children = [Heading, Count] }, Cross,
+        slots,
+        Roles,
+        Tools,
+        new Scroll { Grow = 1, Child = Squad },
+        new Row { Gap = Space.Medium, Children = [Batting, Bowling, Save] });
 }

@@ -15,8 +15,8 @@ public sealed class Dialog : Column
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Shadow(Box, 32, Palette.Night, 60, 16);
-        canvas.Box(Box, 32, Fill.Down(Palette.RaisedLow, Palette.PanelLow));
-        canvas.Outline(Box, 32, Fill.Down(SKColors.White.Faint(.5f), SKColors.White.Faint(.1f)), 2.5f);
+        canvas.Shadow(Box, Space.LargeCorner, Palette.Night, 60, 16);
+        canvas.Box(Box, Space.LargeCorner, Fill.Down(Palette.RaisedLow, Palette.PanelLow));
+        canvas.Outline(Box, Space.LargeCorner, Fill.Down(SKColors.White.Faint(.5f), SKColors.White.Faint(.1f)), 2.5f);
     }
 }

@@ -131,11 +131,7 @@ public sealed class Wheel : Node
         static void DrawPart(SKCanvas canvas, float from, WheelPart part)
         {
             var area = Drawing.Around(0, 0, Radius - 17);
-            using var builder = new SKPathBuilder();
-            builder.MoveTo(0, 0);
-            builder.ArcTo(area, from - 90, part.Share * 360, false);
-            builder.Close();
-            using var slice = builder.Detach();
+            using var slice = Pen.Slice(area, from, part.Share * 360);
             using (var paint = Fill.Glow(part.Color.Darker(.45f), part.Color, part.Color.Lighter(.12f)).Paint(area))
             using (paint.Shader)
                 canvas.DrawPath(slice, paint);

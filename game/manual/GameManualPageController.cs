@@ -9,7 +9,7 @@ public sealed class GameManualPageController : BaseController<GameManualPageView
     async Task getGameManualData()
     {
         var manual = await request<GameManualData>(ApiHelper.getGameManualData(), loader: view.Loader);
-        if (manual == null) view.ShowInstead("The manual can't be opened right now, manager.", new Button("Try again") { Icon = Icon.Refresh, Pressed = () => run(getGameManualData) });
+        if (manual == null) view.ShowInstead("The manual can't be opened right now, manager.", () => run(getGameManualData));
         else view.Show(manual.categories, category => game.gotoGameManualCategory(category.id));
     }
 }

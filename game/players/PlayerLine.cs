@@ -11,7 +11,7 @@ public sealed class PlayerLine : Row
     readonly TraitStrip traits = new(32) { Gap = Space.Small };
     readonly Symbol craftIcon = new(Icon.Cricket, Palette.Gold, 26);
     readonly ConditionView condition = new();
-    readonly CraftFigure[] others = [new(), new()];
+    readonly CraftFigure[] others = [new(Craft.Batting), new(Craft.Bowling)];
 
     /// <summary>In a choice of players it counts what else he can do: those stars take the place of his role, the days of his age, and his traits.</summary>
     public bool Short { get; init; }
@@ -53,29 +53,6 @@ public sealed class PlayerLine : Row
         stars.Text = $"{row.Value:0.#}";
         (craftIcon.Icon, _, craftIcon.Color) = counts.Look();
         foreach (var (figure, other) in others.Zip(Enum.GetValues<Craft>().Where(other => other != counts)))
-        {
-            figure.Show(other, player.StarsFor(other, inForm));
-            figure.Active = Short;
-        }
-    }
-
-    /// <summary>The sign of a craft, and his stars for it.</summary>
-    sealed class CraftFigure : Row
-    {
-        readonly Symbol icon = new(Icon.Cricket, Palette.Gold, 24);
-        readonly Label stars = new("", Letter.SmallFigure);
-
-        public CraftFigure()
-        {
-            Gap = Space.Tiny;
-            Add(icon);
-            Add(stars);
-        }
-
-        public void Show(Craft craft, float value)
-        {
-            (icon.Icon, _, icon.Color) = craft.Look();
-            stars.Text = $"{value:0.#}";
-        }
+            (figure.Craft, figure.Stars, figure.Active) = (other, player.StarsFor(other, inForm), Short);
     }
 }

@@ -6,7 +6,6 @@ static class FiveOverCards
     public static Match Create(FiveOverMatch match, World world)
     {
         var (home, away) = (world.Clubs[match.HomeId], world.Clubs[match.AwayId]);
-        var (home_manager, away_manager) = (world.Managers[home.ManagerId], world.Managers[away.ManagerId]);
         bool has_ended = match.Status == MatchStatus.Ended;
         var card = new Match
         {
@@ -19,19 +18,7 @@ static class FiveOverCards
             is_f5_captain_mode_match = true,
             is_f5_captain_mode_live = !has_ended,
             is_f5_ladder_system_match = true,
-            home_team_id = home.id,
-            home_team_name = home.Name,
-            home_team_club_logo_url = home.Logo,
-            home_team_jersey_type = $"{home.JerseyType}",
-            home_team_region_id = home.RegionId,
-            home_team_user_name = home_manager.Name,
-            away_team_id = away.id,
-            away_team_name = away.Name,
-            away_team_club_logo_url = away.Logo,
-            away_team_jersey_type = $"{away.JerseyType}",
-            away_team_region_id = away.RegionId,
-            away_team_user_name = away_manager.Name,
-            is_opponent_team_bot = away_manager.IsComputer,
+            is_opponent_team_bot = !world.IsManaged(away.id),
             max_number_of_players = Sixes.Size,
             max_number_of_wickets = Sixes.Size - 1,
             winner_team_id = match.WinnerId,
@@ -40,6 +27,7 @@ static class FiveOverCards
             ladder_ranking_points_change = match.RatingChange,
             has_pending_f5_captain_mode_reward_collection = has_ended && match.HasReward && !match.IsPaid,
         };
+        TeamCards.Enter(card, home, away, world);
         Pitches.Prepare(card, match.PitchId);
         foreach (var innings in match.Innings)
         {

@@ -22,7 +22,7 @@ static class MatchCards
         var (home_stars, away_stars) = (Strength.Of(home, world), Strength.Of(away, world));
         long start = world.Seasons.StartOf(fixture.Round);
         bool has_ended = fixture.Status == MatchStatus.Ended;
-        return new()
+        var card = new Match
         {
             id = fixture.id,
             type = "LEAGUE",
@@ -32,18 +32,8 @@ static class MatchCards
             time_left = world.Clock.SecondsTo(start),
             has_match_started = fixture.Status != MatchStatus.Future,
             can_set_order = fixture.Status == MatchStatus.Future,
-            home_team_id = home.id,
-            home_team_name = home.Name,
-            home_team_club_logo_url = home.Logo,
-            home_team_jersey_type = $"{home.JerseyType}",
-            home_team_user_name = world.Managers[home.ManagerId].Name,
             home_team_batting_strength = home_stars.Batting,
             home_team_bowling_strength = home_stars.Bowling,
-            away_team_id = away.id,
-            away_team_name = away.Name,
-            away_team_club_logo_url = away.Logo,
-            away_team_jersey_type = $"{away.JerseyType}",
-            away_team_user_name = world.Managers[away.ManagerId].Name,
             away_team_batting_strength = away_stars.Batting,
             away_team_bowling_strength = away_stars.Bowling,
             home_team_performance = has_ended ? Runs(fixture.Home) : "",
@@ -54,6 +44,8 @@ static class MatchCards
             result_message = has_ended ? fixture.Result : "",
             mom_name = has_ended ? fixture.ManOfTheMatch : "",
         };
+        TeamCards.Enter(card, home, away, world);
+        return card;
     }
 
     static string Runs(Score score) => $"{score.Runs}/{score.Wickets}";

@@ -38,10 +38,13 @@ partial class Match
         }
         winner_team_id = lead > 0 ? first_innings.batting_team_id : second_innings.batting_team_id;
         string name = winner_team_id == home_team_id ? home_team_name : away_team_name;
-        result_message = $"{name} wins by {(lead > 0 ? Count(lead, "run") : Count(max_number_of_wickets - second_innings.total_wickets, "wicket"))}";
-
-        static string Count(int count, string thing) => count == 1 ? $"1 {thing}" : $"{count} {thing}s";
+        result_message = $"{name} wins by {(lead > 0 ? Quantity.Of(lead, "run") : Quantity.Of(max_number_of_wickets - second_innings.total_wickets, "wicket"))}";
     }
+
+    public MatchOutcome OutcomeFor(int team_id) =>
+        home_team_id != team_id && away_team_id != team_id ? MatchOutcome.Watched
+        : winner_team_id == NoTeam ? MatchOutcome.Tied
+        : winner_team_id == team_id ? MatchOutcome.Won : MatchOutcome.Lost;
 
     /// <summary>The milestone that a ball brings, asked before the ball is entered; empty when it brings none.</summary>
     public string checkAndSendSpecialMatchEvents(int ball_outcome)

@@ -23,13 +23,7 @@ public sealed class F5LadderBooksView : PopupView
         Books.Changed += deck.Show;
     }
 
-    protected override Node Build() => new Panel
-    {
-        Corner = 32,
-        Gap = Space.Medium,
-        Height = Screen.PageHeight,
-        Children = [new Row { Children = [new Label("The ladder", Letter.Title) { Grow = 1 }, Cross] }, Books, new Node { Grow = 1, Children = [deck, Loader] }],
-    };
+    protected override Node Build() => new Sheet("The ladder", Cross, Books, new Node { Grow = 1, Children = [deck, Loader] });
 
     /// <summary>Brings a tier to the middle of the list.</summary>
     public void ShowTier(int number) => ToMiddle(rewards, number, TierRow.High);
@@ -132,7 +126,7 @@ public sealed class PlayedRow : Touchable
         crest.Source = home ? match.away_team_club_logo_url : match.home_team_club_logo_url;
         name.Text = home ? match.away_team_name : match.home_team_name;
         result.Text = match.result_message;
-        row.Mark = match.winner_team_id == own_team_id ? Palette.Green : match.winner_team_id == 0 ? Palette.Quiet : Palette.Red;
+        row.Mark = match.OutcomeFor(own_team_id) switch { MatchOutcome.Won => Palette.Green, MatchOutcome.Lost => Palette.Red, _ => Palette.Quiet };
         int change = match.ladder_ranking_points_change;
         points.Text = change > 0 ? $"+{change}" : $"{change}";
         points.Style = Letter.Figure.In(change > 0 ? Palette.Green : change < 0 ? Palette.Red : Palette.Quiet);

@@ -72,9 +72,8 @@ public sealed partial class F5LadderController : BaseController<F5LadderView>
             url, loader: view.Loader, refused: answer => (why, left) = (answer.getErrorMessage(), answer.status == "NEED_TO_REJOIN"));
         if (page == null)
         {
-            view.ShowInstead(why, left
-                ? new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => run(rejoinF5LadderSystem) }
-                : new Button("Try again") { Icon = Icon.Refresh, Pressed = () => run(arrive) });
+            if (left) view.ShowInstead(why, new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => run(rejoinF5LadderSystem) });
+            else view.ShowInstead(why, () => run(arrive));
             return false;
         }
         ladder_page_data = page;

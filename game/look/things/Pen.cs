@@ -83,6 +83,16 @@ public static class Pen
         return builder.Detach();
     }
 
+    /// <summary>A slice of a disc, in degrees clockwise from the top.</summary>
+    public static SKPath Slice(SKRect disc, float from, float wide)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(disc.MidX, disc.MidY);
+        builder.ArcTo(disc, from - 90, wide, false);
+        builder.Close();
+        return builder.Detach();
+    }
+
     public static void Patch(this SKCanvas canvas, Fill fill, params ReadOnlySpan<SKPoint> corners)
     {
         using var shape = Polygon(corners);

@@ -34,18 +34,8 @@ public sealed class MatchBook : PopupView
         Close.Pressed = Leave;
     }
 
-    protected override Node Build() => new Panel
-    {
-        Corner = 32,
-        Gap = Space.Medium,
-        Height = Screen.PageHeight,
-        Children =
-        [
-            new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [new Label("The match", Letter.Title), new Label(Where, Letter.Note)] }, Close] },
-            Parts,
-            deck,
-        ],
-    };
+    protected override Node Build() =>
+        new Sheet(new Column { Grow = 1, Children = [new Label("The match", Letter.Title), new Label(Where, Letter.Note)] }, Close, Parts, deck);
 
     string Where => match.tickets_sold > 0 ? $"{match.stadium_name} · {AppHelper.formatNumber(match.tickets_sold)} spectators" : match.stadium_name;
 

@@ -13,8 +13,8 @@ public sealed class PlayAreaController(Ground ground, GameManager game)
     {
         ground.Clear();
         ground.Add(GroundRole.Umpire, PlayerLook.Umpire, new(0, -.08f)).Face(default);
-        ground.Add(GroundRole.Fielder, Jersey.Of(match.home_team_jersey_type).Figure(), new(-.11f, .04f)).Face(default);
-        ground.Add(GroundRole.Fielder, Jersey.Of(match.away_team_jersey_type).Figure(2), new(.11f, .04f)).Face(default);
+        ground.Add(GroundRole.Fielder, Shirts.Of(match, home: true).Figure(), new(-.11f, .04f)).Face(default);
+        ground.Add(GroundRole.Fielder, Shirts.Of(match, home: false).Figure(2), new(.11f, .04f)).Face(default);
     }
 
     /// <summary>Both sides come out in their shirts.</summary>

@@ -27,8 +27,7 @@ static partial class Commentary
         { event_type: "wide" } => "wide",
         { runs: 4 } => "four!",
         { runs: 6 } => "six!",
-        { runs: 1 } => "1 run",
-        { runs: > 0 } => $"{ball.runs} runs",
+        { runs: > 0 } => Quantity.Of(ball.runs, "run"),
         _ => "no run",
     };
 }

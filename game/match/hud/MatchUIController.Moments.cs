@@ -87,7 +87,7 @@ public sealed partial class MatchUIController
         var over = innings.over_data[^1];
         string wickets = over.wickets switch { 0 => "", 1 => ", a wicket", _ => $", {over.wickets} wickets" };
         return Tell(new(
-            new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.over_no}", $"{over.runs} {(over.runs == 1 ? "run" : "runs")}{wickets}", seconds,
+            new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.over_no}", Quantity.Of(over.runs, "run") + wickets, seconds,
             new Label($"{innings.total_runs}/{innings.total_wickets}", Letter.SmallScore)));
     }
 

@@ -60,8 +60,7 @@ sealed record Moment(string Text, string Note, SKColor Color, Sprites.Sprite Pic
             MatchOutcome.Tied => ("A tie!", Palette.Cyan, 1.8f, Sounds.Chime),
             _ => ("You lose", Palette.Quiet, 1.8f, Sounds.Groan),
         };
-        string winner = match.winner_team_id == match.away_team_id ? match.away_team_jersey_type : match.home_team_jersey_type;
-        var look = Jersey.Of(winner).Figure();
+        var look = Shirts.Of(match, home: match.winner_team_id != match.away_team_id).Figure();
         return new(
             words, AppHelper.firstCharToUpper(match.result_message), color, (canvas, r) => Cricketer.Batsman(canvas, r.MidX, r.Bottom, r.Height, look, Pose.Raise), seconds, sound);
     }

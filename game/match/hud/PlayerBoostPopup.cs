@@ -10,7 +10,7 @@ sealed class PlayerBoostPopup(Player player, Craft craft, Kit shirt, PlayerBoost
         var (style, color) = player.StyleLook(craft);
         var panel = new Panel
         {
-            Corner = 32,
+            Corner = Space.LargeCorner,
             Gap = Space.Medium,
             Children =
             [
@@ -43,7 +43,7 @@ sealed class PlayerBoostPopup(Player player, Craft craft, Kit shirt, PlayerBoost
             panel.Add(new Heading("What helps, what doesn't"));
             panel.Add(new Column { Gap = 2, Children = boosts });
         }
-        return new Touchable { Corner = 32, Pressed = Leave, Child = panel };
+        return new Touchable { Corner = Space.LargeCorner, Pressed = Leave, Child = panel };
     }
 
     string Stars => details.elixer_boost > 0 ? $"{details.stars - details.elixer_boost:0.#} + {details.elixer_boost}" : $"{details.stars:0.#}";

@@ -16,11 +16,11 @@ sealed class TeamsIntro : Passing
         this.play = play;
         home = new(
             match.home_team_name, match.home_team_club_logo_url, match.home_team_user_name, match.home_team_user_profile_picture_url,
-            match.home_team_batting_strength, match.home_team_bowling_strength, Jersey.Of(match.home_team_jersey_type).Main, fromLeft: true)
+            match.home_team_batting_strength, match.home_team_bowling_strength, Shirts.Of(match, home: true).Main, fromLeft: true)
             { Anchor = new(0, .5f), Shift = new(0, -High / 2) };
         away = new(
             match.away_team_name, match.away_team_club_logo_url, match.away_team_user_name, match.away_team_user_profile_picture_url,
-            match.away_team_batting_strength, match.away_team_bowling_strength, Jersey.Of(match.away_team_jersey_type).Main, fromLeft: false)
+            match.away_team_batting_strength, match.away_team_bowling_strength, Shirts.Of(match, home: false).Main, fromLeft: false)
             { Anchor = new(0, .5f), Shift = new(0, High / 2) };
         versus = new ShinyText("VS", Letter.Shout.Sized(120), Fill.Down(SKColors.White, Palette.GoldLight, Palette.Gold), Palette.Night) { Anchor = new(.5f, .5f), Width = 240 };
         Children =
@@ -90,7 +90,7 @@ sealed class TeamsIntro : Passing
                 [
                     new Column { Children = [.. name.Split(' ', 2).Select(line => new Label(line, Letter.BigTitle.Sized(54)) { Align = side, Shadow = true })] },
                     Beside(new Picture(manager_picture, 40) { Otherwise = "new_default_manager_pic" }, new Label(manager, Letter.Body)),
-                    Beside(Strength(Icon.Cricket, Palette.Gold, batting), Strength(Icon.Baseball, Palette.Cyan, bowling)),
+                    Beside(new CraftFigure(Craft.Batting, large: true) { Stars = batting }, new CraftFigure(Craft.Bowling, large: true) { Stars = bowling }),
                 ],
             };
             words.Children[1].Active = manager != "";
@@ -99,9 +99,6 @@ sealed class TeamsIntro : Passing
 
             Row Beside(Node one, Node other) => new() { Along = side, Gap = Space.Medium, Children = [one, other] };
         }
-
-        static Row Strength(Icon icon, SKColor color, float value) =>
-            new() { Gap = Space.Tiny, Children = [new Symbol(icon, color, 34), new Label($"{value:0.#}", Letter.Figure)] };
 
         protected override void Draw(SKCanvas canvas)
         {

@@ -37,7 +37,6 @@ sealed class AggressionPanel : PromptPanel
         ? $"{Batsman?.runs_scored} off {Batsman?.balls_faced} · {Duel(Batsman?.bat_power + Extra, Bowler?.ball_power)}"
         : $"{Bowler?.wickets}/{Bowler?.runs_conceded} · {Duel(Bowler?.ball_power, Batsman?.bat_power)}";
 
-    protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
 
     protected override Bundle Choice => Answer(Client, powerplay is { Active: true, On: true });
 

@@ -15,7 +15,7 @@ sealed class ElixirButton : Pressable
     }
 
     int Stars => client.match.getCurrentInnings().exiler_star_value;
-    string Title => Stars == 1 ? "+1 star" : $"+{Stars} stars";
+    string Title => "+" + Quantity.Of(Stars, "star");
     string Note => client.CanUseElixir ? "Elixir" : "Next ball";
 
     protected override void OnStart()

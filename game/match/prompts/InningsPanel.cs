@@ -7,7 +7,6 @@ sealed class InningsPanel(MatchClient client, MatchEvent question) : PromptPanel
 
     protected override string Title => "You have won the toss";
     protected override string Note => "What will you do first?";
-    protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
     protected override Bundle Choice => Bundle.createFromOneBool("is_user_batting_first", bats);
 
     protected override Node[] BuildBody() =>

@@ -24,6 +24,9 @@ sealed class PlayersPanel : PromptPanel
 
     protected override string Title => title;
 
+    /// <summary>Here the clock runs in every match.</summary>
+    protected override bool TakesHisTime => false;
+
     protected override string Note => wanted > 1 ? "The first one faces the first ball"
         : craft == Craft.Batting ? $"Against {match.getCurrentlyBowlingPlayersMatchBowlingRecords()?.player_name}"
         : match.getOnstrikeBatsmanBattingRecord() is { } batsman ? $"To {batsman.player_name}" : "";

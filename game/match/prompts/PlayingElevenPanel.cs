@@ -26,7 +26,6 @@ sealed class PlayingElevenPanel : PromptPanel
 
     protected override string Title => "Select Playing XI";
     protected override string Note => "Tip: The star rating displayed includes form and fitness impact.";
-    protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
     protected override Bundle Choice => Bundle.createFromOneIntList("plaxing_xi_player_ids", timeIsUp ? Default : chosen);
 
     List<int>? Saved()

@@ -35,10 +35,10 @@ public abstract class PromptPanel : View
     protected abstract Bundle Choice { get; }
 
     /// <summary>Seconds that the manager has; null: as many as he likes.</summary>
-    protected virtual int? TimeAllowed => question.time_allocated < 0 ? null : question.time_allocated;
+    protected virtual int? TimeAllowed => TakesHisTime || question.time_allocated < 0 ? null : question.time_allocated;
 
     /// <summary>Whether he may look at everything first: in his first match and on a world tour, unless an opponent waits for him.</summary>
-    protected bool TakesHisTime => !match.is_f5_with_fake_multiplayer
+    protected virtual bool TakesHisTime => !match.is_f5_with_fake_multiplayer
         && (match.is_offline_match || match.is_undergoing_world_tour || Client.match_data.count_of_completed_f5_pool_matches == 0
             || Client.game.current_user_data is { has_completed_tutorial: false });
 
@@ -127,8 +127,8 @@ sealed class PromptGround : Column
     protected override void Draw(SKCanvas canvas)
     {
         var r = new SKRect(0, 0, W, H + 40);
-        canvas.Shadow(r, 32, Palette.Night.Faint(.8f), 40, -8);
-        canvas.Box(r, 32, Fill.Down(Palette.PanelTop, Palette.PanelLow.Darker(.15f)));
-        canvas.Outline(r.Grown(1), 32, SKColors.White.Faint(.28f), 2);
+        canvas.Shadow(r, Space.LargeCorner, Palette.Night.Faint(.8f), 40, -8);
+        canvas.Box(r, Space.LargeCorner, Fill.Down(Palette.PanelTop, Palette.PanelLow.Darker(.15f)));
+        canvas.Outline(r.Grown(1), Space.LargeCorner, SKColors.White.Faint(.28f), 2);
     }
 }

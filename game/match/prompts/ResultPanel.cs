@@ -5,9 +5,13 @@ sealed class ResultPanel(MatchClient client, MatchEvent end) : PromptPanel(clien
 {
     public readonly Button Continue = new("Continue") { Icon = Icon.ArrowRight, Height = Space.MainButton };
 
-    bool Won => match.winner_team_id == match.home_team_id;
+    protected override string Title => match.OutcomeFor(match.home_team_id) switch
+    {
+        MatchOutcome.Won => "Victory!",
+        MatchOutcome.Tied => "A tie!",
+        _ => "Defeat",
+    };
 
-    protected override string Title => Won ? "Victory!" : match.winner_team_id == Match.NoTeam ? "A tie!" : "Defeat";
     protected override string Note => match.result_message;
     protected override int? TimeAllowed => null;
     protected override Bundle Choice => new();

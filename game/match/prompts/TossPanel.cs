@@ -7,7 +7,6 @@ sealed class TossPanel(MatchClient client, MatchEvent question) : PromptPanel(cl
 
     protected override string Title => "Call the toss";
     protected override string Note => "Whoever wins it chooses to bat or to bowl";
-    protected override int? TimeAllowed => TakesHisTime ? null : base.TimeAllowed;
     protected override Bundle Choice => Bundle.createFromOneInt("toss_choice", call);
 
     protected override Node[] BuildBody() => [new Row { Gap = Space.Medium, Children = [Side(CoinFace.Heads), Side(CoinFace.Tails)] }];

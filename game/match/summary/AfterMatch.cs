@@ -17,7 +17,7 @@ sealed class AfterMatchPlayers : Node
     public AfterMatchPlayers(Match match, MatchOutcome outcome, bool is_away)
     {
         (Kept, Bleed, Untouchable, this.outcome) = (true, 90, true, outcome);
-        var (home, away) = (Jersey.Of(match.home_team_jersey_type), Jersey.Of(match.away_team_jersey_type));
+        var (home, away) = (Shirts.Of(match, home: true), Shirts.Of(match, home: false));
         (own, opponent) = is_away ? (away.Figure(), home.Figure(1)) : (home.Figure(), away.Figure(1));
     }
 

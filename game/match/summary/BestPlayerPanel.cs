@@ -50,8 +50,7 @@ sealed class BestPlayerPanel : Panel
         {
             var (batting, bowling) = (Find(side.batsmen), Find(side.bowlers));
             if (batting == null && bowling == null) continue;
-            string shirt = side.team_id == summary.match.home_team_id ? summary.match.home_team_jersey_type : summary.match.away_team_jersey_type;
-            return new(name, batting ?? new(), bowling ?? new(), side.team_name, Jersey.Of(shirt));
+            return new(name, batting ?? new(), bowling ?? new(), side.team_name, Shirts.Of(summary.match, home: side.team_id == summary.match.home_team_id));
         }
         return null;
 

@@ -42,7 +42,7 @@ public sealed partial class MatchSummaryController : BaseController<MatchSummary
         var data = await request<MatchSummeryData>(ApiHelper.matchSummaryData(match_id), loader: view.Loader, refused: answer => why = answer.getErrorMessage());
         if (data == null)
         {
-            view.ShowInstead(why, new Button("Try again") { Icon = Icon.Refresh, Pressed = () => run(arrive) });
+            view.ShowInstead(why, () => run(arrive));
             return;
         }
         showMatchSummaryPage(data);

@@ -123,9 +123,9 @@ public sealed class SideMenu : View
         protected override void Draw(SKCanvas canvas)
         {
             var r = new SKRect(-40, 0, W, H);
-            canvas.Shadow(r, 32, Palette.Night, 50);
-            canvas.Box(r, 32, Fill.Down(Palette.PanelTop, Palette.PanelLow, Palette.Ground));
-            canvas.Outline(r, 32, Fill.Down(SKColors.White.Faint(.35f), SKColors.White.Faint(.08f)));
+            canvas.Shadow(r, Space.LargeCorner, Palette.Night, 50);
+            canvas.Box(r, Space.LargeCorner, Fill.Down(Palette.PanelTop, Palette.PanelLow, Palette.Ground));
+            canvas.Outline(r, Space.LargeCorner, Fill.Down(SKColors.White.Faint(.35f), SKColors.White.Faint(.08f)));
         }
     }
 }
