@@ -1,0 +1,63 @@
+namespace Vantrel.Core;
+
+/// <summary>What a manager level opens. Menus lock it, and mark it where something waits.</summary>
+public enum Feature
+{
+    None, Alliance, Auction, ChallengerCup, Chat, EliteAcademy, F5Arena, Gym, LeagueFixtures, MyTeam, PersonalCoach, PlayerStats, PremierLeague,
+    SquadUpdate, Stadium, T20Challenge, TeamRecords, Tournaments, Training, U20Cup, WorldCup, YouthScout,
+}
+
+/// <summary>The manager levels that open things. They depend on the tutorial that the server has chosen for the manager.</summary>
+public static class Features
+{
+    static readonly Dictionary<Feature, int>
+        fromTypeQ = new()
+        {
+            [Feature.Gym] = 3, [Feature.SquadUpdate] = 3, [Feature.Chat] = 3, [Feature.YouthScout] = 4, [Feature.TeamRecords] = 4,
+            [Feature.PlayerStats] = 4, [Feature.Auction] = 4, [Feature.Stadium] = 5, [Feature.Tournaments] = 6, [Feature.PremierLeague] = 6,
+            [Feature.ChallengerCup] = 6, [Feature.EliteAcademy] = 7, [Feature.Training] = 8, [Feature.Alliance] = 9, [Feature.T20Challenge] = 10,
+            [Feature.U20Cup] = 10,
+        },
+        fromTypeN = new()
+        {
+            [Feature.LeagueFixtures] = 3, [Feature.Tournaments] = 3, [Feature.Training] = 4, [Feature.SquadUpdate] = 4, [Feature.MyTeam] = 5,
+            [Feature.PlayerStats] = 5, [Feature.PersonalCoach] = 5, [Feature.PremierLeague] = 6, [Feature.TeamRecords] = 6, [Feature.YouthScout] = 6,
+            [Feature.Alliance] = 6, [Feature.ChallengerCup] = 6, [Feature.Stadium] = 7, [Feature.WorldCup] = 7, [Feature.EliteAcademy] = 8,
+            [Feature.T20Challenge] = 9, [Feature.U20Cup] = 10,
+        },
+        before = new()
+        {
+            [Feature.YouthScout] = 4, [Feature.SquadUpdate] = 4, [Feature.Stadium] = 4, [Feature.TeamRecords] = 4, [Feature.PlayerStats] = 4,
+            [Feature.EliteAcademy] = 5, [Feature.F5Arena] = 5, [Feature.PremierLeague] = 6, [Feature.Alliance] = 6, [Feature.Tournaments] = 6,
+            [Feature.ChallengerCup] = 6, [Feature.T20Challenge] = 7, [Feature.U20Cup] = 10,
+        };
+
+    /// <summary>The level that opens something to managers with the given tutorial; 0: it is always open.</summary>
+    public static int LevelOf(Feature feature, int subTutorialType) =>
+        feature == Feature.Training && subTutorialType > 20 ? 11
+        : (subTutorialType > 16 ? fromTypeQ : subTutorialType > 13 ? fromTypeN : before).GetValueOrDefault(feature);
+
+    /// <summary>What a server means by the name of a menu entry; None for one that has no feature.</summary>
+    public static Feature Labelled(string label) => label switch
+    {
+        "Scout" => Feature.YouthScout,
+        "Fixtures" => Feature.LeagueFixtures,
+        "T20" => Feature.T20Challenge,
+        "U20" => Feature.U20Cup,
+        _ => Enum.TryParse<Feature>(label.Replace(" ", ""), ignoreCase: true, out var feature) ? feature : Feature.None,
+    };
+
+    /// <summary>All that reaching a level opens.</summary>
+    public static IEnumerable<Feature> OpenedAt(int level, int subTutorialType) =>
+        Enum.GetValues<Feature>().Where(feature => LevelOf(feature, subTutorialType) == level);
+
+    /// <summary>The level that the manager needs for something; null: it is open to him.</summary>
+    /// <param name="hasPlayedLadder">Whoever has been there keeps the way to it.</param>
+    public static int? Missing(Feature feature, CurrentUserData? manager, bool hasPlayedLadder)
+    {
+        var (level, tutorial) = (manager?.ManagerLevel ?? 0, manager?.SubTutorialType ?? 0);
+        // the first level belongs to the tutorial, which opens what it needs
+        if (level < 2 && tutorial is > 13 and <= 16 || feature == Feature.F5Arena && hasPlayedLadder) return null;
+        return LevelOf(feature, tutorial) is var needed && level < needed ? needed : null;
+    }
+}

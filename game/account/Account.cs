@@ -1,0 +1,51 @@
+using System.Runtime.InteropServices;
+
+namespace Vantrel.Game;
+
+/// <summary>Who plays here: a manager whom the server knows, or one whose club lives on this machine until it does.</summary>
+public sealed class Account(GameManager game)
+{
+    /// <summary>Keeps the new manager's club.</summary>
+    public OfflineDataHelper Offline => field ??= new(game.Preferences, game.Dice);
+
+    /// <summary>None for a manager with an account. A game that starts with one goes on at the sign-up page.</summary>
+    public UserOfflineData? OfflineData => Offline.GetUserOfflineData();
+
+    /// <summary>
+    /// From now on the manager is signed in. The token comes to disk in the same moment in which a new manager's club
+    /// leaves it: however the game ends, the next start finds one of them.
+    /// </summary>
+    public void Remember(string authToken)
+    {
+        game.Preferences.SetString("auth_token", authToken);
+        game.Device.Identity.AuthToken = authToken;
+        Offline.ClearUserOfflineDataFromPlayerPrefs();
+    }
+
+    /// <summary>Forgets who played here: the next start is a first start.</summary>
+    public void Forget()
+    {
+        game.Preferences.DeleteAll();
+        Offline.ClearUserOfflineDataFromPlayerPrefs();
+        SignOut();
+    }
+
+    /// <summary>Takes the manager's token from this machine. Without a password nothing else leads to his club.</summary>
+    public void SignOut()
+    {
+        game.Preferences.DeleteKey("auth_token");
+        game.CurrentUserData = null;
+        (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
+    }
+
+    /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
+    public IEnumerable<KeyValuePair<string, string>> LoginForm() =>
+    [
+        new("device_type", game.Device.Identity.DeviceType),
+        new("device_name", ""),
+        new("device_id", game.Device.Identity.DeviceId),
+        new("screen_width", $"{Screen.PageWidth * game.Screen!.PixelScale:0}"),
+        new("screen_height", $"{Screen.PageHeight * game.Screen!.PixelScale:0}"),
+        new("android_version", RuntimeInformation.OSDescription),
+    ];
+}

@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("SupportPage", "Support", Icon.Lifebuoy)]
+public sealed record ToSupport : Way;

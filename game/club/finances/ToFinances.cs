@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("FinancePage", "Finances", Icon.Finance)]
+public sealed record ToFinances : Way;

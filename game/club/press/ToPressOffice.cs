@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
+public sealed record ToPressOffice : Way;

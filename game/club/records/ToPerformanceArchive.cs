@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("PerformanceArchivePage", "Archive", Icon.Archive)]
+public sealed record ToPerformanceArchive : Way;

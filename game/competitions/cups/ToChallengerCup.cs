@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("ChallengerCupPage", "Challenger cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup)]
+public sealed record ToChallengerCup : Way;

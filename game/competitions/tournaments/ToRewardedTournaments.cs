@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("RewardedTournamentsPage", "Tournaments", Icon.Tournament)]
+public sealed record ToRewardedTournaments : Way;

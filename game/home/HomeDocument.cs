@@ -1,0 +1,35 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The dashboard document: what the server has last said of the club. Home is shown from it at once, before there is
+/// anything newer.
+/// </summary>
+public sealed class HomeDocument(GameManager game)
+{
+    const string DashboardDocument = "dashboard_data";
+
+    /// <summary>2 once home has been seen in this run of the game.</summary>
+    public int CurrentSession { get; set; } = -1;
+
+    /// <summary>The side menu has been opened in this run of the game.</summary>
+    public bool MenuSeen { get; set; }
+
+    /// <summary>The document as it is stored; each call reads it anew.</summary>
+    public DashboardData? Data => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
+
+    /// <summary>Keeps a new document as the server has written it. One that can't be read changes nothing, and the answer is null.</summary>
+    public DashboardData? Keep(string document)
+    {
+        var data = Json.TryFromJson<DashboardData>(document);
+        if (data != null) game.Preferences.SetString(DashboardDocument, document);
+        return data;
+    }
+
+    /// <summary>Changes the document as it is now: it may be newer than the one that a page has read.</summary>
+    public void Patch(Action<DashboardData> change)
+    {
+        if (Data is not { } data) return;
+        change(data);
+        game.Preferences.SetString(DashboardDocument, data.EncodeToJson());
+    }
+}

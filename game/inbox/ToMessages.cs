@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("VessiPopup", "Messages", Icon.MessageText, Place = PagePlace.Above)]
+public sealed record ToMessages : Way;

@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("PendingRequestsPage", "Requests", Icon.AccountClock, Place = PagePlace.Above)]
+public sealed record ToPendingRequests : Way;

@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("MarketResearchPage", "Market research", Icon.ChartLine)]
+public sealed record ToMarketResearch : Way;

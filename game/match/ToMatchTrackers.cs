@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Place = PagePlace.Above)]
+public sealed record ToMatchTrackers : Way;

@@ -1,0 +1,93 @@
+namespace Vantrel.Game;
+
+/// <summary>What matches leave behind: results that the server hasn't got yet, and a match that was cut off.</summary>
+public sealed class KeptMatches(GameManager game)
+{
+    const int Tries = 3;
+
+    /// <summary>Seconds after which a server that couldn't be reached is asked again.</summary>
+    const int Retry = 10;
+
+    /// <summary>-1 for a manager without an account.</summary>
+    int ManagerId => game.CurrentUserData?.UserId ?? -1;
+
+    MatchResults MatchResults => field ??= new(game.Preferences);
+
+    /// <summary>Sends the results that the server hasn't got yet, until it has them all.</summary>
+    internal async Task SendKeptResults()
+    {
+        while (MatchResults.Of(ManagerId) is { Count: > 0 } results)
+        {
+            foreach (var result in results)
+                if (await SendResult(result) is { } summary && game.Server.Process(summary))
+                    game.Dialogs.ShowConfirmationDialog(
+                        "Match result", $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}", "Summary", "Close",
+                        () => game.Go(new ToMatchSummary(result.MatchId)), null);
+            await game.Screen!.Time.RealSeconds(Retry);
+        }
+    }
+
+    internal KeptMatch Keep(ToMatchScene arguments, MatchViewPage matchData) =>
+        KeptMatch.Begin(game.Preferences, ManagerId, arguments, matchData, game.Dice.Between(0, int.MaxValue));
+
+    internal KeptMatch? FindKept() => KeptMatch.Find(game.Preferences, ManagerId);
+
+    /// <summary>Keeps the result of a finished match until the server has it.</summary>
+    internal MatchResult KeepResult(MatchViewPage page)
+    {
+        var result = MatchResult.Of(page, ManagerId, game.Device.ResultCipher);
+        MatchResults.Add(result);
+        return result;
+    }
+
+    /// <summary>The server's answer, be it a refusal; null when it has come to none, and the result waits for the next time.</summary>
+    internal async Task<MatchSummaryData?> SendResult(MatchResult result)
+    {
+        for (int left = Tries; left > 0; left--)
+        {
+            var answer = await game.Screen!.Result(game.Server.Send(result.Address, result.Form));
+            if (!answer.Ok) continue;
+            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: "SUCCESS" or "ERROR" } summary) break;
+            MatchResults.Remove(result);
+            return summary;
+        }
+        return null;
+    }
+
+    /// <summary>Asks what is to become of a match that was cut off, as soon as the server has told whether it can go on.</summary>
+    internal async Task OfferKept()
+    {
+        while (FindKept() is { } kept)
+        {
+            switch (game.Server.SignedIn ? await AskForStatus(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : "SUCCESS")
+            {
+                case "SUCCESS":
+                    string standing = kept.Standing == "" ? "" : $" at {kept.Standing}";
+                    game.Dialogs.ShowConfirmationDialog(
+                        "A match is waiting", $"Your match against {kept.Opponent} was cut off{standing}. Play on from there, or give it up and lose it?",
+                        "Play on", "Give up", ResumeMatch, () => GiveUp(kept), clickingOutsideCallback: "");
+                    return;
+                case "MATCH_FORFEITED":
+                    kept.Forget();
+                    game.Dialogs.Tell("Match lost", $"Your match against {kept.Opponent} was left for too long, so it counts as a loss.", "Close");
+                    return;
+            }
+            await game.Screen!.Time.RealSeconds(Retry);
+        }
+    }
+
+    async Task<string?> AskForStatus(Address address) =>
+        await game.Screen!.Result(game.Server.Send(address)) is { Ok: true } answer ? Json.TryFromJson<ResponseDataModel>(answer.Text)?.Status : null;
+
+    void ResumeMatch()
+    {
+        if (FindKept() is { } kept) game.Go(kept.Arguments);
+    }
+
+    /// <summary>The match is lost. The server is told, and nobody waits for its answer.</summary>
+    internal void GiveUp(KeptMatch kept)
+    {
+        kept.Forget();
+        if (game.Server.SignedIn) game.Server.Tell(ApiHelper.ForfeitCaptainModeF5Match(kept.MatchId));
+    }
+}

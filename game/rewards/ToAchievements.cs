@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("AchievementsPage", "Achievements", Icon.Medal)]
+public sealed record ToAchievements : Way;

@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("GachaPowerupPage", "Power-ups", Icon.Flash)]
+public sealed record ToPowerUps : Way;

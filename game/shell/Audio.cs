@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>What is heard under all pages, and how loud the manager wants it.</summary>
+public sealed class Audio(GameManager game)
+{
+    public Sound Sound => game.Device.Sound;
+
+    const string MusicVolumeKey = "bg_music_volumn", VolumeBeforeMuteKey = "bg_music_volumn_before_mute", ClickSoundKey = "click_sound_enabled";
+    const float UsualMusicVolume = .15f;
+
+    public float MusicVolume
+    {
+        get => game.Preferences.GetFloat(MusicVolumeKey, UsualMusicVolume);
+        set
+        {
+            game.Preferences.SetFloat(MusicVolumeKey, value);
+            Sound.Music.Volume = value;
+        }
+    }
+
+    public bool ClickSoundEnabled
+    {
+        get => game.Preferences.GetInt(ClickSoundKey, 1) == 1;
+        set
+        {
+            game.Preferences.SetInt(ClickSoundKey, value ? 1 : 0);
+            Sound.Ambience.Volume = value ? 1 : 0;
+        }
+    }
+
+    /// <summary>No music and no clicks. Afterwards the music is as loud as it was.</summary>
+    public bool Muted
+    {
+        get => MusicVolume == 0;
+        set
+        {
+            if (value == Muted) return;
+            if (value) game.Preferences.SetFloat(VolumeBeforeMuteKey, MusicVolume);
+            MusicVolume = value ? 0 : game.Preferences.GetFloat(VolumeBeforeMuteKey, UsualMusicVolume);
+            ClickSoundEnabled = !value;
+        }
+    }
+
+    public void RunBgMusic(bool enable)
+    {
+        Sound.Music.Volume = MusicVolume;
+        if (enable) Sound.Music.Play(Sounds.PagesMusic);
+        else Sound.Music.Stop();
+    }
+
+    /// <summary>A match has music of its own, and a crowd.</summary>
+    public void RunMatchSound()
+    {
+        Sound.Prepare(Sounds.OfMatches);
+        (Sound.Music.Volume, Sound.Ambience.Volume) = (MusicVolume, ClickSoundEnabled ? 1 : 0);
+        Sound.Music.Play(Sounds.MatchMusic);
+        Sound.Ambience.Play(Sounds.Crowd);
+    }
+
+    public void PlayButtonClick() => PlayOneShot(Sounds.Click);
+
+    /// <summary>Plays a sound of the pages, if the manager wants to hear any.</summary>
+    public void PlayOneShot(string clip)
+    {
+        if (ClickSoundEnabled) Sound.Play(clip);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantrel.Game;
+
+/// <summary>What others are told of the manager's ways through the game. No answer is waited for.</summary>
+public sealed class EventLog(GameManager game)
+{
+    const string PendingEvents = "pending_events_to_log";
+    const int MostPending = 500;
+
+    bool telling;
+
+    /// <summary>What the server hasn't heard of yet, in its order.</summary>
+    List<string> Pending => field ??= Json.TryFromJson<List<string>>(game.Preferences.GetString(PendingEvents)) ?? [];
+
+    /// <summary>The log gets each event, however long the server is out of reach; those that wait outlast the game's end.</summary>
+    /// <param name="eventType">Without names or other secrets of the manager.</param>
+    public void Log(string eventType)
+    {
+        Pending.Add(eventType);
+        if (Pending.Count > MostPending) Pending.RemoveAt(0);
+        if (!telling) game.Run(TellEvents);
+    }
+
+    async Task TellEvents()
+    {
+        telling = true;
+        bool heard = true;
+        while (heard && Pending.Count > 0)
+        {
+            string eventType = Pending[0];
+            heard = (await game.Screen!.Result(game.Server.Send(ApiHelper.LogEventOnServer(eventType)))).Status != 0;
+            if (heard) Pending.Remove(eventType);
+        }
+        telling = false;
+        game.Preferences.SetString(PendingEvents, heard ? "" : Pending.EncodeToJson());
+    }
+
+    /// <summary>Only the first steps of a manager are looked at this closely.</summary>
+    public void LogNewUser(string eventType)
+    {
+        if (game.CurrentUserData is not { ManagerLevel: > 5 }) Log(eventType);
+    }
+
+    /// <summary>How offers and what only members have are met.</summary>
+    /// <param name="sku">What was on offer.</param>
+    public void LogPurchase(string eventType, string sku = "") =>
+        game.Server.Tell(ApiHelper.LogPurchaseEventOnServer(eventType, game.Device.Identity.DeviceType, sku));
+
+    public void MarkFtueStep(int ftueStep) => game.Server.Tell(ApiHelper.UpdateUserFtueProgress(ftueStep));
+
+    public void Track(string eventName, string action = "") => game.Device.Track(eventName, action);
+}

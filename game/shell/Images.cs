@@ -1,0 +1,61 @@
+namespace Vantrel.Game;
+
+/// <summary>Pictures that servers have.</summary>
+public sealed class Images(GameManager game)
+{
+    readonly ImageCache images = new(game.Device.CacheFolder, game.Device.Http);
+    int imagesAwaited;
+
+    /// <summary>Something is about to be shown with a picture that is still on its way.</summary>
+    public bool IsLoading => imagesAwaited > 0;
+
+    /// <summary>The sprite that spares a download, if there is one.</summary>
+    internal string? BuiltIn(string url) => AppHelper.TryToGetImageFromLocal(url, game.Device.Identity.GameServer);
+
+    /// <summary>The picture that is kept under the name or, without one, the server's; null when there is none to be had.</summary>
+    public async Task<SKImage?> Download(string url, string fileName = "") =>
+        await game.Screen!.Result(images.Read(fileName)) ?? await DownloadAndSave(url, fileName);
+
+    /// <summary>Fetches a picture anew and keeps it under the name.</summary>
+    /// <param name="setImageLoadingProgressFlag">What pops up by itself waits for it.</param>
+    public async Task<SKImage?> DownloadAndSave(string url, string fileName, bool setImageLoadingProgressFlag = false)
+    {
+        if (!IsWebAddress(url)) return null;
+        if (setImageLoadingProgressFlag) imagesAwaited++;
+        try
+        {
+            return await game.Screen!.Result(images.Download(url, fileName));
+        }
+        finally
+        {
+            if (setImageLoadingProgressFlag) imagesAwaited--;
+        }
+    }
+
+    internal static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+
+    /// it on the clipboard.
+    /// </summary>
+    public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>
+    {
+        var picture = game.Screen!.Capture(part);
+        string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss}.png");
+        string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));
+        if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
+        game.Dialogs.ShowToast(trouble ?? $"To share it, take the picture from {file}. The words for it are on the clipboard.");
+    });
+
+    /// <summary>Returns what went wrong.</summary>
+    static string? Keep(SKImage picture, string file)
+    {
+        try
+        {
+            using (picture) Screenshot.Save(picture, file);
+            return null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return $"The picture can't be saved: {fault.Message}";
+        }
+    }
+}

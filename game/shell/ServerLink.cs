@@ -1,0 +1,92 @@
+using System.Text.Json;
+
+namespace Vantrel.Game;
+
+/// <summary>The way to the server.</summary>
+public sealed class ServerLink(GameManager game)
+{
+    const string SomethingWentWrong = "Something went wrong, please try again later!";
+
+    /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
+    public bool SignedIn => game.Device.Identity.AuthToken != null;
+
+    int requests;
+
+    /// <summary>Whether an answer of the server is still awaited: tests let no time go by then.</summary>
+    internal bool IsAsking => Volatile.Read(ref requests) > 0;
+
+    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    {
+        Interlocked.Increment(ref requests);
+        try
+        {
+            await game.Device.Serve().ConfigureAwait(false);
+            string url = ApiHelper.GetUrl(address, game.Device.Identity);
+            return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form)).ConfigureAwait(false);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref requests);
+        }
+    }
+
+    /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
+    public void Tell(Address address) => _ = Send(address);
+
+    /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
+    internal T? Read<T>(string answer) where T : class, new()
+    {
+        try
+        {
+            return Json.CreateFromJson<T>(answer);
+        }
+        catch (JsonException error)
+        {
+            game.Device.Log($"An answer is no {typeof(T).Name}: {error.Message}");
+            game.Dialogs.ShowToast(SomethingWentWrong);
+            return null;
+        }
+    }
+
+    /// <summary>Whether there is an answer at all; if not, the manager is told.</summary>
+    public bool CheckAnswer(HttpAnswer answer)
+    {
+        if (answer.Ok) return true;
+        if (answer.Fault == HttpFault.NoConnection) game.Dialogs.ShowMessagePopup();
+        else game.Dialogs.ShowToast(SomethingWentWrong);
+        return false;
+    }
+
+    /// <summary>Takes the manager's summary over from an answer; an error is told.</summary>
+    /// <param name="controllerName">Who asked.</param>
+    public bool Process(ResponseDataModel data, bool showErrorToast = true, string controllerName = nameof(ServerLink))
+    {
+        if (data.Status == "SUCCESS")
+        {
+            Update(data.CurrentUserData, controllerName);
+            return true;
+        }
+        if (showErrorToast && data.GetErrorMessage() is { Length: > 0 } error)
+        {
+            game.Events.LogNewUser("ERROR_TOAST: " + error);
+            game.Dialogs.ShowToast(error);
+        }
+        return false;
+    }
+
+    /// <summary>Takes over the manager's summary that came with an answer, if one did.</summary>
+    public void Update(CurrentUserData data, string controllerName)
+    {
+        if (data.UserId == -1) return;
+        game.CurrentUserData = data;
+        game.Device.Identity.UserId = data.UserId;
+        game.Frame?.UpdateTopMenuForNewDashboard();
+        if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
+    }
+
+    /// <summary>Opens a web page in the browser, and nothing but a web page: the address comes from a server.</summary>
+    public void OpenLink(string url)
+    {
+        if (Images.IsWebAddress(url)) game.Device.OpenLink(new Uri(url));
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The way to a page or popup, with all that is given to it: <c>Game.Go(new ToPlayer(17))</c>. It stands beside the page's
+/// controller, and <see cref="PageAttribute"/> above it says once what the page is. A way without a controller leads to a page
+/// that says it's still being built.
+/// </summary>
+public abstract record Way
+{
+    /// <summary>The page that is left is gone for good: nothing leads back to it.</summary>
+    public bool DontAddLastPageToStack { get; init; }
+
+    /// <summary>Where it leads this manager: some pages aren't for everybody, and some names mean several pages.</summary>
+    protected internal virtual Way For(GameManager game) => this;
+}

@@ -1,0 +1,75 @@
+using System.Reflection;
+
+namespace Vantrel.Game;
+
+/// <summary>All ways of the game, found by themselves. Servers name them by their templates; letter case doesn't count, nor do folders before a name.</summary>
+public static class Ways
+{
+    public static IReadOnlyDictionary<Type, PageAttribute> Pages { get; } = typeof(Ways).Assembly.GetTypes()
+        .Where(type => type.IsDefined(typeof(PageAttribute))).ToDictionary(type => type, type => type.GetCustomAttribute<PageAttribute>()!);
+
+    static readonly Dictionary<string, Type> byName = Pages
+        .SelectMany(page => page.Value.OtherNames.Append(page.Value.Template).Select(name => (name, page.Key)))
+        .ToDictionary(StringComparer.OrdinalIgnoreCase);
+
+    static readonly Dictionary<Type, Type> controllers = typeof(Ways).Assembly.GetTypes()
+        .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseController)))
+        .Select(type => (Way: WayOf(type), type)).Where(page => page.Way != null).ToDictionary(page => page.Way!, page => page.type);
+
+    public static PageAttribute PageOf(Way way) => Pages[way.GetType()];
+
+    public static bool IsBuilt(string path) => byName.TryGetValue(NameIn(path), out var way) && controllers.ContainsKey(way);
+
+    public static bool IsBuilt<TWay>() where TWay : Way => controllers.ContainsKey(typeof(TWay));
+
+    /// <summary>A new page; one that asks for patience where the page isn't built yet.</summary>
+    internal static BaseController Make(Way way) =>
+        controllers.TryGetValue(way.GetType(), out var type) ? (BaseController)Activator.CreateInstance(type)! : new ComingController();
+
+    /// <summary>The way that a server names, with the arguments that came along under their keys.</summary>
+    /// <exception cref="ArgumentException">There is no such page, or it lacks an argument.</exception>
+    public static Way Read(string path, Bundle arguments)
+    {
+        string name = NameIn(path);
+        if (!byName.TryGetValue(name, out var type)) throw new ArgumentException($"There is no page \"{name}\"");
+        var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
+        var way = (Way)constructor.Invoke([.. constructor.GetParameters().Select(Argument)]);
+        return arguments.GetBool(Json.KeyOf(nameof(Way.DontAddLastPageToStack)), false) ? way with { DontAddLastPageToStack = true } : way;
+
+        object? Argument(ParameterInfo parameter)
+        {
+            string key = Json.KeyOf(parameter.Name!);
+            return Value(key, parameter.ParameterType)
+                ?? (parameter.HasDefaultValue ? parameter.DefaultValue : throw new ArgumentException($"The page \"{name}\" lacks \"{key}\""));
+        }
+
+        object? Value(string key, Type type) =>
+            type == typeof(int) ? arguments.IntVals.TryGetValue(key, out int number) ? number : null
+            : type == typeof(bool) ? arguments.BoolVals.TryGetValue(key, out bool flag) ? flag : null
+            : type == typeof(string) ? arguments.StringVals.GetValueOrDefault(key)
+            : null;
+    }
+
+    /// <summary>What a way gives to its page, under the keys by which <see cref="Read"/> finds it again.</summary>
+    public static Bundle Write(Way way)
+    {
+        var arguments = new Bundle();
+        foreach (var property in way.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
+            switch (Json.KeyOf(property.Name), property.GetValue(way))
+            {
+                case (var key, int number): arguments.SetInt(key, number); break;
+                case (var key, bool flag): arguments.SetBool(key, flag); break;
+                case (var key, string text): arguments.SetString(key, text); break;
+            }
+        return arguments;
+    }
+
+    static string NameIn(string path) => path[(path.LastIndexOf('/') + 1)..];
+
+    static Type? WayOf(Type controller)
+    {
+        for (var type = controller; type != null; type = type.BaseType)
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(BaseController<,>)) return type.GetGenericArguments()[1];
+        return null;
+    }
+}

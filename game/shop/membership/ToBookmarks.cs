@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("BookMarksPage", "Bookmarks", Icon.Bookmark)]
+public sealed record ToBookmarks : Way;

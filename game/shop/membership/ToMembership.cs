@@ -1,0 +1,10 @@
+namespace Vantrel.Game;
+
+/// <summary>The members' house; others are shown what membership gives.</summary>
+[Page("CorvalantPage", "Corvalant", Icon.Crown)]
+[InMenu(MenuPart.Members, 1, "CLICKED_LEFT_MENU_BUY_CORVALANT", Sells = true)]
+public sealed record ToMembership(string Referral = "TOP_MENU") : Way
+{
+    protected internal override Way For(GameManager game) =>
+        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "Hud-" + Referral);
+}

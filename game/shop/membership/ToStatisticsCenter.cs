@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("CorvalantStatsCenterPage", "Statistics", Icon.ChartBar)]
+public sealed record ToStatisticsCenter : Way;

@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("AllianceWorldCupPage", "Alliance cup", Icon.ShieldStar)]
+public sealed record ToAllianceWorldCup : Way;

@@ -1,0 +1,4 @@
+namespace Vantrel.Game;
+
+[Page("SearchPage", "Search", Icon.Magnify)]
+public sealed record ToSearch : Way;

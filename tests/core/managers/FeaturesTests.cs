@@ -1,0 +1,22 @@
+namespace Vantrel.Core.Tests;
+
+public class FeaturesTests
+{
+    [Theory]
+    [InlineData(17, 7, "Alliance 9, Training 8, T20Challenge 10, U20Cup 10")]
+    [InlineData(17, 8, "Alliance 9, T20Challenge 10, U20Cup 10")]
+    [InlineData(21, 10, "Training 11")]
+    [InlineData(21, 11, "")]
+    [InlineData(14, 1, "")]
+    [InlineData(14, 9, "U20Cup 10")]
+    [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Challenge 7, U20Cup 10")]
+    public void What_is_locked_opens_at_the_level_that_it_names(int subTutorialType, int managerLevel, string locked)
+    {
+        var manager = new CurrentUserData { SubTutorialType = subTutorialType, ManagerLevel = managerLevel };
+        var missing = from feature in Enum.GetValues<Feature>()
+                      let level = Features.Missing(feature, manager, hasPlayedLadder: true)
+                      where level != null
+                      select $"{feature} {level}";
+        Assert.Equal(locked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Order(), missing.Order());
+    }
+}
