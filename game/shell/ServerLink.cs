@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Vantrel.Game;
@@ -17,6 +18,12 @@ public sealed class ServerLink(GameManager game)
 
     internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
     {
+        if (game.Device.Answer is { } canned)
+        {
+            var answer = canned(address);
+            answer.Status ??= "SUCCESS";
+            return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
+        }
         Interlocked.Increment(ref requests);
         try
         {
