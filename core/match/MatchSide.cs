@@ -1,0 +1,37 @@
+namespace Vantrel.Core;
+
+/// <summary>One side of a match, in the same words whether it plays at home or away.</summary>
+/// <param name="Performance">How it has batted: "148/6". Empty until it has, or while nobody is told.</param>
+public sealed record MatchSide(int TeamId, string Name, string Logo, string Performance = "")
+{
+    public string Overs { get; init; } = "";
+    public string JerseyType { get; init; } = "";
+    public string ManagerName { get; init; } = "";
+    public string ManagerPicture { get; init; } = "";
+    public float Batting { get; init; }
+    public float Bowling { get; init; }
+    public IReadOnlyList<Player> Players { get; init; } = [];
+
+    /// <summary>The other side has won.</summary>
+    public bool Lost { get; init; }
+}
+
+partial class Match
+{
+    public MatchSide Side(bool home) => home
+        ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamPerformance)
+        {
+            Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
+            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength, Players = HomeTeamPlayers, Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
+        }
+        : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
+        {
+            Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
+            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength, Players = AwayTeamPlayers, Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
+        };
+
+    /// <summary>A club's side and the one that it plays against.</summary>
+    public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
+
+    public bool IsOf(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
+}
