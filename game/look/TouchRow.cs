@@ -1,0 +1,19 @@
+namespace Vantrel.Look;
+
+/// <summary>A line of a list that can be pressed. It looks like a <see cref="ListRow"/>.</summary>
+public class TouchRow : Touchable
+{
+    readonly ListRow row = new() { Gap = Space.Medium };
+
+    public TouchRow() => Add(row);
+
+    /// <summary>What stands in the line, from left to right.</summary>
+    public IReadOnlyList<Node> Parts { get => row.Children; init { foreach (var part in value) row.Add(part); } }
+
+    public float Gap { get => row.Gap; set => row.Gap = value; }
+    public Inset Padding { get => row.Padding; set => row.Padding = value; }
+
+    public bool Lit { get => row.Lit; set => row.Lit = value; }
+    public bool Even { get => row.Even; set => row.Even = value; }
+    public SKColor? Mark { get => row.Mark; set => row.Mark = value; }
+}

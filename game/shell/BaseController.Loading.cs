@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>How contents come from the server to where they are seen.</summary>
+public abstract partial class BaseController
+{
+    /// <summary>
+    /// Asks for what a page, a popup or a part shows, as soon as it is seen. Until the answer is there it says so; when none
+    /// comes, it says why, and the manager can try again. Whoever asks for the same once more gets it without a word.
+    /// </summary>
+    /// <param name="known">What the server has said earlier; it is seen at once.</param>
+    /// <param name="refused">Shows another way on where it makes no sense to try again.</param>
+    protected void Load<T>(ILoaded place, Address address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null)
+        where T : ResponseDataModel, new()
+    {
+        var part = place.Part;
+        if (known?.Read() is { } earlier) Show(earlier);
+        bool isNew = !address.Equals(part.Source);
+        if (isNew) part.ShowWaiting();
+        part.Search = Run(async () =>
+        {
+            await part.UntilSeen();
+            ResponseDataModel? refusal = null;
+            var answer = await Request<T>(address, quiet: true, refused: answer => refusal = answer);
+            await part.UntilSeen();
+            if (answer != null)
+            {
+                known?.Write(answer);
+                Show(answer);
+            }
+            else if (isNew)
+            {
+                part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused));
+                if (refusal != null) refused?.Invoke(refusal);
+            }
+        });
+
+        void Show(T answer)
+        {
+            part.Source = address;
+            part.ShowContents();
+            show(answer);
+        }
+    }
+
+    /// <summary>Fills a list piece by piece: the next one comes when the manager wants to see more.</summary>
+    /// <param name="next">The address of what follows after so many.</param>
+    /// <param name="read">Takes a piece from an answer, and whether there is more.</param>
+    protected void LoadPieces<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
+        where TRow : Node, new() where T : ResponseDataModel, new()
+    {
+        Load<T>(list, next(0), answer =>
+        {
+            var (items, hasMore) = read(answer);
+            list.Show(items, hasMore);
+        });
+        LoadMore(list, next, read);
+    }
+
+    /// <summary>The same for a list whose first piece comes with something else.</summary>
+    protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
+        where TRow : Node, new() where T : ResponseDataModel, new() => list.MoreButton.Pressed = () => Run(async () =>
+    {
+        if (await Request<T>(next(list.Items.Count)) is not { } answer) return;
+        var (items, hasMore) = read(answer);
+        list.Add(items, hasMore);
+    });
+}
