@@ -43,7 +43,7 @@ public sealed class Dialogs(GameManager game)
         // a stray tap would cut a new manager's tutorial short
         var question = new Question(title, message, leftAligned, answers) { Steady = game.CurrentUserData is not { HasCompletedTutorial: true } };
         question.Dismissed = () => question.Choose(otherwise);
-        return game.PopupCanvas.Add(question);
+        return game.Show(question);
     }
 
     public void ShowDropdownPopover(string title, IEnumerable<DataModel> options, bool dismissAllowed, Action<int> callback, int highlightedItemIndex = -1) =>
@@ -52,7 +52,7 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Has the manager choose one of many; the callback gets its number.</summary>
     public void ShowDropdownPopover(string title, IEnumerable<string> options, bool dismissAllowed, Action<int> callback, int highlightedItemIndex = -1)
     {
-        var choice = game.PopupCanvas.Add(new Choice(title, [.. options], highlightedItemIndex, callback));
+        var choice = game.Show(new Choice(title, [.. options], highlightedItemIndex, callback));
         if (!dismissAllowed) choice.Dismissed = null;
     }
 
@@ -123,7 +123,7 @@ public sealed class Dialogs(GameManager game)
     /// <summary>The assistant says something.</summary>
     /// <param name="actionableButtonLabel">Without a button, a tap anywhere goes on.</param>
     public void ShowTutorialVessi(string message, string actionableButtonLabel = "", Action? onButtonClick = null, Mood vessiMood = Mood.Normal) =>
-        game.PopupCanvas.Add(new Advice(message, vessiMood, actionableButtonLabel, onButtonClick));
+        game.Show(new Advice(message, vessiMood, actionableButtonLabel, onButtonClick));
 
     /// <summary>Asks before something is lost. A tap beside the question loses nothing.</summary>
     internal Popup AskToLeave(string heading, string text, Action leave) => ShowConfirmationDialog(
