@@ -1,0 +1,37 @@
+namespace Vantrel.Game;
+
+/// <summary>The ways on from a page.</summary>
+public abstract partial class BaseController
+{
+    /// <summary>Makes a button lead on. A popup that it lies in is left.</summary>
+    /// <param name="log">The event that is logged before; none: nothing is.</param>
+    /// <param name="onlyNew">Only the first steps of a manager are logged.</param>
+    protected void Wire(Pressable button, Way way, string log = "", bool onlyNew = false) => Wire(button, () => Page.Go(way), log, onlyNew);
+
+    protected void Wire(Pressable button, Action pressed, string log, bool onlyNew = false) => button.Pressed = () =>
+    {
+        if (log != "" && onlyNew) Game.Events.LogNewUser(log);
+        else if (log != "") Game.Events.Log(log);
+        pressed();
+    };
+
+    /// <summary>Shows a popup that belongs to this page, and ends with it.</summary>
+    protected T Show<T>(T popup) where T : Popup
+    {
+        Game.Show(popup);
+        Run(async () =>
+        {
+            bool left = false;
+            try
+            {
+                await popup.Left();
+                left = true;
+            }
+            finally
+            {
+                if (!left) popup.Destroy();
+            }
+        });
+        return popup;
+    }
+}
