@@ -8,7 +8,15 @@ public class TouchRow : Touchable
     public TouchRow() => Add(row);
 
     /// <summary>What stands in the line, from left to right.</summary>
-    public IReadOnlyList<Node> Parts { get => row.Children; init { foreach (var part in value) row.Add(part); } }
+    public IReadOnlyList<Node> Parts
+    {
+        get => row.Children;
+        set
+        {
+            row.DestroyChildren();
+            foreach (var part in value) row.Add(part);
+        }
+    }
 
     public float Gap { get => row.Gap; set => row.Gap = value; }
     public Inset Padding { get => row.Padding; set => row.Padding = value; }

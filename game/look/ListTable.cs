@@ -1,0 +1,96 @@
+namespace Vantrel.Look;
+
+/// <summary>A column of a <see cref="ListTable{T}"/>, declared once for its head and all rows.</summary>
+/// <param name="Write">How a record tells it; it gets the number of the row too.</param>
+/// <param name="Width">Empty: the column takes the room that the others leave, and its words stand at the left.</param>
+public sealed record TableColumn<T>(string Name, Func<T, int, string> Write, float? Width = null)
+{
+    public TableColumn(string name, Func<T, string> write, float? width = null) : this(name, (record, _) => write(record), width) { }
+
+    /// <summary>What stands small below it.</summary>
+    public Func<T, string>? Note { get; init; }
+
+    /// <summary>It is what the table is about.</summary>
+    public bool Main { get; init; }
+
+    /// <summary>By which the rows can be put in order; none: they can't.</summary>
+    public Func<T, IComparable>? By { get; init; }
+
+    /// <summary>Makes a picture that stands in place of words, and tells how it shows a record.</summary>
+    public Func<(Node Picture, Action<T> Show)>? Picture { get; init; }
+}
+
+/// <summary>Records in rows under the names of their columns. The manager's own is lit.</summary>
+public sealed class ListTable<T> : Panel
+{
+    readonly TableColumn<T>[] columns;
+    readonly TableHead head;
+    readonly Rows<Line> rows = new();
+    IReadOnlyList<T> records = [];
+
+    public ListTable(params TableColumn<T>[] columns)
+    {
+        this.columns = columns;
+        head = new([.. columns.Select(column => new TableColumn(column.Name, column.Width, Sorts: column.By != null))]);
+        head.Sorted += (_, _) => Fill();
+        (Padding, Gap, Children) = (Space.Small, 0, [head, rows]);
+    }
+
+    public float RowHeight { get; init; } = 62;
+
+    /// <summary>Whether a record is about the manager himself.</summary>
+    public Func<T, bool>? Own { get; init; }
+
+    /// <summary>Gets the record that the manager presses; none: the rows can't be pressed.</summary>
+    public Action<T>? Chosen { get; set; }
+
+    public void Show(IEnumerable<T> records)
+    {
+        this.records = [.. records];
+        Fill();
+    }
+
+    void Fill()
+    {
+        var (column, down) = head.By;
+        IEnumerable<T> shown = records;
+        if (column >= 0) shown = down ? records.OrderByDescending(columns[column].By!) : records.OrderBy(columns[column].By!);
+        rows.Show(shown, (line, record, i) => line.Show(this, record, i));
+    }
+
+    sealed class Line : TouchRow
+    {
+        Action<T, int>[]? cells;
+
+        public void Show(ListTable<T> table, T record, int number)
+        {
+            if (cells == null)
+            {
+                (Height, Gap) = (table.RowHeight, Space.Small);
+                var made = table.columns.Select(Make).ToArray();
+                (Parts, cells) = ([.. made.Select(cell => cell.Part)], [.. made.Select(cell => cell.Show)]);
+            }
+            (Lit, Even) = (table.Own?.Invoke(record) == true, number % 2 == 0);
+            (Enabled, Pressed) = (table.Chosen != null, () => table.Chosen?.Invoke(record));
+            foreach (var show in cells) show(record, number);
+        }
+
+        (Node Part, Action<T, int> Show) Make(TableColumn<T> column)
+        {
+            if (column.Picture?.Invoke() is var (picture, fill))
+            {
+                picture.Width = column.Width;
+                return (picture, (record, _) => fill(record));
+            }
+            bool isName = column.Width == null;
+            var style = isName ? Letter.SmallName : column.Main ? Letter.Figure.Sized(30) : Letter.SmallFigure.Sized(22).In(Palette.Quiet);
+            var words = new Label("", style) { Align = isName ? 0 : .5f };
+            var note = new Label("", Letter.SmallNote.Sized(16)) { Align = words.Align, Active = column.Note != null };
+            return (new Column { Width = column.Width, Grow = isName ? 1 : 0, Children = [words, note] }, (record, number) =>
+            {
+                (words.Text, note.Text) = (column.Write(record, number), column.Note?.Invoke(record) ?? "");
+                words.Style = Lit && (isName || column.Main) ? style.In(Palette.Lime) : style;
+            });
+        }
+    }
+}
