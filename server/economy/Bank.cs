@@ -1,0 +1,106 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Moves club money and Glintcoins. Whatever comes to a manager or goes from him stands in one ledger with its reason, so
+/// that its sum is what he has.
+/// </summary>
+sealed class Bank(World world)
+{
+    // the categories of the finance page
+    public const string League = "League", Stadium = "Stadium", Auction = "Auction", Alliance = "Alliance", FiveOvers = "F5",
+        Achievements = "Achievement", Tournaments = "Tournament", Others = "Others", Scouting = "Scout", EliteAcademy = "Elite Academy",
+        Wages = "Player Salary", Gym = "Gym", CoachCards = "Personal Coach Card";
+
+    /// <summary>What was there before the ledger, or has become too old to be told one by one.</summary>
+    const string Before = "";
+
+    /// <summary>Days of the world after which payments are added up.</summary>
+    const int Told = 45;
+
+    /// <param name="amount">Below 0: the club pays.</param>
+    public void Pay(Club club, long amount, string category, string description)
+    {
+        if (amount == 0) return;
+        long before = club.Money;
+        world.Clubs.Change(club).Money += amount;
+        if (world.IsManaged(club.Id)) Enter(club.Id, Currency.Money, before, amount, category, description);
+    }
+
+    /// <summary>The club pays a price, if it can.</summary>
+    public void Charge(Club club, long price, string category, string description)
+    {
+        if (club.Money < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
+        Pay(club, -price, category, description);
+    }
+
+    /// <param name="amount">Below 0: the manager pays.</param>
+    public void PayGlintcoins(Manager manager, int amount, string description)
+    {
+        if (amount == 0) return;
+        int before = manager.Glintcoins;
+        world.Managers.Change(manager).Glintcoins += amount;
+        if (!manager.IsComputer) Enter(manager.ClubId, Currency.Glintcoins, before, amount, Others, description);
+    }
+
+    /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
+    public void ChargeGlintcoins(Manager manager, int price, string description)
+    {
+        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        PayGlintcoins(manager, -price, description);
+    }
+
+    /// <summary>The payments of a club or its manager, the oldest first.</summary>
+    public IEnumerable<Payment> Of(Club club, Currency currency) =>
+        world.Payments.Where(payment => payment.ClubId == club.Id && payment.Currency == currency && payment.Category != Before);
+
+    void Enter(int clubId, Currency currency, long before, long amount, string category, string description)
+    {
+        if (!world.Payments.Any(payment => payment.ClubId == clubId && payment.Currency == currency))
+            Add(before, before, Before, "");
+        Add(amount, before + amount, category, description);
+
+        void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
+        {
+            ClubId = clubId, Currency = currency, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
+        });
+    }
+
+    /// <summary>Adds up what is too old to be told.</summary>
+    public void CloseBooks()
+    {
+        long since = world.Now - Told * WorldClock.Day;
+        foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Currency)).ToList())
+        {
+            var last = ledger.Last();
+            long sum = ledger.Sum(payment => payment.Amount);
+            foreach (var old in ledger.SkipLast(1).ToList()) world.Payments.Remove(old);
+            (world.Payments.Change(last).Amount, last.Category, last.Description) = (sum, Before, "");
+        }
+    }
+}
+
+enum Currency { Money, Glintcoins }
+
+sealed class Payment : Entity
+{
+    public int ClubId;
+
+    /// <summary>A <see cref="Server.Currency"/>.</summary>
+    public int Kind;
+    public long Amount;
+
+    /// <summary>What was there afterwards.</summary>
+    public long Balance;
+
+    /// <summary>On the world's clock.</summary>
+    public long At;
+    public string Category = "", Description = "";
+
+    public Currency Currency { get => (Currency)Kind; init => Kind = (int)value; }
+}
+
+sealed partial class World
+{
+    public Table<Payment> Payments => field ??= Table<Payment>();
+    public Bank Bank => field ??= Part<Bank>();
+}

@@ -1,0 +1,59 @@
+namespace Vantrel.Server;
+
+/// <summary>The finance page: all its figures are sums over the ledger.</summary>
+sealed class FinancesArea : Area
+{
+    const int PageOfTheLog = 20;
+
+    static readonly string[]
+        income = [Bank.League, Bank.Stadium, Bank.Auction, Bank.Alliance, Bank.FiveOvers, Bank.Achievements, Bank.Tournaments, Bank.Others],
+        expenses = [Bank.Wages, Bank.Auction, Bank.Stadium, Bank.Gym, Bank.CoachCards, Bank.EliteAcademy, Bank.Scouting, Bank.Alliance, Bank.Others];
+
+    public FinancesArea(World world) : base(world)
+    {
+        On(ApiHelper.FinancesPageUrl, Page);
+        On<int>(ApiHelper.FinanceLogsUrl, Log);
+    }
+
+    FinancesPage Page(Manager manager)
+    {
+        var payments = World.Bank.Of(World.Clubs[manager.ClubId], Currency.Money).ToList();
+        long week = World.Calendar.Days / 7 * 7 * (long)WorldClock.Day, season = World.Calendar.SeasonStart;
+        return new()
+        {
+            Finances = new()
+            {
+                IncomeData = [.. income.Select(category => Sum(category, 1))],
+                ExpensesData = [.. expenses.Select(category => Sum(category, -1))],
+            },
+        };
+
+        FinanceData Sum(string category, int sign)
+        {
+            var own = payments.FindAll(payment => payment.Category == category && Math.Sign(payment.Amount) == sign);
+            return new()
+            {
+                Title = category,
+                InWeek = sign * own.Where(payment => payment.At >= week).Sum(payment => payment.Amount),
+                InSeason = sign * own.Where(payment => payment.At >= season).Sum(payment => payment.Amount),
+            };
+        }
+    }
+
+    MoreFinanceLogs Log(Manager manager, int offset)
+    {
+        var payments = World.Bank.Of(World.Clubs[manager.ClubId], Currency.Money).Reverse().Skip(Math.Max(0, offset)).Take(PageOfTheLog + 1).ToList();
+        return new()
+        {
+            HasMoreLogs = payments.Count > PageOfTheLog,
+            FinanceLogs =
+            [
+                .. payments.Take(PageOfTheLog).Select(payment => new FinanceLog
+                {
+                    Type = payment.Amount < 0 ? 0 : 1, Amount = Math.Abs(payment.Amount), CurrentBalance = payment.Balance,
+                    CreatedAt = World.Clock.UnixOf(payment.At), DisplayInfo = payment.Description,
+                }),
+            ],
+        };
+    }
+}

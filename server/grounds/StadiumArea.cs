@@ -1,0 +1,71 @@
+namespace Vantrel.Server;
+
+/// <summary>The manager's ground, and what he has done there.</summary>
+sealed class StadiumArea : Area
+{
+    const int MatchesShown = 5;
+
+    public StadiumArea(World world) : base(world)
+    {
+        On(ApiHelper.StadiumPageUrl, Page);
+        On<int>(ApiHelper.GetAddSeats, (manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
+        On(ApiHelper.GetRenameStadium, manager => Do(() => World.Stadiums.Rename(ClubOf(manager), Call.Form["new_name"])));
+        On(ApiHelper.RelayPitch, manager => Do(() => World.Stadiums.RelayPitch(ClubOf(manager), Call.Form.Number("new_pitch_type_id"))));
+        On(ApiHelper.CreateCustomPitch, manager => Do(
+            () => World.Stadiums.OrderPitch(manager, new() { Batting = Call.Form.Number("batting"), Seam = Call.Form.Number("seam"), Spin = Call.Form.Number("spin") }),
+            "Your groundsmen have begun!"));
+    }
+
+    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
+
+    static ResponseDataModel Do(Action work, string message = "")
+    {
+        work();
+        return new() { Message = message };
+    }
+
+    StadiumPage Page(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
+        string? whyNoPitch = World.Stadiums.WhyNoPitch(club);
+        var team = TeamCards.Create(club, World);
+        team.Stadium = new()
+        {
+            TeamId = club.Id,
+            Name = Stadiums.NameOf(club),
+            Capacity = club.Seats,
+            PitchType = club.OwnPitch != null ? Stadiums.CustomPitch : Pitches.NameOf(club.PitchId),
+            PitchTypeId = club.PitchId,
+            PitchDescription = Pitches.DescriptionOf(club.PitchId),
+            RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
+            PendingConstructionRequest = seats == null ? new() : new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) },
+        };
+        return new()
+        {
+            Team = team,
+            CanAddSeats = seats == null && club.Seats < Stadiums.MostSeats,
+            CanRelayPitch = whyNoPitch == null,
+            CannotRelayPitchReason = whyNoPitch ?? "",
+            CanCreateCustomPitch = whyNoPitch == null,
+            CannotCreateCustomPitchReason = whyNoPitch ?? "",
+            CustomPitchUnderConstruction = pitch != null,
+            CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {WorldClock.Duration(World.Clock.SecondsTo(pitch.EndsAt))}.",
+            CustomPitch = club.OwnPitch ?? new(),
+            RenameCharge = Stadiums.RenameCharge,
+            OneSeatCharge = Stadiums.SeatCharge,
+            MatchTicketPrice = Stadiums.TicketPrice,
+            SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.SecondsForSeats),
+            DaysLeftForSeason = (int)((World.Seasons.End - World.Now) / WorldClock.Day),
+            CustomPitchCreditsCost = Stadiums.OwnPitchCost,
+            RelayPitchCharge = Stadiums.RelayCharge,
+            IsStadiumBuilt = true,
+        };
+    }
+
+    IEnumerable<LeagueMatch> HomeMatches(Club club) =>
+        World.Matches.Where(match => match.HomeId == club.Id && match.Status == MatchStatus.Ended).OrderByDescending(match => (match.Season, match.Round));
+
+    Match Ticket(LeagueMatch match) =>
+        new() { Id = match.Id, TicketsSold = match.Tickets, StartTime = World.Clock.UnixOf(World.Seasons.StartOf(match.Round)) };
+}

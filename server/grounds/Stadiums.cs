@@ -1,0 +1,115 @@
+namespace Vantrel.Server;
+
+/// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
+sealed class Stadiums(World world) : IHappening
+{
+    public const int SeatCharge = 1000, TicketPrice = 200, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
+        MostBoost = 10, LongestName = 40;
+
+    public const string CustomPitch = "Custom Pitch";
+
+    const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
+
+    public static int SecondsForSeats => TimeOfSeats;
+
+    public Construction? SeatsUnderWay(Club club) => world.Constructions.FirstOrDefault(work => work.ClubId == club.Id && work.Seats > 0);
+
+    public Construction? PitchUnderWay(Club club) => world.Constructions.FirstOrDefault(work => work.ClubId == club.Id && work.Seats == 0);
+
+    public void AddSeats(Club club, int seats)
+    {
+        if (seats < Step || seats % Step != 0) throw new Refusal($"Seats are built by the hundred.");
+        if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
+        if (club.Seats + seats > MostSeats) throw new Refusal($"A ground has room for {AppHelper.FormatNumber(MostSeats)} seats.");
+        world.Bank.Charge(club, (long)seats * SeatCharge, Bank.Stadium, $"{AppHelper.FormatNumber(seats)} new seats");
+        world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
+    }
+
+    public void Rename(Club club, string name)
+    {
+        name = name.Trim();
+        if (name.Length is 0 or > LongestName || name.Any(char.IsControl)) throw new Refusal($"Please choose a name with up to {LongestName} letters.");
+        if (name == NameOf(club)) throw new Refusal("That is its name already.");
+        world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
+        world.Clubs.Change(club).StadiumName = name;
+    }
+
+    public void RelayPitch(Club club, int pitchId)
+    {
+        if (!Pitches.Exists(pitchId)) throw new Refusal("There is no such pitch.");
+        if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
+        world.Bank.Charge(club, RelayCharge, Bank.Stadium, $"{Pitches.NameOf(pitchId)} laid");
+        world.Constructions.Add(new() { ClubId = club.Id, PitchId = pitchId, EndsAt = world.Now + TimeOfPitch });
+    }
+
+    public void OrderPitch(Manager manager, CustomPitch pitch)
+    {
+        var club = world.Clubs[manager.ClubId];
+        int[] boosts = [pitch.Batting, pitch.Seam, pitch.Spin];
+        if (boosts.Any(boost => boost is < 0 or > MostBoost) || boosts.All(boost => boost == 0)) throw new Refusal($"Choose up to {MostBoost}% for each.");
+        if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
+        world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
+        world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
+    }
+
+    /// <summary>Null: a pitch can be laid.</summary>
+    public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";
+
+    public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
+
+    /// <summary>The pitch on which the club plays at home.</summary>
+    public static void Prepare(Match match, Club home)
+    {
+        match.StadiumName = NameOf(home);
+        Pitches.Prepare(match, home.PitchId);
+        if (home.OwnPitch is not { } own) return;
+        (match.PitchType, match.PitchDescription) = (CustomPitch, "Made as the home side likes it.");
+        match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
+    }
+
+    public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);
+
+    public void Happen()
+    {
+        foreach (var work in world.Constructions.Where(work => work.EndsAt <= world.Now).ToList())
+        {
+            world.Constructions.Remove(work);
+            var club = world.Clubs.Change(world.Clubs[work.ClubId]);
+            if (work.Seats > 0) club.Seats += work.Seats;
+            else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
+            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", "StadiumPage");
+        }
+    }
+
+    /// <summary>Pitches of the managers' own are gone with the season.</summary>
+    public void PassSeason()
+    {
+        foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Change(club).OwnPitch = null;
+    }
+
+    /// <summary>Computer managers whose ground is too small for their fans build, as far as they can afford it.</summary>
+    public void PassWeek()
+    {
+        foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
+        {
+            int wanted = Math.Min(MostSeats, club.Fans) / Step * Step - club.Seats, seats = (int)Math.Min(wanted, club.Money / 4 / SeatCharge) / Step * Step;
+            if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
+        }
+    }
+}
+
+/// <summary>Work at a club's ground: seats, or else a pitch.</summary>
+sealed class Construction : Entity
+{
+    public int ClubId, Seats, PitchId;
+    public CustomPitch? OwnPitch;
+
+    /// <summary>On the world's clock.</summary>
+    public long EndsAt;
+}
+
+sealed partial class World
+{
+    public Table<Construction> Constructions => field ??= Table<Construction>();
+    public Stadiums Stadiums => field ??= Part<Stadiums>();
+}

@@ -1,0 +1,108 @@
+namespace Vantrel.Server;
+
+/// <summary>A long way to go, level after level: each wants more than the one before, and pays more.</summary>
+/// <param name="Picture">The drawn medal.</param>
+/// <param name="Words">With {0} for how many.</param>
+/// <param name="First">What the first level wants. The others want 3, 8, 20 and 50 times as much.</param>
+sealed record Achievement(int Id, string Title, string Picture, string Words, string Deed, int First)
+{
+    public const int Levels = 5;
+
+    static readonly int[] growth = [1, 3, 8, 20, 50], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000], glintcoins = [2, 5, 10, 20, 40],
+        reputation = [20, 50, 120, 300, 700];
+
+    public int Of(int level) => First * growth[level - 1];
+    public static int Money(int level) => money[level - 1];
+    public static int Glintcoins(int level) => glintcoins[level - 1];
+    public static int Reputation(int level) => reputation[level - 1];
+}
+
+/// <summary>
+/// Medals that managers work for over seasons. Three of them are active: only these count on. One that is reached waits to be
+/// collected, and then its next level begins.
+/// </summary>
+sealed class Achievements(World world)
+{
+    public const int MostActive = 3;
+
+    public static readonly Achievement[] All =
+    [
+        new(1, "Six machine", "six", "Hit {0} sixes", Deeds.Six, 20),
+        new(2, "Timber!", "wicket", "Take {0} wickets", Deeds.Wicket, 25),
+        new(3, "Serial winner", "win", "Win {0} five-over matches", Deeds.FiveOverWin, 10),
+        new(4, "League hero", "streak", "Win {0} league matches", Deeds.LeagueWin, 6),
+        new(5, "Half-century maker", "century", "Score {0} fifties", Deeds.Fifty, 3),
+        new(6, "Full house", "tickets", "Sell {0} tickets", Deeds.Ticket, 20_000),
+        new(7, "Iron squad", "training", "Hold {0} gym sessions", Deeds.GymSession, 100),
+        new(8, "Bargain hunter", "auction", "Win {0} auctions", Deeds.AuctionWon, 2),
+        new(9, "Along the ground", "catch", "Hit {0} fours", Deeds.Four, 50),
+    ];
+
+    /// <summary>The manager's achievements by their numbers; the first three are active from the beginning.</summary>
+    public List<AchievementState> Of(Manager manager)
+    {
+        foreach (var achievement in All)
+            if (!manager.Achievements.Exists(state => state.Id == achievement.Id))
+                world.Managers.Change(manager).Achievements.Add(new() { Id = achievement.Id, IsActive = manager.Achievements.Count(state => state.IsActive) < MostActive });
+        return manager.Achievements;
+    }
+
+    public void Watch(Manager manager, string deed, int times)
+    {
+        foreach (var state in Of(manager))
+        {
+            var achievement = state.Achievement;
+            if (state.IsActive && achievement.Deed == deed && !state.IsDone) state.Value = Math.Min(achievement.Of(state.Level), state.Value + times);
+        }
+    }
+
+    public void Collect(Manager manager, int id)
+    {
+        var state = Find(world.Managers.Change(manager), id);
+        if (!state.IsReached) throw new Refusal("This achievement isn't reached yet.");
+        int level = state.Level;
+        string reason = $"{state.Achievement.Title}, level {level}";
+        (state.Level, state.Value, state.IsDone) = level == Achievement.Levels ? (level, state.Value, true) : (level + 1, state.Value, false);
+        state.Collected = level;
+        world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), Bank.Achievements, reason);
+        world.Bank.PayGlintcoins(manager, Achievement.Glintcoins(level), reason);
+        world.Reputations.Earn(manager, Achievement.Reputation(level));
+    }
+
+    /// <summary>What may take an active achievement's place.</summary>
+    public List<AchievementState> OptionsFor(Manager manager, int id)
+    {
+        Find(manager, id);
+        return Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
+    }
+
+    public void Swap(Manager manager, int from, int to)
+    {
+        var (active, next) = (Find(world.Managers.Change(manager), from), Find(manager, to));
+        if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
+        (active.IsActive, next.IsActive) = (false, true);
+    }
+
+    AchievementState Find(Manager manager, int id) => Of(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
+}
+
+/// <summary>How far a manager is with one achievement.</summary>
+sealed class AchievementState
+{
+    public int Id, Level = 1, Value;
+
+    /// <summary>The highest level that has been paid.</summary>
+    public int Collected;
+    public bool IsActive;
+
+    /// <summary>There is no higher level.</summary>
+    public bool IsDone;
+
+    public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
+    public bool IsReached => !IsDone && Value >= Achievement.Of(Level);
+}
+
+sealed partial class World
+{
+    public Achievements Achievements => field ??= Part<Achievements>();
+}

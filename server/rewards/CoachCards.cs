@@ -1,0 +1,59 @@
+namespace Vantrel.Server;
+
+/// <summary>The personal-coach cards that managers hold. Each trains one skill of a player.</summary>
+sealed class CoachCards(World world)
+{
+    public const int Limit = 50;
+
+    static readonly (string Name, int Points)[] levels = [("Newbie", 20), ("Competent", 40), ("Proficient", 80), ("Expert", 120), ("World_Class", 200)];
+
+    static readonly (string Skill, string Type)[] kinds =
+    [
+        ("batting_seam", "rhb"), ("batting_spin", "rhb"), ("batting_seam", "lhb"), ("batting_spin", "lhb"), ("bowling_main", "seam"),
+        ("bowling_variation", "seam"), ("bowling_main", "spin"), ("bowling_variation", "spin"), ("fielding", "fielding"), ("wicket_keeper", "wicket_keeper"),
+    ];
+
+    public const int Levels = 5;
+
+    public static string NameOf(int level) => levels[level - 1].Name;
+
+    public static int PointsOf(int level) => levels[level - 1].Points;
+
+    public List<CoachCard> Of(Manager manager) => [.. world.CoachCardTable.Where(card => card.ManagerId == manager.Id)];
+
+    public void MakeSureThereIsRoom(Manager manager)
+    {
+        if (Of(manager).Count >= Limit)
+            throw new Refusal("Your Personal Coach inventory is full. Use some cards first!", "PERSONAL_COACH_CARD_LIMIT");
+    }
+
+    /// <summary>A card of the level, for whatever skill chance wants.</summary>
+    public CoachCard Draw(Manager manager, int level)
+    {
+        var (skill, type) = world.Dice.Pick(kinds);
+        return world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = level });
+    }
+}
+
+sealed class CoachCard : Entity
+{
+    public int ManagerId;
+
+    /// <summary>The skill that it trains, and the kind of player who can use it.</summary>
+    public string SkillType = "", Type = "";
+
+    /// <summary>From 1 to 5.</summary>
+    public int Level;
+
+    public ChestPcCardData Show() => new()
+    {
+        Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level),
+        LevelName = CoachCards.NameOf(Level).Replace('_', ' '), Title = CoachCards.NameOf(Level).Replace('_', ' '),
+    };
+}
+
+sealed partial class World
+{
+    public Table<CoachCard> CoachCardTable => field ??= Table<CoachCard>();
+    public CoachCards CoachCards => field ??= Part<CoachCards>();
+}

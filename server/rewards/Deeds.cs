@@ -1,0 +1,42 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers do that counts, wherever they do it. Goals and achievements watch it.</summary>
+sealed class Deeds(World world)
+{
+    public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", Run = "run", Four = "four", Six = "six", Wicket = "wicket", Fifty = "fifty",
+        GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", AuctionWon = "auction",
+        Scouting = "scout";
+
+    public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };
+
+    public void Note(Manager manager, string deed, int times = 1)
+    {
+        if (manager.IsComputer || times <= 0) return;
+        var today = Open(manager);
+        today.Deeds[deed] = today.Of(deed) + times;
+        world.Goals.Watch(manager, deed, times);
+        world.Achievements.Watch(manager, deed, times);
+    }
+
+    /// <summary>The manager's book of today, to be written into.</summary>
+    public DayBook Open(Manager manager) => world.Managers.Change(manager).Today = Today(manager);
+}
+
+/// <summary>What a manager has done on one day of the real calendar.</summary>
+sealed class DayBook
+{
+    public int Day;
+
+    /// <summary>How often, by the names in <see cref="Server.Deeds"/>.</summary>
+    public Dictionary<string, int> Deeds = [];
+
+    /// <summary>The types of the goals whose points he has.</summary>
+    public List<string> Collected = [];
+
+    public int Of(string deed) => Deeds.GetValueOrDefault(deed);
+}
+
+sealed partial class World
+{
+    public Deeds Deeds => field ??= Part<Deeds>();
+}

@@ -1,0 +1,125 @@
+namespace Vantrel.Server;
+
+/// <summary>Something to do every day. Its points fill a kit.</summary>
+/// <param name="Type">The game's name for it.</param>
+sealed record DailyGoal(string Type, string Deed, int Of, int Points, Feature Feature = Feature.None);
+
+/// <summary>Something to do in five-over matches. It pays by itself, too.</summary>
+sealed record MatchGoal(string Name, string Title, string Deed, int Of, int Money = 0, int Glintcoins = 0);
+
+/// <summary>
+/// What every day asks of a manager. A five-over goal, a round in the gym, training and a line-up bring points, which fill a
+/// kit: who plays for a quarter of an hour a day opens one a day.
+/// </summary>
+sealed class Goals(World world)
+{
+    /// <summary>The game's name for the goal of the five-over matches.</summary>
+    public const string FiveOvers = "f5";
+
+    /// <summary>Rewarded wins of a day, and what the last of them brings on top.</summary>
+    public const int Wins = 3, RewardForWins = 50_000;
+
+    public const int FullKit = 60, PointsOfMatchGoal = 40;
+
+    /// <summary>Real seconds until the next goal of the five-over matches.</summary>
+    const int Renewal = 8 * 60 * 60;
+
+    public static readonly DailyGoal
+        Gym = new("gym", Deeds.GymSession, 10, 20, Feature.Gym),
+        Training = new("training", Deeds.Training, 1, 20, Feature.Training),
+        Lineup = new("setlineup", Deeds.SetLineup, 1, 20);
+
+    static readonly DailyGoal[] daily = [Gym, Training, Lineup];
+
+    // they take turns
+    static readonly MatchGoal[] ofMatches =
+    [
+        new("Match winner", "Win a five-over match", Deeds.FiveOverWin, 1, Money: 20_000),
+        new("Run machine", "Score 60 runs in five-over matches", Deeds.Run, 60, Glintcoins: 2),
+        new("Strike force", "Take 8 wickets in five-over matches", Deeds.Wicket, 8, Money: 30_000),
+        new("Over the ropes", "Hit 5 sixes in five-over matches", Deeds.Six, 5, Glintcoins: 2),
+        new("Hungry for more", "Win 2 five-over matches", Deeds.FiveOverWin, 2, Money: 40_000),
+        new("Along the ground", "Hit 10 fours in five-over matches", Deeds.Four, 10, Money: 25_000),
+    ];
+
+    /// <summary>The present goal of the five-over matches; null while the manager waits for the next.</summary>
+    public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : ofMatches[manager.Goals.Number % ofMatches.Length];
+
+    public int SecondsToMatchGoal(Manager manager) => (int)Math.Max(0, manager.Goals.NextAt - world.Clock.Unix);
+
+    public void Watch(Manager manager, string deed, int times)
+    {
+        if (MatchGoalOf(manager) is { } goal && goal.Deed == deed)
+            manager.Goals.Done = Math.Min(goal.Of, manager.Goals.Done + times);
+    }
+
+    /// <summary>1 to do, 2 done, 3 its points are collected.</summary>
+    public int StateOf(Manager manager, DailyGoal goal)
+    {
+        var today = world.Deeds.Today(manager);
+        return today.Collected.Contains(goal.Type) ? 3 : today.Of(goal.Deed) >= goal.Of ? 2 : 1;
+    }
+
+    public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Of ? 2 : 1;
+
+    public static bool HasFullKit(Manager manager) => manager.Goals.Points >= FullKit;
+
+    /// <summary>Whether something waits to be collected.</summary>
+    public bool HasNews(Manager manager) =>
+        HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || daily.Any(goal => IsOpen(manager, goal) && StateOf(manager, goal) == 2);
+
+    public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.LevelOf(manager) >= Summaries.LevelOf(goal.Feature);
+
+    public void Collect(Manager manager, string type)
+    {
+        if (HasFullKit(manager)) throw new Refusal("Claim the kit before claiming Quest points");
+        if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
+        else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
+        {
+            Check(StateOf(manager, goal));
+            world.Deeds.Open(manager).Collected.Add(goal.Type);
+            manager.Goals.Points += goal.Points;
+        }
+        else throw new Refusal("There is no such goal.");
+    }
+
+    void CollectMatchGoal(Manager manager)
+    {
+        Check(StateOfMatchGoal(manager));
+        var goal = MatchGoalOf(manager)!;
+        var book = world.Managers.Change(manager).Goals;
+        (book.Points, book.Done, book.Number, book.NextAt) = (book.Points + PointsOfMatchGoal, 0, book.Number + 1, world.Clock.Unix + Renewal);
+        world.Bank.PayGlintcoins(manager, goal.Glintcoins, goal.Title);
+        world.Bank.Pay(world.Clubs[manager.ClubId], goal.Money, Bank.FiveOvers, goal.Title);
+    }
+
+    static void Check(int state)
+    {
+        if (state == 3) throw new Refusal("Already claimed Quest points from this task");
+        if (state == 1) throw new Refusal("This task isn't done yet.");
+    }
+
+    public ChestRewardsData OpenKit(Manager manager)
+    {
+        if (!HasFullKit(manager)) throw new Refusal("The kit isn't full yet.");
+        world.CoachCards.MakeSureThereIsRoom(manager);
+        world.Managers.Change(manager).Goals.Points -= FullKit;
+        return world.Kits.Open(manager, world.Kits.OfGoals(manager), "Kit of the day");
+    }
+}
+
+/// <summary>How far a manager is with his goals.</summary>
+sealed class GoalBook
+{
+    /// <summary>In the kit.</summary>
+    public int Points;
+
+    /// <summary>The goal of the five-over matches: which of them it is, how much of it is done, and since when it counts.</summary>
+    public int Number, Done;
+    public long NextAt;
+}
+
+sealed partial class World
+{
+    public Goals Goals => field ??= Part<Goals>();
+}

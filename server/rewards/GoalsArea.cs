@@ -1,0 +1,94 @@
+namespace Vantrel.Server;
+
+/// <summary>The day's goals with their kit, and the achievements.</summary>
+sealed class GoalsArea : Area
+{
+    public GoalsArea(World world) : base(world)
+    {
+        On(ApiHelper.DailyQuest, Show);
+        On<string>(ApiHelper.DailyQuestClaimPoints, (manager, type) => Do(() => World.Goals.Collect(manager, type)));
+        On<int>(ApiHelper.DailyQuestClaimChest, (manager, id) => World.Goals.OpenKit(manager));
+        On(ApiHelper.AchievementsPageUrl, Achievements);
+        On(ApiHelper.GetActiveAchievements, Achievements);
+        On<int>(ApiHelper.AchievementsSwapOptions, (manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(Show) });
+        On<int, int>(ApiHelper.SwapAchievement, (manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));
+        On<int>(ApiHelper.AchievementCollectRewardUrl, (manager, id) =>
+        {
+            World.Achievements.Collect(manager, id);
+            return new CollectRewardsData { Id = id, Status = "PROCESSED" };
+        });
+    }
+
+    static ResponseDataModel Do(Action work)
+    {
+        work();
+        return new();
+    }
+
+    DailyQuestData Show(Manager manager)
+    {
+        var (goals, kit) = (World.Goals, World.Kits.OfGoals(manager));
+        var data = new DailyQuestData
+        {
+            CanCollectGymPoints = goals.StateOf(manager, Goals.Gym),
+            GymCount = Math.Min(World.Deeds.Today(manager).Of(Deeds.GymSession), Goals.Gym.Of),
+            MaxGymCount = Goals.Gym.Of,
+            GymPoints = Goals.Gym.Points,
+            CanCollectTrainingPoints = goals.StateOf(manager, Goals.Training),
+            TrainingPoints = Goals.Training.Points,
+            CanCollectSetlineupPoints = goals.StateOf(manager, Goals.Lineup),
+            SetLineupPoints = Goals.Lineup.Points,
+            CanCollectF5Points = goals.StateOfMatchGoal(manager),
+            TimeLeftForF5Rewards = goals.SecondsToMatchGoal(manager),
+            F5Points = Goals.PointsOfMatchGoal,
+            CanCollectKit = Goals.HasFullKit(manager),
+            CurrentKitPoints = Math.Min(manager.Goals.Points, Goals.FullKit),
+            MaxKitPoints = Goals.FullKit,
+            CardData = kit.Show(),
+            CardPackageId = kit.Id,
+            DivisionName = World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) is { } league ? $"Division {league.Name}" : "",
+        };
+        if (goals.MatchGoalOf(manager) is not { } goal) return data;
+        (data.F5QuestName, data.F5QuestDescription, data.F5CurrentProgress, data.F5RequiredProgress) = (goal.Name, goal.Title, manager.Goals.Done, goal.Of);
+        data.F5Rewards =
+        [
+            new() { RewardType = "points", RewardAmount = Goals.PointsOfMatchGoal }, new() { RewardType = "cash", RewardAmount = goal.Money },
+            new() { RewardType = "glintcoins", RewardAmount = goal.Glintcoins },
+        ];
+        return data;
+    }
+
+    AchievementsPage Achievements(Manager manager)
+    {
+        var states = World.Achievements.Of(manager);
+        return new()
+        {
+            UserAchievements = [.. states.Where(state => state.IsActive).Select(Show)],
+            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(Show)],
+            SwapsRemaining = -1,
+            MaximumFinance = All(Achievement.Money),
+            MaximumCredits = All(Achievement.Glintcoins),
+            MaximumMrp = All(Achievement.Reputation),
+            FinanceEarned = Earned(Achievement.Money),
+            CreditsEarned = Earned(Achievement.Glintcoins),
+            MrpEarned = Earned(Achievement.Reputation),
+        };
+
+        int All(Func<int, int> reward) => states.Count * Sum(reward, Achievement.Levels);
+        int Earned(Func<int, int> reward) => states.Sum(state => Sum(reward, state.Collected));
+        static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
+    }
+
+    static UserMatchStats Show(AchievementState state)
+    {
+        var achievement = state.Achievement;
+        int of = achievement.Of(state.Level);
+        return new()
+        {
+            Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Words, AppHelper.FormatNumber(of)), CurrentValue = state.Value,
+            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = state.IsActive && !state.IsReached,
+            MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
+            TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}",
+        };
+    }
+}

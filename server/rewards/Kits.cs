@@ -1,0 +1,68 @@
+namespace Vantrel.Server;
+
+/// <summary>So many coach cards of a level.</summary>
+readonly record struct CardsOf(int Level, int Count);
+
+/// <summary>What a kit holds.</summary>
+/// <param name="Id">Its look: 1 ruby, 2 gold, 3 sapphire.</param>
+/// <param name="Sure">Always in it.</param>
+/// <param name="Lucky">The level of the card that it may hold, and how likely that is.</param>
+/// <param name="Money">The least and the most club money.</param>
+/// <param name="Glintcoins">The most Glintcoins.</param>
+sealed record KitPlan(int Id, string Name, CardsOf[] Sure, (int Level, float Chance) Lucky, (int Least, int Most) Money = default, int Glintcoins = 0)
+{
+    public ChestData Show() => new()
+    {
+        Id = Id, KitName = Name, TotalCardToBeGiven = Sure.Sum(cards => cards.Count) + 1, SureCards = [.. Sure.Select(Cards)],
+        LuckyCard = Cards(new(Lucky.Level, 1)), ChanceString = $"{Lucky.Chance * 100:0}% chance of a better card",
+    };
+
+    static ShopPccCards Cards(CardsOf cards) =>
+        new() { CardName = CoachCards.NameOf(cards.Level), NumberOfCards = cards.Count, CardPoints = CoachCards.PointsOf(cards.Level) };
+}
+
+/// <summary>Opens kits: what is in them is drawn and booked here, before anybody sees it.</summary>
+sealed class Kits(World world)
+{
+    /// <summary>The kits of the day's goals, for the lowest divisions, the middle and the highest.</summary>
+    static readonly KitPlan[] ofGoals =
+    [
+        new(1, "Club kit", [new(1, 2), new(2, 1)], (3, .25f)),
+        new(2, "National kit", [new(2, 2), new(3, 1)], (4, .25f)),
+        new(3, "Intercontinental kit", [new(3, 2), new(4, 1)], (5, .2f)),
+    ];
+
+    static readonly KitPlan[] ofWins =
+    [
+        new(2, "Victory kit", [new(1, 1)], (2, .3f), (10_000, 40_000), 2),
+        new(2, "Victory kit", [new(2, 1)], (3, .3f), (30_000, 120_000), 2),
+        new(2, "Victory kit", [new(3, 1)], (4, .3f), (100_000, 400_000), 3),
+    ];
+
+    public KitPlan OfGoals(Manager manager) => ofGoals[RankOf(manager)];
+
+    public KitPlan OfWin(Manager manager) => ofWins[RankOf(manager)];
+
+    int RankOf(Manager manager) => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Division switch { <= 2 => 2, <= 5 => 1, _ => 0 };
+
+    public ChestRewardsData Open(Manager manager, KitPlan plan, string reason)
+    {
+        var dice = world.Dice;
+        var rewards = new ChestRewardsData
+        {
+            Finance = plan.Money.Most == 0 ? 0 : dice.Between(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
+            Credits = plan.Glintcoins == 0 ? 0 : dice.Between(0, plan.Glintcoins + 1),
+        };
+        foreach (var cards in plan.Sure)
+            for (int i = 0; i < cards.Count; i++) rewards.PccRewards.Add(world.CoachCards.Draw(manager, cards.Level).Show());
+        if (dice.Chance(plan.Lucky.Chance)) rewards.PccRewards.Add(world.CoachCards.Draw(manager, plan.Lucky.Level).Show());
+        world.Bank.PayGlintcoins(manager, rewards.Credits, reason);
+        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, Bank.Others, reason);
+        return rewards;
+    }
+}
+
+sealed partial class World
+{
+    public Kits Kits => field ??= Part<Kits>();
+}
