@@ -11,9 +11,10 @@ public class ChangedTests
         var told = new List<string>();
         (string, Icon)[] three = [("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star)];
         var (tabs, segments, chips, steps) = (new Tabs(three), new Segments("A", "B", "C"), new Chips(three), new StepTabs("A", "B", "C"));
-        var (choices, level, options) =
-            (new Choices(3, 50, (_, _, _) => { }), new LevelPicker("Form", Icon.Star, Palette.Lime, "Low", "High"), new OptionField("", Icon.Star) { Options = ["A", "B"] });
-        var (slider, range, sounds, words, head) = (new ValueSlider(), new ValueRange(), new Switch("Sounds"), new Field("Name", Icon.Star), new TableHead(new TableColumn("Runs", 90, Sorts: true)));
+        var (choices, level) = (new Choices(3, 50, (_, _, _) => { }), new LevelPicker("Form", Icon.Star, Palette.Lime, "Low", "High"));
+        var (slider, range, sounds) = (new ValueSlider(), new ValueRange(), new Switch("Sounds"));
+        var (options, words) = (new OptionField("", Icon.Star) { Options = ["A", "B"] }, new Field("Name", Icon.Star));
+        var head = new TableHead(new TableColumn("Runs", 90, Sorts: true));
         tabs.Changed += _ => told.Add("tabs");
         segments.Changed += _ => told.Add("segments");
         chips.Changed += _ => told.Add("chips");
