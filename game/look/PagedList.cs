@@ -30,7 +30,8 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     /// <summary>All that have come so far.</summary>
     public IReadOnlyList<TItem> Items => items;
 
-    public Button MoreButton { get; } = new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
+    public Button MoreButton { get; } =
+        new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
 
     /// <summary>In the body of a page: it scrolls over the whole width, so that no shadow is cut.</summary>
     public bool ToEdges
