@@ -7,8 +7,6 @@ public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : W
 /// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
 public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
 {
-    const int AchievementsTab = 1;
-
     DailyQuestData goals = new();
 
     protected override void Start()
@@ -21,26 +19,19 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         View.Match.GoButton.Pressed = () => Leave(new ToF5Ladder());
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
         View.Event.Pressed = () => Game.Dialogs.ShowLockedPopup(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
-        View.Views.Changed += tab =>
+        Look();
+        Load<AchievementsPage>(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
-            if (tab == AchievementsTab) Run(FetchAchievements);
-        };
-        Run(Fetch);
+            View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
+            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
+        });
     }
 
-    async Task Fetch()
+    void Look() => Load<DailyQuestData>(View.Views[0], ApiHelper.DailyQuest(), data =>
     {
-        if (await Request<DailyQuestData>(ApiHelper.DailyQuest(), loader: View.Loader) is not { } data) return;
         goals = data;
         View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
-    }
-
-    async Task FetchAchievements()
-    {
-        if (!View.Achievements.Active || await Request<AchievementsPage>(ApiHelper.GetActiveAchievements(), loader: View.Loader) is not { } page) return;
-        View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
-        foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
-    }
+    });
 
     void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
     {
@@ -75,7 +66,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (await Request<ResponseDataModel>(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         Game.Dialogs.ShowBubbleToast("Claimed!");
-        await Fetch();
+        Look();
     }
 
     /// <summary>What is in the kit. A full one can be opened.</summary>
@@ -94,14 +85,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     async Task OpenKit()
     {
-        var kit = await Request<ChestRewardsData>(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), loader: View.Loader, refused: answer =>
+        var kit = await Request<ChestRewardsData>(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
             if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());
         });
         if (kit == null) return;
         await Game.OpenKit(kit, "");
-        await Fetch();
+        Look();
     }
 
     void Leave(Way there)
