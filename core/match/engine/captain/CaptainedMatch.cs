@@ -118,10 +118,10 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>Goes on by an event, with what has followed it when the match was played.</summary>
-    /// <returns>False when there is none to follow.</returns>
-    public bool Follow(MatchAnswer answer)
+    /// <returns>The event; null when the match is over.</returns>
+    public MatchEvent? Follow(MatchAnswer answer)
     {
-        if (TakeEvent() is not { } step) return false;
+        if (TakeEvent() is not { } step) return null;
         if (step.IsBall())
         {
             Settle(step, answer.Decision);
@@ -132,6 +132,9 @@ public sealed class CaptainedMatch
         Scripted = answer.Scripted;
         if (answer.Elixir) UseElixir();
         Answer(step, answer.Decision);
-        return true;
+        return step;
     }
+
+    /// <summary>Plays the match once more, as far as its events are asked for.</summary>
+    public IEnumerable<MatchEvent> PlayAgain(MatchAnswers answers) => answers.Given.Select(Follow).TakeWhile(step => step != null)!;
 }

@@ -20,3 +20,9 @@ public sealed class MatchAnswer
     /// <summary>The balls of this innings are fixed in advance, as in one match of a new manager's world tour.</summary>
     public bool Scripted;
 }
+
+/// <summary>What has followed each event of a match, as a game reports it.</summary>
+public sealed class MatchAnswers
+{
+    public List<MatchAnswer> Given = [];
+}

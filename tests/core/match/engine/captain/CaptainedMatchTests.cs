@@ -34,11 +34,6 @@ public class CaptainedMatchTests
         return answers;
     }
 
-    sealed class Report
-    {
-        public List<MatchAnswer> Answers = [];
-    }
-
     [Theory]
     [InlineData(""), InlineData(Match.Roulette), InlineData(Match.NewGameplay)]
     public void Its_answers_make_the_same_match_once_more(string type)
@@ -47,10 +42,10 @@ public class CaptainedMatchTests
         for (int seed = 1; seed <= 60; seed++)
         {
             var played = new CaptainedMatch(Page(type, seed));
-            string report = new Report { Answers = Play(played, new Dice((ulong)seed)) }.EncodeToJson(brief: true);
+            string report = new MatchAnswers { Given = Play(played, new Dice((ulong)seed)) }.EncodeToJson(brief: true);
 
             var again = new CaptainedMatch(Page(type, seed));
-            foreach (var answer in Json.CreateFromJson<Report>(report).Answers) Assert.True(again.Follow(answer));
+            Assert.Equal(played.Match.Events.Count, again.PlayAgain(Json.CreateFromJson<MatchAnswers>(report)).Count());
             Assert.True(again.HasEnded);
             Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
             hasElixir |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
