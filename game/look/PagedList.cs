@@ -46,6 +46,9 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     /// <summary>Gets what the manager presses, where the rows can be pressed.</summary>
     public Action<TItem>? Chosen { get; set; }
 
+    /// <summary>Called when more has come.</summary>
+    public Action? Grown { get; init; }
+
     /// <summary>Shows the list anew.</summary>
     public void Show(IEnumerable<TItem> first, bool hasMore)
     {
@@ -62,6 +65,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         rows.Show(items, Fill, keepPlace: !isFirst);
         if (items.Count == 0) ShowInstead(none, sign: sign);
         else ShowContents();
+        Grown?.Invoke();
     }
 
     void Fill(TRow row, TItem item, int number)

@@ -40,15 +40,6 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         if (MoneyExplained.Of(title, incoming) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
     }
 
-    void OpenLog()
-    {
-        var log = Show(new FinanceLogView());
-        log.MoreButton.Pressed = () => Run(Fetch);
-        Run(Fetch);
-
-        async Task Fetch()
-        {
-            if (await Request<MoreFinanceLogs>(ApiHelper.FinanceLogsUrl(log.Count)) is { } more) log.Add(more);
-        }
-    }
+    void OpenLog() =>
+        LoadPieces(Show(new FinanceLogView()).Payments, ApiHelper.FinanceLogsUrl, (MoreFinanceLogs more) => (more.FinanceLogs, more.HasMoreLogs));
 }

@@ -16,15 +16,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         Wire(View.Ground.HelpButton, new ToGameManualCategory(StadiumCategory));
         Wire(View.Pitch.HelpButton, new ToGameManualCategory(PitchCategory));
         View.Ground.AddSeatsButton.Pressed = AddSeats;
-        View.Ground.LockedButton.Pressed = () =>
-        {
-            var popup = Show(new SeatsLockedView(data));
-            Wire(popup.How, () =>
-            {
-                popup.Leave();
-                Game.Go(new ToGameManualCategory(SeatsCategory));
-            }, "");
-        };
+        View.Ground.LockedButton.Pressed = () => Wire(Show(new SeatsLockedView(data)).How, new ToGameManualCategory(SeatsCategory));
         View.Ground.NameButton.Pressed = Rename;
         View.Pitch.RelayButton.Pressed = RelayPitch;
         View.Pitch.CustomButton.Pressed = OrderPitch;
