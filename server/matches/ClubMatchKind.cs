@@ -9,6 +9,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Stands beside the match in lists.</summary>
     public abstract string Initials { get; }
 
+    /// <summary>Of an innings.</summary>
+    public virtual int Overs => 20;
+
     /// <summary>Whoever wins finds a victory kit.</summary>
     public virtual bool HasKit => false;
 

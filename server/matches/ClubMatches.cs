@@ -91,7 +91,7 @@ sealed class ClubMatches(World world) : IHappening
             AwayTeamName = away.Name,
             MaxNumberOfPlayers = 11,
             MaxNumberOfWickets = 10,
-            TotalOvers = 20,
+            TotalOvers = KindOf(fixture).Overs,
         };
         Stadiums.Prepare(match, home);
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home);
