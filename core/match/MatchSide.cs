@@ -21,13 +21,15 @@ partial class Match
     public MatchSide Side(bool home) => home
         ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamPerformance)
         {
-            Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
-            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength, Players = HomeTeamPlayers, Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
+            Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, Players = HomeTeamPlayers,
+            ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
+            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength, Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
         }
         : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
         {
-            Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
-            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength, Players = AwayTeamPlayers, Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
+            Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, Players = AwayTeamPlayers,
+            ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
+            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength, Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
     /// <summary>A club's side and the one that it plays against.</summary>

@@ -9,6 +9,9 @@ public sealed record CannedAnswer(string Path, Func<Address, ResponseDataModel> 
 /// <summary>A page of the game itself, in its frame, with canned answers in place of a server.</summary>
 public sealed class RealPage : KeyScreen
 {
+    /// <summary>Where it leads.</summary>
+    public Way Way => way;
+
     readonly Way way;
     readonly GameManager game;
 
@@ -20,8 +23,11 @@ public sealed class RealPage : KeyScreen
 
     public CurrentUserData Manager { get; init; } = SampleGame.Manager;
 
-    /// <summary>What the game would have kept on this machine.</summary>
-    public IReadOnlyDictionary<string, string> Preferences { init { foreach (var (key, text) in value) game.Preferences.SetString(key, text); } }
+    /// <summary>What the manager has been told before, by the names of the preferences.</summary>
+    public string[] Seen { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
+
+    /// <summary>What is pressed one after the other, as soon as it is there: names or words of buttons.</summary>
+    public string[] Presses { get; init; } = [];
 
     /// <summary>The page itself, for tests that look closer.</summary>
     public GameManager Game => game;
@@ -32,13 +38,28 @@ public sealed class RealPage : KeyScreen
     {
         base.OnStart();
         game.CurrentUserData = Manager;
-        if (Ways.PageOf(way).Place == PagePlace.Above) game.Go(new ToFrame());
-        game.Go(way);
+        bool isAbove = Ways.PageOf(way).Place == PagePlace.Above;
+        if (isAbove) game.Go(new ToFrame());
+        var popup = isAbove ? game.Open(way) : null;
+        if (!isAbove) game.Go(way);
+        game.Run(Press);
         game.Run(async () =>
         {
-            // whoever goes on to home or closes the popup is through with it
-            while (game.Page?.Way == way || way is ToHome || game.PopupCanvas.Children.OfType<Popup>().Any()) await Screen!.Time.RealSeconds(.1);
+            // whoever leaves it, or closes the popup, is through with it
+            while (isAbove ? !popup!.Page.Destroyed : game.Page?.Way == way) await Screen!.Time.RealSeconds(.1);
             Back();
         });
+    }
+
+    async Task Press()
+    {
+        foreach (string name in Presses)
+        {
+            Pressable? button;
+            while ((button = game.FindDeep<Pressable>(one => one.Shown && (one.Name == name || one is Button { Text: var text } && text == name))) == null)
+                await Screen!.Time.NextFrame();
+            await Screen!.Time.RealSeconds(.2);
+            button.Press();
+        }
     }
 }

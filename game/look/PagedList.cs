@@ -30,7 +30,8 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     /// <summary>All that have come so far.</summary>
     public IReadOnlyList<TItem> Items => items;
 
-    public Button MoreButton { get; } = new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
+    public Button MoreButton { get; } =
+        new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
 
     /// <summary>In the body of a page: it scrolls over the whole width, so that no shadow is cut.</summary>
     public bool ToEdges
@@ -44,6 +45,9 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
 
     /// <summary>Gets what the manager presses, where the rows can be pressed.</summary>
     public Action<TItem>? Chosen { get; set; }
+
+    /// <summary>Called when more has come.</summary>
+    public Action? Grown { get; init; }
 
     /// <summary>Shows the list anew.</summary>
     public void Show(IEnumerable<TItem> first, bool hasMore)
@@ -61,6 +65,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         rows.Show(items, Fill, keepPlace: !isFirst);
         if (items.Count == 0) ShowInstead(none, sign: sign);
         else ShowContents();
+        Grown?.Invoke();
     }
 
     void Fill(TRow row, TItem item, int number)

@@ -34,8 +34,7 @@ public sealed class Images(GameManager game)
 
     internal static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
-    /// it on the clipboard.
-    /// </summary>
+    /// <summary>Keeps a picture of the page, or of a part of it, among the device's pictures, and puts the words for it on the clipboard.</summary>
     public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>
     {
         var picture = game.Screen!.Capture(part);

@@ -88,6 +88,8 @@ public sealed class ServerLink(GameManager game)
         game.CurrentUserData = data;
         game.Device.Identity.UserId = data.UserId;
         game.Frame?.UpdateTopMenuForNewDashboard();
+        if (data.UrgentUniversalNotification.Id > 0 && game.Frame != null && game.PopupCanvas.FindDeep<UrgentBanner>() == null)
+            game.PopupCanvas.Add(new UrgentBanner(data.UrgentUniversalNotification));
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
     }
 

@@ -23,7 +23,7 @@ sealed class Bank(World world)
         if (amount == 0) return;
         long before = club.Money;
         world.Clubs.Change(club).Money += amount;
-        if (world.IsManaged(club.Id)) Enter(club.Id, Currency.Money, before, amount, category, description);
+        if (world.IsManaged(club.Id)) Enter(club.Id, Coin.Money, before, amount, category, description);
     }
 
     /// <summary>The club pays a price, if it can.</summary>
@@ -39,7 +39,7 @@ sealed class Bank(World world)
         if (amount == 0) return;
         int before = manager.Glintcoins;
         world.Managers.Change(manager).Glintcoins += amount;
-        if (!manager.IsComputer) Enter(manager.ClubId, Currency.Glintcoins, before, amount, Others, description);
+        if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, Others, description);
     }
 
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
@@ -50,18 +50,18 @@ sealed class Bank(World world)
     }
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
-    public IEnumerable<Payment> Of(Club club, Currency currency) =>
-        world.Payments.Where(payment => payment.ClubId == club.Id && payment.Currency == currency && payment.Category != Before);
+    public IEnumerable<Payment> Of(Club club, Coin coin) =>
+        world.Payments.Where(payment => payment.ClubId == club.Id && payment.Coin == coin && payment.Category != Before);
 
-    void Enter(int clubId, Currency currency, long before, long amount, string category, string description)
+    void Enter(int clubId, Coin coin, long before, long amount, string category, string description)
     {
-        if (!world.Payments.Any(payment => payment.ClubId == clubId && payment.Currency == currency))
+        if (!world.Payments.Any(payment => payment.ClubId == clubId && payment.Coin == coin))
             Add(before, before, Before, "");
         Add(amount, before + amount, category, description);
 
         void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
         {
-            ClubId = clubId, Currency = currency, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
+            ClubId = clubId, Coin = coin, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
         });
     }
 
@@ -69,7 +69,7 @@ sealed class Bank(World world)
     public void CloseBooks()
     {
         long since = world.Now - Told * WorldClock.Day;
-        foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Currency)).ToList())
+        foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Coin)).ToList())
         {
             var last = ledger.Last();
             long sum = ledger.Sum(payment => payment.Amount);
@@ -79,13 +79,13 @@ sealed class Bank(World world)
     }
 }
 
-enum Currency { Money, Glintcoins }
+enum Coin { Money, Glintcoins }
 
 sealed class Payment : Entity
 {
     public int ClubId;
 
-    /// <summary>A <see cref="Server.Currency"/>.</summary>
+    /// <summary>A <see cref="Server.Coin"/>.</summary>
     public int Kind;
     public long Amount;
 
@@ -96,7 +96,7 @@ sealed class Payment : Entity
     public long At;
     public string Category = "", Description = "";
 
-    public Currency Currency { get => (Currency)Kind; init => Kind = (int)value; }
+    public Coin Coin { get => (Coin)Kind; init => Kind = (int)value; }
 }
 
 sealed partial class World

@@ -1,4 +1,4 @@
 namespace Vantrel.Game;
 
 [Page("RewardedTournamentsPage", "Tournaments", Icon.Tournament)]
-public sealed record ToRewardedTournaments : Way;
+public sealed record ToRewardedTournaments(int Id = 0) : Way;

@@ -1,0 +1,63 @@
+namespace Vantrel.Core;
+
+/// <summary>The rules of a line-up for twenty overs. Pages use them to help the manager, servers to check what he has sent.</summary>
+public static class LineupRules
+{
+    public const int Eleven = 11, Overs = 20, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+
+    /// <summary>Takes out whoever doesn't play for the club any more. Captain and keeper are found anew if they are gone; a keeper doesn't bowl.</summary>
+    public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad)
+    {
+        var players = squad.ToDictionary(player => player.Id);
+        order.BattingPositions.RemoveAll(place => !players.ContainsKey(place.PlayerId));
+        var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
+        order.BowlingPositions.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
+        if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = Captain(eleven);
+        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = Keeper(order, eleven);
+        order.BowlingPositions.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
+    }
+
+    /// <summary>Who has seen most leads; -1 for a side of novices.</summary>
+    public static int Captain(IEnumerable<Player> eleven) =>
+        eleven.Where(player => player.GetExperienceValue() > 0).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
+
+    /// <summary>The best keeper of those who don't bowl; -1: there is none.</summary>
+    public static int Keeper(MatchOrder order, IEnumerable<Player> eleven) =>
+        eleven.Where(player => player.WicketKeepingStars > 0 && !order.BowlingPositions.Exists(over => over.PlayerId == player.Id))
+            .MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
+
+    /// <summary>Fits an order to a new eleven: newcomers bat where those who have left did, and the overs of the latter are free.</summary>
+    public static void Merge(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
+    {
+        var coming = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
+        foreach (var place in order.BattingPositions.Where(place => !eleven.Contains(place.PlayerId)).ToList())
+        {
+            order.BowlingPositions.RemoveAll(over => over.PlayerId == place.PlayerId);
+            if (coming.TryDequeue(out int id)) place.PlayerId = id;
+            else order.BattingPositions.Remove(place);
+        }
+        for (int position = 1; position <= Eleven && coming.Count > 0; position++)
+            if (!order.BattingPositions.Exists(place => place.Position == position))
+                order.BattingPositions.Add(BattingPosition.Create(position, coming.Dequeue()));
+        order.BowlingPositions.RemoveAll(over => over.PlayerId == wicketKeeperId);
+    }
+
+    /// <summary>What is wrong with an order, in words for the manager; null: it can be played.</summary>
+    /// <param name="squad">The ids of the players whom the club has.</param>
+    public static string? Problem(MatchOrder order, IReadOnlyCollection<int> squad)
+    {
+        var eleven = order.BattingPositions.Select(place => place.PlayerId).Where(squad.Contains).Distinct().ToList();
+        if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven) return $"Select {Eleven - Math.Min(Eleven - 1, eleven.Count)} more player(s)!";
+        if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven))) return "Everybody needs a place in the batting order!";
+        if (!eleven.Contains(order.CaptainId)) return "Select a Captain!";
+        if (!eleven.Contains(order.WicketKeeperId)) return "Select a Wicket Keeper!";
+
+        int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.BowlingPositions.Count(bowled => bowled.OverNumber == over) != 1)];
+        if (free.Length > 0) return $"Please assign bowlers to over(s): {string.Join(", ", free)}";
+        int[] bowlers = [.. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+        if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId)) return "Only players of the eleven bowl, and not the keeper.";
+        if (bowlers.CountBy(id => id).Any(count => count.Value > MostOvers)) return $"Nobody bowls more than {MostOvers} overs.";
+        if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody bowls two overs in a row.";
+        return null;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+[Page("FinancePage", "Finances", Icon.Finance)]
+public sealed record ToFinances : Way;
+
+/// <summary>The club's money: what it has, where it comes from and goes to, and every payment.</summary>
+public sealed class FinancesController : BaseController<FinancesView, ToFinances>
+{
+    const string TipsSeen = "first_visit_to_finance_tips";
+
+    protected override void Start()
+    {
+        Wire(View.HelpButton, new ToGameManualCategory(6));
+        View.LogLink.Pressed = OpenLog;
+        View.Flow.Explain = Explain;
+        View.Views.Changed += tab =>
+        {
+            if (tab == 1) NoteTips();
+        };
+        Load<FinancesPage>(View, ApiHelper.FinancesPageUrl(), Render);
+    }
+
+    void Render(FinancesPage data)
+    {
+        Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
+        View.Show(data, Game.CurrentUserData?.CurrentBalance ?? 0);
+        foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements)) Wire(payment, new ToPlayer(statement.PlayerId));
+    }
+
+    void NoteTips()
+    {
+        if (Game.Preferences.GetInt(TipsSeen) != 0) return;
+        Game.Preferences.SetInt(TipsSeen, 1);
+        Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
+    }
+
+    void Explain(string title, bool incoming)
+    {
+        Game.Events.LogNewUser($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
+        if (MoneyExplained.Of(title, incoming) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
+    }
+
+    void OpenLog() =>
+        LoadPieces(Show(new FinanceLogView()).Payments, ApiHelper.FinanceLogsUrl, (MoreFinanceLogs more) => (more.FinanceLogs, more.HasMoreLogs));
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("FinancePage", "Finances", Icon.Finance)]
-public sealed record ToFinances : Way;

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("AchievementsPage", "Achievements", Icon.Medal)]
-public sealed record ToAchievements : Way;

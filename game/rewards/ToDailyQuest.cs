@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("DailyQuestPage", "Goals", Icon.Target, Place = PagePlace.Above)]
-public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : Way;

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("LevelupPopup", "Level up", Icon.StarCircle, Place = PagePlace.Above)]
-public sealed record ToLevelUp(bool IsFakeLevelUp = false) : Way;

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("GachaPowerupPage", "Power-ups", Icon.Flash)]
-public sealed record ToPowerUps : Way;

@@ -1,0 +1,83 @@
+namespace Vantrel.Game;
+
+[Page("AchievementsPage", "Achievements", Icon.Medal)]
+public sealed record ToAchievements : Way;
+
+/// <summary>The manager's medals: those that he is after, those that wait, and what they pay.</summary>
+public sealed class AchievementsController : BaseController<AchievementsView, ToAchievements>
+{
+    const int ManualCategory = 27;
+
+    protected override void Start()
+    {
+        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory, ExpandRowNumber: 3));
+        Wire(View.PlayNowButton, new ToF5Ladder());
+        Look();
+    }
+
+    void Look() => Load<AchievementsPage>(View, ApiHelper.AchievementsPageUrl(), data =>
+    {
+        if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
+        View.Show(data, Game.CurrentUserData ?? new());
+        foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.UserAchievements))
+        {
+            row.Collect.Pressed = () => Run(() => Collect(row, achievement));
+            row.Swap.Pressed = () => Run(() => OfferSwap(row, achievement));
+        }
+    });
+
+    async Task Collect(AchievementRow row, UserMatchStats achievement)
+    {
+        var before = Game.CurrentUserData ?? new();
+        string status = "";
+        // these words of the server's are no failure
+        await Request<CollectRewardsData>(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
+        {
+            status = answer.Status ?? "";
+            if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            else Game.Server.Update(answer.CurrentUserData, GetType().Name);
+        });
+        if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) return;
+        row.Collect.Enabled = false;
+        if (status == "PROCESSED")
+        {
+            Game.Audio.PlayOneShot(Sounds.Coins);
+            var now = Game.CurrentUserData!;
+            if (achievement.CreditsAward > 0) Game.Tweens.CollectCreditsReward(row.Collect, before.Credits, now.Credits);
+            if (achievement.MoneyAward > 0) Game.Tweens.CollectFinancesReward(row.Collect, before.CurrentBalance, now.CurrentBalance);
+            await RealSeconds(1.2);
+        }
+        Look();
+    }
+
+    async Task OfferSwap(AchievementRow row, UserMatchStats achievement)
+    {
+        string title = achievement.Title.ToUpperInvariant();
+        if (!achievement.CanSwap)
+        {
+            if (Game.CurrentUserData is { IsCorvalant: true }) Game.Dialogs.ShowToast("No Swaps remaining");
+            else
+            {
+                Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
+                Game.Go(new ToMemberFeatures(0, "achievements"));
+            }
+            return;
+        }
+        Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
+        if (await Request<SwappableAchievements>(ApiHelper.AchievementsSwapOptions(achievement.Id)) is not { } options) return;
+        View.Offer(row, options.Achievements);
+        Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
+        foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Ask(achievement, next);
+    }
+
+    void Ask(UserMatchStats from, UserMatchStats to)
+    {
+        Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
+        Game.Dialogs.ShowConfirmationDialog("Swap achievements?", $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands.", "Yes", "No",
+            () => Run(async () =>
+            {
+                await Request<ResponseDataModel>(ApiHelper.SwapAchievement(from.Id, to.Id));
+                Look();
+            }), Look);
+    }
+}

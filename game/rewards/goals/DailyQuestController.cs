@@ -1,0 +1,103 @@
+namespace Vantrel.Game;
+
+/// <param name="MatchId">The next league match, whose line-up is one of the goals.</param>
+[Page("DailyQuestPage", "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
+public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : Way;
+
+/// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
+public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
+{
+    DailyQuestData goals = new();
+
+    protected override void Start()
+    {
+        View.Shirt = Game.Shirt;
+        View.Kit.Pressed = ShowKit;
+        WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, new ToGym());
+        WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, new ToTraining());
+        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, Given.MatchId >= 1 ? new ToSetOrder(Given.MatchId) : new ToTeamMatches());
+        View.Match.GoButton.Pressed = () => Leave(new ToF5Ladder());
+        View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
+        View.Event.Pressed = () => Game.Dialogs.ShowLockedPopup(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
+        Look();
+        Load<AchievementsPage>(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
+        {
+            View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
+            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
+        });
+    }
+
+    void Look() => Load<DailyQuestData>(View.Views[0], ApiHelper.DailyQuest(), data =>
+    {
+        goals = data;
+        View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
+    });
+
+    void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
+    {
+        string log = name.ToUpperInvariant();
+        switch ((GoalState)state())
+        {
+            case GoalState.ToDo when Ways.PageOf(there).Feature is var feature && Game.OpensAt(feature) is { } level:
+                Game.Events.Log($"{log}_LOCK_MSG_SEEN");
+                Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
+                break;
+            case GoalState.ToDo:
+                Game.Events.Log($"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches ? "SETORDER" : log)}_FROM_QUEST");
+                Leave(there);
+                break;
+            case GoalState.Done: Run(() => Collect(name)); break;
+            case GoalState.Collected:
+                Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
+                Game.Dialogs.ShowBubbleToast("Already claimed Quest points from this task");
+                break;
+        }
+    };
+
+    async Task Collect(string name)
+    {
+        string log = name.ToUpperInvariant();
+        Game.Events.Log(goals.CanCollectKit ? $"CLAIM_{log}_WITHOUT_KIT" : $"CLAIM_{log}_POINTS");
+        if (goals.CanCollectKit)
+        {
+            Game.Dialogs.ShowBubbleToast("Claim the kit before claiming Quest points");
+            return;
+        }
+        if (await Request<ResponseDataModel>(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
+        Game.Audio.PlayOneShot(Sounds.Coins);
+        Game.Dialogs.ShowBubbleToast("Claimed!");
+        Look();
+    }
+
+    /// <summary>What is in the kit. A full one can be opened.</summary>
+    void ShowKit()
+    {
+        Game.Events.Log("CLAIM_KIT_CLICKED");
+        var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
+        if (!goals.CanCollectKit) return;
+        popup.Buy.Pressed = () =>
+        {
+            Game.Events.Log("COLLECT_KIT_CLICKED");
+            popup.Leave();
+            Run(OpenKit);
+        };
+    }
+
+    async Task OpenKit()
+    {
+        var kit = await Request<ChestRewardsData>(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
+        {
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());
+        });
+        if (kit == null) return;
+        await Game.OpenKit(kit, "");
+        Look();
+    }
+
+    void Leave(Way there)
+    {
+        Close();
+        Game.Go(there);
+    }
+}

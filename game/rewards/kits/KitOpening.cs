@@ -1,0 +1,35 @@
+namespace Vantrel.Game;
+
+/// <summary>Where every reward ends: the kit that was won opens, and its cards are seen. All that is in it has been booked already.</summary>
+static class KitOpening
+{
+    const string FirstKits = "first_victory_kit_collected";
+    const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
+
+    /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
+    /// <param name="kitType">The server's name for where it came from.</param>
+    public static Task OpenKit(this GameManager game, ChestRewardsData rewards, string kitType = "match_win_kit") =>
+        game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), coached: rewards.PccRewards.Count > 0);
+
+    /// <param name="coached">There are coach cards in it: new managers are shown what they are for.</param>
+    public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null, bool allAtOnce = false)
+    {
+        game.Audio.RunBgMusic(false);
+        var kit = new KitOpeningView(prizes, tier, game.CurrentUserData ?? new()) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };
+        prepare?.Invoke(kit);
+        await game.Show(kit).Left();
+        game.Audio.RunBgMusic(true);
+        if (coached) ShowCoach(game);
+    }
+
+    static void ShowCoach(GameManager game)
+    {
+        int seen = game.Preferences.GetInt(FirstKits);
+        if (seen >= KitsWithAdvice || game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice }) return;
+        game.Preferences.SetInt(FirstKits, seen + 1);
+        game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
+        game.Dialogs.ShowTutorialVessi(
+            "Coach cards make your players better, manager. Let's see what the personal coach can do with them!", "Let's Go!",
+            () => game.Go(new ToPersonalCoach()), Mood.Happy);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantrel.Game;
+
+/// <summary>Today's power-up waits for the manager.</summary>
+sealed class DailyPowerUpNews : News
+{
+    protected override string[] Types => ["DAILY_POWERUP"];
+
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        var (game, view) = (desk.Game, new DailyPowerUpView(popup.Message));
+        bool takes = false;
+        view.LaterButton.Pressed = () =>
+        {
+            game.Events.LogNewUser("POWERUP_REDEEM_LATER_CLICKED");
+            view.Leave();
+        };
+        view.RedeemButton.Pressed = () =>
+        {
+            game.Events.LogNewUser("POWERUP_REDEEM_NOW_CLICKED");
+            takes = true;
+            view.Leave();
+        };
+        await desk.Show(view);
+        if (takes) game.Go(new ToPowerUps());
+    }
+}

@@ -1,0 +1,49 @@
+namespace Vantrel.Game;
+
+/// <summary>Something new, with a picture, and the way there.</summary>
+sealed class AnnouncementView : PopupView
+{
+    const float PictureHeight = 300;
+
+    readonly string title, words;
+    readonly Node picture;
+    readonly Button[] ways;
+
+    /// <param name="picture">Drawn above the words, or fetched.</param>
+    public AnnouncementView(string title, string words, Node picture, string go, string later = "Later")
+    {
+        (this.title, this.words, this.picture) = (title, words, picture);
+        picture.Height = PictureHeight;
+        GoButton = new(go) { Grow = 1.2f, Pressed = () => Choose(true) };
+        ways = later == "" ? [GoButton] : [new(later, ButtonKind.Secondary) { Grow = 1, Pressed = () => Choose(false) }, GoButton];
+    }
+
+    public Button GoButton { get; }
+
+    /// <summary>The manager wants to go there.</summary>
+    public bool Goes { get; private set; }
+
+    void Choose(bool goes)
+    {
+        Goes = goes;
+        Leave();
+    }
+
+    protected override Node Build() => new Dialog(new Column
+    {
+        Gap = Space.Small,
+        Children =
+        [
+            picture, new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
+            new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Active = words != "" },
+        ],
+    }, ways);
+
+    /// <summary>A sign in the light.</summary>
+    public static Node Sign(Icon icon, SKColor color) => new Drawn((canvas, r) =>
+    {
+        Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighter(.3f));
+        canvas.Disc(r.MidX, r.MidY, 180, Fill.Glow(color.Lighter(.4f).Faint(.6f), color.Faint(0)));
+        Medal.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
+    });
+}

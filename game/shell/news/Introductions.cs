@@ -1,0 +1,34 @@
+namespace Vantrel.Game;
+
+/// <summary>Competitions and trainers that have just opened to the manager.</summary>
+sealed class Introductions : News
+{
+    protected override string[] Types =>
+    [
+        "REWARDED_TOURNAMENT_INTRODUCTION", "PCC_SPECIAL_REWARDED_TOURNAMENT", "CHALLENGER_CUP_INTRO", "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
+        "WORLD_CLASS_COACH_CARD_INTRODUCTION", "PERSONAL_COACH_INTRODUCTION",
+    ];
+
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        var (title, words, icon, color, way) = Of(popup);
+        var view = new AnnouncementView(title, words, AnnouncementView.Sign(icon, color), "Let's go");
+        await desk.Show(view, Sounds.CardGreat);
+        if (view.Goes) desk.Game.Go(way);
+    }
+
+    static (string Title, string Words, Icon Icon, SKColor Color, Way Way) Of(UniversalPopup popup) => popup.Type switch
+    {
+        "PCC_SPECIAL_REWARDED_TOURNAMENT" =>
+            (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
+        "CHALLENGER_CUP_INTRO" =>
+            ("The Challenger cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
+        "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION" =>
+            ("Scouts and tournaments", "Find the talents of tomorrow, and play for cups with the players of today.", Icon.Binoculars, Palette.Cyan, new ToWarmUpMatches()),
+        "WORLD_CLASS_COACH_CARD_INTRODUCTION" =>
+            ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
+        "PERSONAL_COACH_INTRODUCTION" =>
+            ("Your personal coach", "He makes single players better, with the cards that you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
+        _ => ("Tournaments with prizes", "Enter, win, and take home money, Glintcoins and coach cards.", Icon.Tournament, Palette.Gold, new ToTournaments()),
+    };
+}

@@ -1,0 +1,72 @@
+namespace Vantrel.Game;
+
+/// <summary>A new manager level is celebrated, and what it opens is marked in the menu.</summary>
+sealed class LevelUpNews : News
+{
+    /// <summary>From this level on the server wants to know that the manager has seen it.</summary>
+    const int FirstLevelWithFeedback = 3;
+
+    /// <summary>The level that opens the players' statistics, which the menu marks until the manager has been there.</summary>
+    const int PlayerStatsLevel = 4;
+
+    protected override string[] Types => ["MANAGER_LEVEL_UP"];
+
+    public override bool IsMarked => false;
+
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => Celebrate(desk.Game, popup.LevelUpData, desk.Show);
+
+    public static async Task Celebrate(GameManager game, LevelUpPopupData data, Func<PopupView, string?, Task> show)
+    {
+        if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.SetInt("show_new_label_for_Player_Stats", 1);
+        game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{data.ManagerLevel}");
+        await show(new LevelUpPopup(data, game.CurrentUserData ?? new()), Sounds.LevelUp);
+        if (data.ManagerLevel < FirstLevelWithFeedback) return;
+        game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
+        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{data.ManagerLevel}");
+    }
+}
+
+/// <param name="IsFakeLevelUp">The first levels of a new manager, whom the server doesn't know yet.</param>
+[Page("LevelupPopup", "Level up", Icon.StarCircle, Place = PagePlace.Above)]
+public sealed record ToLevelUp(bool IsFakeLevelUp = false) : Way;
+
+/// <summary>The same celebration where an answer of the server, or a page, asks for it.</summary>
+public sealed class LevelUpController : BaseController<UniversalPopupView, ToLevelUp>
+{
+    const int FirstLevels = 3;
+
+    protected override void Start() => Run(async () =>
+    {
+        var data = Given.IsFakeLevelUp ? First() : await Request<LevelUpPopupData>(ApiHelper.GetLevelUpPopupData());
+        if (data != null)
+        {
+            await LevelUpNews.Celebrate(Game, data, async (popup, sound) =>
+            {
+                Game.Audio.RunBgMusic(false);
+                Game.Audio.PlayOneShot(sound!);
+                await View.Add(popup).Left();
+                Game.Audio.RunBgMusic(true);
+            });
+        }
+        Close();
+    });
+
+    static LevelUpPopupData First() => new()
+    {
+        ManagerLevel = FirstLevels,
+        ItemsUnlocked =
+        [
+            new()
+            {
+                Key = "League",
+                Value = "Compete & win in your League to progress to higher divisions & finally go all the way to win the Vantrel Premier League!",
+            },
+            new() { Key = "PlayNow", Value = "Compete with other managers from your Division in exciting 5 over matches to earn daily rewards!" },
+            new()
+            {
+                Key = "Stadium",
+                Value = "Manage your own team stadium to earn revenue through ticket sales for \"Home League Matches\" & customize it to increase seating capacity for your club fans.",
+            },
+        ],
+    };
+}

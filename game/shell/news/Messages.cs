@@ -1,0 +1,73 @@
+namespace Vantrel.Game;
+
+/// <summary>The assistant has something to say on behalf of the server.</summary>
+sealed class AssistantNews : News
+{
+    protected override string[] Types =>
+        ["NEWBIE_AUCTION_PUSH", "FIRST_F5_MATCH_LOST", "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE", "TRIAL_CORVY_FEATURE_FORM_REFRESH"];
+
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        var (game, type) = (desk.Game, popup.Type);
+        Way? way = type switch
+        {
+            "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE" => null, "TRIAL_CORVY_FEATURE_FORM_REFRESH" => new ToPlayers(), _ => new ToAuctions(),
+        };
+        var words = new Message(popup.Message, type == "FIRST_F5_MATCH_LOST" ? Mood.Sad : Mood.Happy);
+        var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
+        await desk.Show(view);
+        if (way == null) return;
+        game.Events.Log(type + (view.Goes ? "_POSIIVE" : "_NEGATIVE"));
+        if (view.Goes) game.Go(way);
+    }
+}
+
+/// <summary>She says it, and the manager goes there or not.</summary>
+sealed class AssistantView(Message words, string go, bool isAsked) : PopupView
+{
+    public bool Goes { get; private set; }
+
+    protected override Node Build()
+    {
+        var there = new Button(go) { Grow = 1.2f, Pressed = () => Choose(true) };
+        var row = new Row { Gap = Space.Medium };
+        if (isAsked) row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => Choose(false) });
+        row.Add(there);
+        return new Column { Gap = Space.Medium, Children = [words, row] };
+    }
+
+    void Choose(bool goes)
+    {
+        Goes = goes;
+        Leave();
+    }
+}
+
+/// <summary>What whoever runs the server wants to announce: a picture, words, and the way on.</summary>
+sealed class GenericNews : News
+{
+    protected override string[] Types => ["GENERIC_UNIVERSAL_POPUP"];
+
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        var (game, news) = (desk.Game, popup.GenericUniversalPopupData);
+        var picture = new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
+        var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, later: "");
+        game.Events.Log("GENERIC_POPUP_SEEN");
+        await desk.Show(view);
+        game.Events.Log(view.Goes ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
+        if (!view.Goes) return;
+        if (news.BrowserLink != "") game.Server.OpenLink(news.BrowserLink);
+        else if (news.PrefabPath != "") game.Go(news.PrefabPath, news.BundleData);
+        else if (news.ShowToastOnClickingText != "") game.Dialogs.ShowToast(news.ShowToastOnClickingText);
+    }
+}
+
+/// <summary>A newer game is there, or has just been installed.</summary>
+sealed class UpdateNews : News
+{
+    protected override string[] Types => ["APP_UPDATE_AVAILABLE", "APP_UPDATED_RECENTLY"];
+
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => desk.Show(
+        new AnnouncementView("", popup.Message, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), popup.Type == "APP_UPDATED_RECENTLY" ? "Awesome" : "OK", later: ""));
+}

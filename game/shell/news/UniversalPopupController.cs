@@ -1,0 +1,66 @@
+namespace Vantrel.Game;
+
+[Page("UniversalPopup", Place = PagePlace.Above)]
+public sealed record ToUniversalPopups : Way;
+
+/// <summary>
+/// What the server has to tell the manager wherever he is: one thing after the other, as soon as nothing else lies over
+/// the pages. What each of them is, its <see cref="News"/> knows.
+/// </summary>
+public sealed class UniversalPopupController : BaseController<UniversalPopupView, ToUniversalPopups>
+{
+    protected override void Start() => Run(GetCelebrationPopupDetails);
+
+    async Task GetCelebrationPopupDetails()
+    {
+        await UntilFree();
+        var queue = await Request<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails(), loading: "Loading..", quiet: true);
+        if (queue != null) await RenderCelebrationData(queue.PopupList);
+        // the last one is still on its way out
+        await Page.Screen!.Time.Until(() => !View.Modal);
+        Close();
+    }
+
+    /// <summary>The page that has just heard from the server may have something to ask.</summary>
+    async Task UntilFree()
+    {
+        while (Game.IsOccupied) await RealSeconds(.1);
+    }
+
+    async Task RenderCelebrationData(List<UniversalPopup> popupList)
+    {
+        foreach (var popup in popupList)
+        {
+            var news = News.Of(popup.Type);
+            // one of a later server's isn't kept for ever
+            if (news is not { IsMarked: false }) Game.Server.Tell(ApiHelper.MarkUniversalPopupIdSeen(popup.Id));
+            if (news == null) continue;
+            await UntilFree();
+            await news.Tell(this, popup);
+        }
+    }
+
+    internal Task<T?> Ask<T>(Address address) where T : ResponseDataModel, new() => Request<T>(address, quiet: true);
+
+    /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
+    /// <param name="sound">Heard in place of the pages' music.</param>
+    internal async Task Show(PopupView popup, string? sound = null)
+    {
+        View.Order = int.MaxValue;
+        if (sound != null)
+        {
+            Game.Audio.RunBgMusic(false);
+            Game.Audio.PlayOneShot(sound);
+        }
+        await View.Add(popup).Left();
+        if (sound != null) Game.Audio.RunBgMusic(true);
+    }
+}
+
+/// <summary>The place of the news. Until there is some, the manager doesn't notice it.</summary>
+public sealed class UniversalPopupView : View
+{
+    public override bool Modal => Children.Any(part => part is PopupView);
+
+    protected override Node Build() => new();
+}

@@ -1,0 +1,108 @@
+namespace Vantrel.Server;
+
+/// <summary>Where managers set their line-ups for twenty overs.</summary>
+sealed class LineupArea : Area
+{
+    const int LevelOfExtremes = 6;
+
+    public LineupArea(World world) : base(world)
+    {
+        On<int>(ApiHelper.MatchSetOrder, Show);
+        On<int, string>(ApiHelper.GetDefaultMatchOrderAttributes, Load);
+        On(ApiHelper.SaveDefaultOrder, manager => Save(manager, null));
+        On<int>(ApiHelper.SaveOrder, (manager, id) => Save(manager, Find(manager, id)));
+    }
+
+    /// <param name="id">-1: the line-up that he keeps.</param>
+    SetOrderPageData Show(Manager manager, int id)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var squad = World.SquadOf(club);
+        var match = id == -1 ? null : Find(manager, id);
+        var prepared = new Match();
+        Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId]);
+        var pitch = prepared.PitchDetails;
+        var kinds = Orders.Kinds.Where(kind => World.Orders.Kept(club, kind.Type) != null).ToList();
+        var page = new SetOrderPageData
+        {
+            Players = [.. squad.OrderByDescending(player => player.SkillIndex)],
+            StadiumName = prepared.StadiumName,
+            PitchType = prepared.PitchType,
+            BattingBoostPercentage = pitch.Batting - 100,
+            SeamBoostPercentage = pitch.Seam - 100,
+            SpinBoostPercentage = pitch.Spin - 100,
+            InfoText = prepared.PitchDescription,
+            MatchType = match == null ? "" : "League",
+            MatchOrder = World.Orders.Of(club, id, squad, pitch),
+            SecondBattingMatchOrder = World.Orders.Of(club, id, squad, pitch, batsSecond: true),
+            DefaultOrderType = World.Orders.ForMatch(club, id) == null && World.Orders.Kept(club, Orders.Usual) != null ? Orders.Usual : "",
+            DefaultMatchOrderTypes = [.. Orders.Kinds],
+            AvailableLoadFromDefaultOptions = kinds,
+            ShowLoadFromDefaultOptions = kinds.Count > 0,
+            CanCurrentUserSetBatSecondLineup = true,
+            CanSetAggressionOrder = true,
+            CanSetAggressionForSecondBattingLineup = true,
+            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= LevelOfExtremes,
+        };
+        if (match == null) return page;
+
+        var opponent = World.Clubs[match.OpponentOf(club.Id)];
+        var others = World.SquadOf(opponent);
+        // nobody tells his plans: this is how they have to be expected
+        var expected = Lineups.Choose(others, pitch, temper: opponent.Id);
+        page.OpponentBattingOrderData = expected.BattingPositions.OrderBy(place => place.Position).Select(place => others.Find(player => player.Id == place.PlayerId)!).ToList();
+        page.OpponentBowlingOrderData = expected.BowlingPositions.GroupBy(over => over.PlayerId).Select(overs =>
+        {
+            var bowler = others.Find(player => player.Id == overs.Key)!;
+            bowler.Overs = [.. overs.Select(over => over.OverNumber)];
+            return bowler;
+        }).ToList();
+        page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (opponent.Name, opponent.Logo, $"{opponent.JerseyType}");
+        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(World.Seasons.StartOf(match.Round));
+        return page;
+    }
+
+    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is { Status: MatchStatus.Future } match && match.Has(manager.ClubId)
+        ? match : throw new Refusal("This match has begun: your line-up stands.");
+
+    DefaultMatchOrderData Load(Manager manager, int matchId, string type) => World.Orders.Kept(World.Clubs[manager.ClubId], type) is { } kept
+        ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }
+        : throw new Refusal("You haven't kept such a line-up.");
+
+    SetOrderResponse Save(Manager manager, LeagueMatch? match)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var first = Read("batting_order", "bowling_order", "aggression_order", "powerplay_over");
+        var second = Call.Form.Group("bowl_first_batting_order").Count == 0
+            ? first : Read("bowl_first_batting_order", "bowl_first_bowling_order", "bat_second_aggression_order", "bowl_first_powerplay_over");
+        string type = Call.Form["defaultType"];
+        if (match != null) World.Orders.Save(club, match.Id, "", first, second);
+        if (match == null || Call.Form.Flag("isDefault"))
+        {
+            if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
+            if (type != Orders.Usual && manager.MemberUntil <= World.Clock.Unix) throw new Refusal("You need to be a Corvalant to see more options!");
+            World.Orders.Save(club, 0, type, first, second);
+        }
+        World.Deeds.Note(manager, Deeds.SetLineup);
+        return new();
+    }
+
+    MatchOrder Read(string batting, string bowling, string aggression, string powerplay)
+    {
+        var form = Call.Form;
+        var order = new MatchOrder
+        {
+            BattingPositions = [.. Entries(batting).Select(entry => BattingPosition.Create(entry.Key + 1, entry.Value))],
+            BowlingPositions = [.. Entries(bowling).Select(entry => BowlingPosition.Create(entry.Key, entry.Value, null))],
+            CaptainId = form.Number("captain"), WicketKeeperId = form.Number("wicket_keeper"), Toss = form.Number("toss") == 1 ? 1 : 0,
+            PowerplayOver = Math.Clamp(form.Number(powerplay), 1, LineupRules.LastPowerplay),
+            BattingFirstTarget = Math.Clamp(form.Number("batting_first_target"), 0, 400),
+        };
+        order.SetAggressionValues([.. Entries(aggression).OrderBy(entry => entry.Key).Select(entry => Math.Clamp(entry.Value, -1, 5)).Take(5)]);
+        return order;
+
+        IEnumerable<(int Key, int Value)> Entries(string group) =>
+            form.Group(group).Select(entry => (Fields.NumberIn(entry.Key), Fields.NumberIn(entry.Value)));
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantrel.Server;
+
+/// <summary>The line-ups that managers have left: for a single match, or for all that have none of their own.</summary>
+sealed class Orders(World world)
+{
+    public const string Usual = "PRIMARY";
+
+    /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
+    public static readonly DefaultMatchOrderType[] Kinds =
+    [
+        new() { Type = Usual, Label = "Usual side" }, new() { Type = "PACE", Label = "For green wickets" },
+        new() { Type = "SPIN", Label = "For dry wickets" }, new() { Type = "CUP", Label = "Cup side" },
+    ];
+
+    public KeptOrder? ForMatch(Club club, int matchId) => world.KeptOrders.FirstOrDefault(kept => kept.ClubId == club.Id && kept.MatchId == matchId);
+
+    public KeptOrder? Kept(Club club, string type) =>
+        world.KeptOrders.FirstOrDefault(kept => kept.ClubId == club.Id && kept.MatchId == 0 && kept.Type == type);
+
+    /// <summary>
+    /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Players
+    /// who have left since are replaced.
+    /// </summary>
+    /// <param name="batsSecond">The order for bowling first.</param>
+    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, bool batsSecond = false)
+    {
+        if ((ForMatch(club, matchId) ?? Kept(club, Usual)) is not { } kept) return Lineups.Choose(squad, pitch, temper: club.Id);
+        var order = (batsSecond ? kept.Second : kept.First).Copy();
+        (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
+        return LineupRules.Problem(order, club.PlayerIds) == null ? order : Mend(order, squad, pitch);
+    }
+
+    /// <summary>Keeps what can be kept of an order that doesn't fit the squad any more.</summary>
+    static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetailsData pitch)
+    {
+        LineupRules.Clean(order, squad);
+        var sensible = Lineups.Choose(squad, pitch, temper: 0);
+        var eleven = order.BattingPositions.Select(place => place.PlayerId)
+            .Union(sensible.BattingPositions.Select(place => place.PlayerId)).Take(LineupRules.Eleven).ToHashSet();
+        var fresh = Lineups.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch, temper: 0);
+        fresh.SetAggressionValues(order.GetAggressionValues());
+        (fresh.Toss, fresh.PowerplayOver) = (order.Toss, order.PowerplayOver);
+        if (eleven.Contains(order.CaptainId)) fresh.CaptainId = order.CaptainId;
+        return fresh;
+    }
+
+    /// <summary>Keeps a line-up after checking it.</summary>
+    /// <param name="matchId">0: for all matches that have none of their own.</param>
+    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second)
+    {
+        foreach (var order in new[] { first, second })
+            if (LineupRules.Problem(order, club.PlayerIds) is { } problem) throw new Refusal(problem);
+        var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId)) ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
+        (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
+    }
+
+    /// <summary>The orders of matches that are over are forgotten.</summary>
+    public void Forget(int matchId)
+    {
+        foreach (var kept in world.KeptOrders.Where(kept => kept.MatchId == matchId).ToList()) world.KeptOrders.Remove(kept);
+    }
+}
+
+/// <summary>A line-up that a manager has left.</summary>
+sealed class KeptOrder : Entity
+{
+    public int ClubId;
+
+    /// <summary>0: it is kept under its type, for any match.</summary>
+    public int MatchId;
+    public string Type = "";
+
+    /// <summary>For batting first, and for bowling first.</summary>
+    public MatchOrder First = new(), Second = new();
+}
+
+sealed partial class World
+{
+    public Table<KeptOrder> KeptOrders => field ??= Table<KeptOrder>();
+    public Orders Orders => field ??= Part<Orders>();
+}

@@ -1,0 +1,113 @@
+using Vantrel.Core;
+using Vantrel.Look;
+using Icon = Material.Icons.MaterialIconKind;
+
+namespace Vantrel.Game.Tests;
+
+public class LoadingTests
+{
+    sealed class TwoTabs : PageView
+    {
+        public readonly Tabs Views = new(("Squad", Icon.AccountGroup), ("Rivals", Icon.Sword));
+        public readonly Label Squad = new("", Letter.Name), Rivals = new("", Letter.Name);
+
+        protected override Node Build() => Look.Page.Body(Views, Views.Over(Squad, Rivals));
+    }
+
+    sealed class Page : BaseController<TwoTabs, ToSearch>
+    {
+        public TwoTabs Parts => View;
+
+        protected override void Start()
+        {
+            Ask();
+            Load<ResponseDataModel>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
+        }
+
+        public void Ask(int of = 0) => Load<ResponseDataModel>(
+            View.Views[0], new("squad", ("of", of)), answer => View.Squad.Text = answer.Message!,
+            of == 0 ? Remembered<ResponseDataModel>.In(Game.Preferences, "squad") : null);
+
+        public Popup Ask(string title) => Show(new GameNote(title));
+    }
+
+    sealed class GameNote(string title) : PopupView
+    {
+        protected override Node Build() => new Dialog(title, "");
+    }
+
+    readonly List<string> asked = [];
+    readonly GameManager game;
+    readonly Page page = new();
+    readonly Play play;
+    ResponseDataModel answer = new() { Status = "SUCCESS", Message = "Eleven players" };
+
+    public LoadingTests()
+    {
+        game = new(new Device
+        {
+            Preferences = new MemoryPreferences(),
+            Identity = new() { GameServer = "", AnalyticsServer = "", GeolocationService = "", DeviceId = "", DeviceType = "test" },
+            Http = new(TimeSpan.FromSeconds(1)),
+            Answer = address =>
+            {
+                asked.Add(address.Path);
+                return answer;
+            },
+        });
+        play = new(game);
+    }
+
+    void Open()
+    {
+        page.Open(game, new ToSearch());
+        game.ParentPanel.Add(page.Page);
+        page.Begin();
+    }
+
+    [Fact]
+    public void What_lies_under_a_tab_is_asked_for_when_it_is_opened_and_can_be_tried_again()
+    {
+        Open();
+        play.See("Eleven players");
+        Assert.Equal(["squad"], asked);
+
+        answer = new() { Status = "ERROR", Message = "Nobody knows" };
+        play.Tap("Rivals");
+        play.See("Nobody knows");
+        answer = new() { Status = "SUCCESS", Message = "Millbrook Flames" };
+        play.Tap("Try again");
+        play.See("Millbrook Flames");
+        play.DontSee("Nobody knows");
+    }
+
+    [Fact]
+    public void What_is_known_stays_until_there_is_something_newer()
+    {
+        game.Preferences.SetString("squad", new ResponseDataModel { Message = "Ten players" }.EncodeToJson());
+        answer = new() { Status = "ERROR", Message = "Closed" };
+        Open();
+        play.See("Ten players");
+        play.Wait(.5);
+        Assert.True(play.Says("Ten players"));
+
+        answer = new() { Status = "SUCCESS", Message = "Eleven players" };
+        page.Ask();
+        play.See("Eleven players");
+
+        // another question has another answer, or none
+        answer = new() { Status = "ERROR", Message = "Closed" };
+        page.Ask(of: 2);
+        play.See("Closed");
+    }
+
+    [Fact]
+    public void A_popup_ends_with_its_page()
+    {
+        Open();
+        page.Ask("Are you sure?");
+        play.See("Are you sure?");
+        page.Page.Destroy();
+        play.DontSee("Are you sure?");
+    }
+}
