@@ -6,8 +6,8 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class CaptainedMatch
 {
-    /// <summary>Of a manager's matches, so many are made easier for him at the wheel.</summary>
-    const int FirstMatches = 3;
+    /// <summary>Of a manager's matches, so many have gentle wheels, and in so many the wheel lets him win.</summary>
+    const int GentleMatches = 6, FirstMatches = 3;
 
     /// <summary>Before he has an account, no wicket falls in so many overs.</summary>
     const int EasyOvers = 3;
@@ -59,8 +59,8 @@ public sealed class CaptainedMatch
 
     RouletteWheel NewWheel(MatchViewPage page)
     {
-        bool isNew = Match.IsOfflineMatch || page.CountOfCompletedF5PoolMatches < FirstMatches;
-        var wheel = new RouletteWheel(dice) { MakeUserWin = isNew, IsFirstMatch = isNew };
+        int played = Match.IsOfflineMatch ? 0 : page.CountOfCompletedF5PoolMatches;
+        var wheel = new RouletteWheel(dice) { MakeUserWin = played < FirstMatches, IsFirstMatch = played < GentleMatches };
         if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
         return wheel;
     }
