@@ -50,8 +50,8 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         View.Batting.Ground.HasExtremes = page.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.CurrentUserData?.ClubLogoUrl ?? "";
         Take(First, Second);
-        saved = Written;
         Teach();
+        saved = Written;
         Show();
     }
 
