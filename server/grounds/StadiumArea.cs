@@ -54,7 +54,7 @@ sealed class StadiumArea : Area
             CustomPitch = club.OwnPitch ?? new(),
             RenameCharge = Stadiums.RenameCharge,
             OneSeatCharge = Stadiums.SeatCharge,
-            MatchTicketPrice = Stadiums.TicketPrice,
+            MatchTicketPrice = World.Stadiums.PriceOf(club),
             SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.SecondsForSeats),
             DaysLeftForSeason = (int)((World.Seasons.End - World.Now) / WorldClock.Day),
             CustomPitchCreditsCost = Stadiums.OwnPitchCost,
@@ -64,8 +64,8 @@ sealed class StadiumArea : Area
     }
 
     IEnumerable<LeagueMatch> HomeMatches(Club club) =>
-        World.Matches.Where(match => match.HomeId == club.Id && match.Status == MatchStatus.Ended).OrderByDescending(match => (match.Season, match.Round));
+        World.Matches.Where(match => match.HomeId == club.Id && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
 
     Match Ticket(LeagueMatch match) =>
-        new() { Id = match.Id, TicketsSold = match.Tickets, StartTime = World.Clock.UnixOf(World.Seasons.StartOf(match.Round)) };
+        new() { Id = match.Id, TicketsSold = match.Tickets, StartTime = World.Clock.UnixOf(match.StartsAt) };
 }

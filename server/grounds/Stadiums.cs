@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
 sealed class Stadiums(World world) : IHappening
 {
-    public const int SeatCharge = 1000, TicketPrice = 200, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
+    public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
         MostBoost = 10, LongestName = 40;
 
     public const string CustomPitch = "Custom Pitch";
@@ -11,6 +11,8 @@ sealed class Stadiums(World world) : IHappening
     const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 
     public static int SecondsForSeats => TimeOfSeats;
+
+    public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? TicketPriceOfNewcomers : TicketPrice;
 
     public Construction? SeatsUnderWay(Club club) => world.Constructions.FirstOrDefault(work => work.ClubId == club.Id && work.Seats > 0);
 

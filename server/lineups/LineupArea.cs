@@ -59,7 +59,7 @@ sealed class LineupArea : Area
         }).ToList();
         page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (opponent.Name, opponent.Logo, $"{opponent.JerseyType}");
-        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(World.Seasons.StartOf(match.Round));
+        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
         return page;
     }
 

@@ -25,7 +25,7 @@ sealed class Orders(World world)
     public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, bool batsSecond = false)
     {
         if ((ForMatch(club, matchId) ?? Kept(club, Usual)) is not { } kept) return Lineups.Choose(squad, pitch, temper: club.Id);
-        var order = Copy(batsSecond ? kept.Second : kept.First);
+        var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
         return LineupRules.Problem(order, club.PlayerIds) == null ? order : Mend(order, squad, pitch);
     }
@@ -43,8 +43,6 @@ sealed class Orders(World world)
         if (eleven.Contains(order.CaptainId)) fresh.CaptainId = order.CaptainId;
         return fresh;
     }
-
-    static MatchOrder Copy(MatchOrder order) => Json.CreateFromJson<MatchOrder>(order.EncodeToJson());
 
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>

@@ -66,7 +66,7 @@ sealed class Achievements(World world)
         state.Collected = level;
         world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), Bank.Achievements, reason);
         world.Bank.PayGlintcoins(manager, Achievement.Glintcoins(level), reason);
-        world.Reputations.Earn(manager, Achievement.Reputation(level));
+        world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
     }
 
     /// <summary>What may take an active achievement's place.</summary>

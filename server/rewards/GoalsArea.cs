@@ -10,7 +10,7 @@ sealed class GoalsArea : Area
         On<int>(ApiHelper.DailyQuestClaimChest, (manager, id) => World.Goals.OpenKit(manager));
         On(ApiHelper.AchievementsPageUrl, Achievements);
         On(ApiHelper.GetActiveAchievements, Achievements);
-        On<int>(ApiHelper.AchievementsSwapOptions, (manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(Show) });
+        On<int>(ApiHelper.AchievementsSwapOptions, (manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(Write) });
         On<int, int>(ApiHelper.SwapAchievement, (manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));
         On<int>(ApiHelper.AchievementCollectRewardUrl, (manager, id) =>
         {
@@ -63,8 +63,8 @@ sealed class GoalsArea : Area
         var states = World.Achievements.Of(manager);
         return new()
         {
-            UserAchievements = [.. states.Where(state => state.IsActive).Select(Show)],
-            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(Show)],
+            UserAchievements = [.. states.Where(state => state.IsActive).Select(Write)],
+            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(Write)],
             SwapsRemaining = -1,
             MaximumFinance = All(Achievement.Money),
             MaximumCredits = All(Achievement.Glintcoins),
@@ -79,7 +79,7 @@ sealed class GoalsArea : Area
         static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
     }
 
-    static UserMatchStats Show(AchievementState state)
+    public static UserMatchStats Write(AchievementState state)
     {
         var achievement = state.Achievement;
         int of = achievement.Of(state.Level);

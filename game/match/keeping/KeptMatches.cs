@@ -27,15 +27,27 @@ public sealed class KeptMatches(GameManager game)
         }
     }
 
-    internal KeptMatch Keep(ToMatchScene arguments, MatchViewPage matchData) =>
-        KeptMatch.Begin(game.Preferences, ManagerId, arguments, matchData, game.Dice.Between(0, int.MaxValue));
+    /// <summary>The match as it has been kept since it began, or from now on.</summary>
+    internal KeptMatch Keep(ToMatchScene arguments, MatchViewPage matchData)
+    {
+        if (FindKept() is { } kept && kept.Arguments.Id == arguments.Id) return kept;
+        if (matchData.Seed == 0) Prepare(matchData);
+        return KeptMatch.Begin(game.Preferences, ManagerId, arguments, matchData);
+    }
+
+    /// <summary>The chance of a match comes from the server; one that knows no server gets it here.</summary>
+    void Prepare(MatchViewPage matchData)
+    {
+        (matchData.Seed, matchData.EngineVersion) = (game.Dice.Between(1, int.MaxValue), MatchCourse.Version);
+        if (game.CurrentUserData is { } manager) (matchData.ManagerLevel, matchData.HasCompletedTutorial) = (manager.ManagerLevel, manager.HasCompletedTutorial);
+    }
 
     internal KeptMatch? FindKept() => KeptMatch.Find(game.Preferences, ManagerId);
 
     /// <summary>Keeps the result of a finished match until the server has it.</summary>
-    internal MatchResult KeepResult(MatchViewPage page)
+    internal MatchResult KeepResult(MatchViewPage page, IReadOnlyList<MatchAnswer> answers)
     {
-        var result = MatchResult.Of(page, ManagerId, game.Device.ResultCipher);
+        var result = MatchResult.Of(page, answers, ManagerId, game.Device.ResultCipher);
         MatchResults.Add(result);
         return result;
     }

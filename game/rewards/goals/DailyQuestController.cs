@@ -11,7 +11,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     protected override void Start()
     {
-        View.Shirt = Jersey.Kits[(Game.CurrentUserData?.JerseyType ?? 0) % Jersey.Kits.Length];
+        View.Shirt = Game.Shirt;
         View.Kit.Pressed = ShowKit;
         WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, new ToGym());
         WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, new ToTraining());

@@ -20,9 +20,6 @@ public sealed class PageAttribute(string template, string title = "", Icon icon 
 
     /// <summary>What has to be unlocked before a menu leads here.</summary>
     public Feature Feature { get; init; }
-
-    /// <summary>Nothing leads back here.</summary>
-    public bool IsLeftForGood { get; init; }
 }
 
 /// <summary>Puts the page into the side menu.</summary>

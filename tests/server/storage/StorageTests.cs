@@ -42,6 +42,7 @@ public class StorageTests
         ground.Stop();
         ground.Start();
         ground.Game.Set("UserData[city]", "Bradford");
+        var before = (ground.World.Clubs.Count, ground.World.Cricketers.Count);
         if (what.StartsWith("killed"))
         {
             Directory.CreateDirectory(killed);
@@ -65,7 +66,7 @@ public class StorageTests
         ground.Start();
         Assert.Contains("Your world goes on as it was on 1 January at 12:00", Assert.Single(ground.Reports));
         Assert.Equal(city, ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
-        Assert.Equal((100, ground.World.Clubs.Sum(club => club.PlayerIds.Count)), (ground.World.Clubs.Count, ground.World.Cricketers.Count));
+        Assert.Equal(before, (ground.World.Clubs.Count, ground.World.Cricketers.Count));
         if (bytes != null) Assert.Equal(bytes, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
 
         ground.Stop();

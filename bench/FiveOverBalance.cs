@@ -1,0 +1,96 @@
+namespace Vantrel.Bench;
+
+/// <summary>Who wins five-over matches: what stars are worth in them, and what the manager himself is.</summary>
+static class FiveOverBalance
+{
+    const int Matches = 1000;
+
+    /// <summary>Stars of the whole six, with bat and ball together. The ladder offers opponents between six less and six more.</summary>
+    static readonly float[] leads = [-12, -6, 0, 6, 12];
+
+    public static void Run()
+    {
+        Table.Head("five overs, won by stars ahead", [.. leads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
+        Row("tactics, always neutral", _ => Aggression.Neutral);
+        Row("tactics, as advised", Advice.Of);
+        foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
+    }
+
+    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null)
+    {
+        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, (ulong)seed)).ToList()).ToList();
+        var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
+            ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
+        Table.Row(
+            name,
+            [
+                .. played.Select(matches => $"{matches.Count(match => match.WinnerTeamId == match.HomeTeamId) / (double)Matches:P0}"),
+                $"{even.Average(match => match.Own.TotalRuns):0}", $"{even.Average(match => match.Other.TotalRuns):0}",
+                $"{even.Average(match => match.Own.TotalWickets):0.0}",
+            ]);
+    }
+
+    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, ulong seed)
+    {
+        var (match, dice) = (Sixes.NewMatch(lead), new Dice(seed));
+        match.ShowElixirInF5 = hand == null;
+        var wheel = hand == null ? null : new RouletteWheel(dice) ;
+        var server = LocalCaptModeServer.Setup(match, 20, new() { Dice = dice, Clock = TimeProvider.System, ManagerLevel = 9 }, wheel);
+        while (server.TakeEvent() is { } step)
+        {
+            if (step.EventType == "pre_over") wheel?.FieldSettingType = dice.Between(1, 4);
+            if (step.Runs == BallOutcome.Roulette)
+            {
+                hand!.Stop(wheel!, step, dice);
+                server.StopRot(step);
+            }
+            if (step.IsBall()) server.Enter(step);
+            server.AddInput(new(step.Id, step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(tactics(match)) : null));
+            server.ProcessInputs();
+        }
+        return match;
+    }
+
+    static Bundle Decision(float level) =>
+        new() { FloatVals = { ["batsman_1_aggression"] = level, ["batsman_2_aggression"] = level, ["bowler_aggression"] = level } };
+
+    /// <summary>Clubs as the ladder's newcomers meet them: three who bat and three who bowl.</summary>
+    static class Sixes
+    {
+        static readonly (float Batting, float Bowling, string Style)[] six =
+        [
+            (3.9f, .8f, "Right-arm medium"), (3.6f, .8f, "Off break"), (3.4f, .7f, "Right-arm medium"),
+            (1, 3.8f, "Off break"), (.9f, 3.7f, "Right-arm medium"), (.8f, 3.3f, "Left-arm fast"),
+        ];
+
+        public static Match NewMatch(float lead)
+        {
+            var (home, away) = (Players(1, lead / six.Length), Players(101, 0));
+            return new()
+            {
+                HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = home, AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = away,
+                IsF5CaptainModeMatch = true,
+                AwayTeamMatchOrder = new()
+                {
+                    BattingPositions = [.. away.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
+                    BowlingPositions = [.. new[] { 3, 4, 5, 3, 4 }.Select((place, i) => BowlingPosition.Create(i + 1, away[place].Id, null))],
+                },
+            };
+        }
+
+        /// <param name="lead">Stars that each has more at what he does best.</param>
+        static List<Player> Players(int firstId, float lead) =>
+        [
+            .. six.Select((player, i) =>
+            {
+                float batting = Math.Max(.3f, player.Batting + (player.Batting > player.Bowling ? lead : 0));
+                return new Player
+                {
+                    Id = firstId + i, Name = $"Player {firstId + i}", SkillIndex = 100 - i, BattingStyle = "Right-hand", BowlingStyle = player.Style,
+                    BattingStars = batting, BattingVsSeamStars = batting, BattingVsSpinStars = batting,
+                    BowlingStars = Math.Max(.3f, player.Bowling + (player.Bowling > player.Batting ? lead : 0)),
+                };
+            }),
+        ];
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantrel.Bench;
+
+/// <summary>
+/// A manager at the wheel. He knows what it's worth to stop it where, and his hand is late or early as chance has it.
+/// </summary>
+/// <param name="error">By so many seconds, in two stops out of three.</param>
+sealed class Hand(float error)
+{
+    /// <summary>What he takes a wicket for, in runs.</summary>
+    const double Wicket = -6;
+    const double WithoutBoundary = .8;
+
+    readonly Dictionary<(IReadOnlyList<RiskDistribution> Ranges, int Reach, int Spread), int> aims = [];
+
+
+    public void Stop(RouletteWheel wheel, MatchEvent ball, Dice dice)
+    {
+        const int Coarse = 5;
+        float spread = error * RouletteWheel.Faster * wheel.GetSpeedValue(ball.BatPower, ball.BallPower);
+        var known = (wheel.Ranges, (int)wheel.Reach / Coarse, (int)spread / Coarse);
+        if (!aims.TryGetValue(known, out int aim)) aims[known] = aim = Aim(wheel.Ranges, wheel.Reach, spread);
+        wheel.PointerAngle = aim + .5f + spread * Normal(dice);
+    }
+
+    static float Normal(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.Part())) * MathF.Cos(MathF.Tau * dice.Part());
+
+    /// <summary>The degree at which it pays best to stop.</summary>
+    static int Aim(IReadOnlyList<RiskDistribution> ranges, float reach, float spread)
+    {
+        var worth = new double[360];
+        foreach (var range in ranges)
+            for (int degree = range.StartAngle; degree <= range.EndAngle; degree++)
+                worth[degree] = range.Result switch { BallOutcome.Wicket => Wicket, 0 => WithoutBoundary, var runs => runs };
+        var rolled = Smooth(worth, 0, (int)reach, by => Math.Min(by, reach - by) + .5);
+        int far = (int)Math.Min(180, 3 * spread + 1);
+        var hoped = Smooth(rolled, -far, far, by => Math.Exp(-by * by / (2 * Math.Max(1, spread * spread))));
+        return Array.IndexOf(hoped, hoped.Max());
+    }
+
+    /// <summary>The mean of what lies around each degree.</summary>
+    static double[] Smooth(double[] worth, int from, int to, Func<int, double> weight)
+    {
+        var near = Enumerable.Range(from, to - from + 1).Select(by => (By: by, Weight: weight(by))).ToArray();
+        double all = near.Sum(one => one.Weight);
+        return [.. worth.Select((_, degree) => near.Sum(one => one.Weight * worth[(degree + one.By + 360) % 360]) / all)];
+    }
+}

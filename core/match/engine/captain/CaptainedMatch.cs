@@ -1,0 +1,140 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// A match with a manager as captain of the home team, from its first event to its result. His game goes through it with
+/// him, and the server once more from his answers: the same page and the same answers make the same match.
+/// </summary>
+public sealed class CaptainedMatch
+{
+    /// <summary>Of a manager's matches, so many are made easier for him at the wheel.</summary>
+    const int FirstMatches = 3;
+
+    /// <summary>Before he has an account, no wicket falls in so many overs.</summary>
+    const int EasyOvers = 3;
+    const int Fields = 3;
+
+    readonly Dice dice;
+    readonly CaptModeServer server;
+    bool aggressionOfBatting, hasSetAggression, hasUsedElixir;
+
+    /// <param name="page">What the match begins with. Playing changes it.</param>
+    public CaptainedMatch(MatchViewPage page)
+    {
+        Match = page.Match;
+        dice = new((ulong)page.Seed);
+        var context = new MatchContext
+        {
+            Dice = dice, Clock = TimeProvider.System, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
+            RunsScript = () => Scripted,
+        };
+        if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
+        server = Match.Type == Match.NewGameplay
+            ? PhotonCaptModeServer.Setup(Match, context)
+            : LocalCaptModeServer.Setup(Match, page.CountOfCompletedF5PoolMatches, context, Wheel);
+    }
+
+    public Match Match { get; }
+
+    /// <summary>Decides the manager's own balls in a roulette match; null in any other.</summary>
+    public RouletteWheel? Wheel { get; }
+
+    /// <summary>How boldly his team plays, as in <see cref="Core.Aggression"/>. Each innings begins in the middle.</summary>
+    public int Aggression { get => aggressionOfBatting == Bats ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
+
+    /// <summary>See <see cref="MatchAnswer.Scripted"/>.</summary>
+    public bool Scripted { get; set; }
+
+    public bool HasEnded => server.HasEnded;
+
+    bool Bats => Match.GetCurrentInnings().IsHomeTeam;
+
+    RouletteWheel NewWheel(MatchViewPage page)
+    {
+        bool isNew = Match.IsOfflineMatch || page.CountOfCompletedF5PoolMatches < FirstMatches;
+        var wheel = new RouletteWheel(dice) { MakeUserWin = isNew, IsFirstMatch = isNew };
+        if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
+        return wheel;
+    }
+
+    /// <summary>The next event, or null while there is none.</summary>
+    public MatchEvent? TakeEvent()
+    {
+        var taken = server.TakeEvent();
+        if (taken != null && Wheel != null) SetWheel(taken, Wheel);
+        return taken;
+    }
+
+    void SetWheel(MatchEvent taken, RouletteWheel wheel)
+    {
+        var innings = Match.GetCurrentInnings();
+        if (taken.EventType == "pre_over" && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
+        if (taken.Runs == BallOutcome.Roulette)
+            wheel.ForceNoWicket = Match.IsOfflineMatch && innings.TotalBalls < 6 * EasyOvers
+                || wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
+    }
+
+    /// <summary>Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer.</summary>
+    public void Settle(MatchEvent ball, Bundle? decision)
+    {
+        if (ball.Runs != BallOutcome.Roulette || Wheel == null) return;
+        if (decision?.GetInt("selected_sector", 0) is >= 1 and <= 6 and var sector) Wheel.SelectedSector = sector;
+        Wheel.PointerAngle = decision?.GetFloat("pointer_angle", Wheel.PointerAngle) ?? Wheel.PointerAngle;
+        ((LocalCaptModeServer)server).StopRot(ball);
+    }
+
+    /// <summary>Everybody has seen what a ball brought.</summary>
+    public void Enter(MatchEvent ball) => server.Enter(ball);
+
+    /// <summary>Counts from the next ball on.</summary>
+    public void SetAggression(int level)
+    {
+        (aggressionOfBatting, Aggression, hasSetAggression) = (Bats, level, true);
+        if (Bats) Match.SetBatsmanAggression(level, level);
+        else Match.SetBowlerAggression(level);
+    }
+
+    /// <summary>Turns the elixir that there is into stars for the batsman on strike.</summary>
+    public void UseElixir()
+    {
+        if (!Bats || Match.GetCurrentInnings().ElixirLevel == 0) return;
+        Match.GetCurrentInnings().UseElixir(Match);
+        hasUsedElixir = true;
+    }
+
+    /// <summary>An event is over, and the match goes on.</summary>
+    /// <param name="decision">What the manager was asked for; null: what was proposed.</param>
+    public MatchAnswer Answer(MatchEvent step, Bundle? decision)
+    {
+        // somebody may have come in since
+        if (hasSetAggression) SetAggression(Aggression);
+        var answer = new MatchAnswer
+        {
+            Decision = decision, Aggression = hasSetAggression ? Aggression : -1, Elixir = hasUsedElixir, Automatic = Wheel is { IsAutoModeEnabled: true }, Scripted = Scripted,
+        };
+        hasSetAggression = hasUsedElixir = false;
+        server.AddInput(new(step.Id, decision));
+        server.ProcessInputs();
+        return answer;
+    }
+
+    /// <summary>Goes on by an event, with what has followed it when the match was played.</summary>
+    /// <returns>The event; null when the match is over.</returns>
+    public MatchEvent? Follow(MatchAnswer answer)
+    {
+        if (TakeEvent() is not { } step) return null;
+        if (step.IsBall())
+        {
+            Settle(step, answer.Decision);
+            Enter(step);
+        }
+        if (answer.Aggression >= 0) SetAggression(answer.Aggression);
+        Wheel?.IsAutoModeEnabled = answer.Automatic;
+        Scripted = answer.Scripted;
+        if (answer.Elixir) UseElixir();
+        Answer(step, answer.Decision);
+        return step;
+    }
+
+    /// <summary>Plays the match once more, as far as its events are asked for.</summary>
+    public IEnumerable<MatchEvent> PlayAgain(MatchAnswers answers) => answers.Given.Select(Follow).TakeWhile(step => step != null)!;
+}

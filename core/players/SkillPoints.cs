@@ -1,0 +1,33 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// How good a player is at something, in points: a thousand make a level of the <see cref="SkillScale"/>. All that players
+/// learn and lose follows these rules, whoever trains them.
+/// </summary>
+public static class SkillPoints
+{
+    public const int OfALevel = 1000;
+
+    /// <summary>The highest that a skill can be.</summary>
+    public const int Most = OfALevel * SkillScale.Top + OfALevel - 1;
+
+    /// <summary>Years in which a player learns best, after which it takes him ever longer, and from which on he loses.</summary>
+    const int Youth = 20, Slowest = 32, PastHisBest = 31;
+
+    const float LeastLearning = .15f, LossOfAYear = .012f;
+
+    public static int LevelOf(int points) => points / OfALevel;
+
+    public static string NameOf(int points) => Player.GetSkillName(LevelOf(points));
+
+    /// <summary>What an effort brings: less to the old than to the young, and less the better somebody is already.</summary>
+    /// <param name="effort">The points that it would bring to a beginner of twenty.</param>
+    public static int Gain(int points, float years, float effort) =>
+        Math.Min(Most - points, (int)MathF.Round(effort * Learning(years) * (1 - points / (Most + 1f))));
+
+    /// <summary>The share of what he can do at his best that a player learns with the same effort.</summary>
+    static float Learning(float years) => Math.Clamp((Slowest + 1 - years) / (Slowest + 1 - Youth), LeastLearning, 1);
+
+    /// <summary>The part of each skill that a player loses in a year; it grows with every year.</summary>
+    public static float Loss(float years) => LossOfAYear * Math.Max(0, years - PastHisBest + 1);
+}

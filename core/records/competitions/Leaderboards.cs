@@ -1,0 +1,20 @@
+namespace Vantrel.Core;
+
+/// <summary>The best clubs, and where the manager's own stands; its rank is 0 when it has none.</summary>
+public sealed class CentralisedLeaderboardBestTeamData : ResponseDataModel
+{
+    public List<User> BestUsersData = [];
+    public int CurrentUserGlobalRank;
+}
+
+public sealed class CentralisedLeaderboardNetworthData : ResponseDataModel
+{
+    public List<User> NetworthLeaderboard = [];
+    public int CurrentUserNetworthRank;
+}
+
+public sealed class CentralisedLeaderboardAllianceData : ResponseDataModel
+{
+    public List<Alliance> AllianceLeaderboard = [];
+    public int UserAllianceRank;
+}

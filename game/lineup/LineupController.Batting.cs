@@ -1,0 +1,53 @@
+namespace Vantrel.Game;
+
+/// <summary>Who bats when, and how hard.</summary>
+public sealed partial class LineupController
+{
+    bool batsSecond;
+
+    /// <summary>The levels as they stood when the manager saw them first: what he doesn't touch stays as it was, even where the page can't show it.</summary>
+    (int[] Stored, int[] Seen) levels = ([], []);
+
+    MatchOrder BattingOrder => batsSecond ? Second : First;
+
+    void WireBatting()
+    {
+        var step = View.Batting;
+        step.Innings.Changed += innings =>
+        {
+            Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
+            batsSecond = innings == 1 && page.CanCurrentUserSetBatSecondLineup;
+            if (innings == 1 && !batsSecond) Game.Dialogs.ShowBubbleToast("You cannot set 2nd Batting Order");
+            ShowBatting();
+        };
+        step.Moved = (_, _) =>
+        {
+            Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
+            foreach (var (i, player) in step.Players.Index()) BattingOrder.BattingPositions.First(place => place.PlayerId == player.Id).Position = i + 1;
+        };
+        step.Ground.Powerplay.Changed += start =>
+        {
+            Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_POWERPLAY_PANEL_OVERS_CHANGED");
+            BattingOrder.PowerplayOver = start;
+        };
+        step.Ground.Changed += () =>
+            BattingOrder.SetAggressionValues([.. step.Ground.Levels.Select((level, phase) => level == levels.Seen[phase] ? levels.Stored[phase] : level)]);
+        step.Copy.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
+            "Copy First Batting Order?", "Your second batting order will be copied from first batting order. Are you sure?", "Yes", "No", CopyBatting, null);
+    }
+
+    void CopyBatting()
+    {
+        Second.BattingPositions = First.Copy().BattingPositions;
+        ShowBatting();
+    }
+
+    void ShowBatting()
+    {
+        var order = BattingOrder;
+        int[] stored = [.. order.GetAggressionValues()];
+        View.Batting.Show(
+            order.BattingPositions.OrderBy(place => place.Position).Select(place => PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
+        levels = (stored, [.. View.Batting.Ground.Levels]);
+    }
+}

@@ -1,0 +1,119 @@
+namespace Vantrel.Game;
+
+/// <summary>Who plays. A place on the photo is a place in the batting order.</summary>
+public sealed partial class LineupController
+{
+    /// <summary>Below this level a manager isn't shown how to sort his squad.</summary>
+    const int FirstLevelWithTools = 4;
+
+    PlayerSort sort = PlayerSort.BattingStars;
+
+    /// <summary>Whom the manager has tapped on the photo, and whom on the bench.</summary>
+    PhotoPlayer? leaving;
+    Player? coming;
+
+    ElevenStep ElevenStep => View.Eleven;
+
+    /// <summary>The eleven in batting order; null where a place is free.</summary>
+    Player?[] Side =>
+        [.. Enumerable.Range(1, LineupRules.Eleven).Select(position => First.BattingPositions.Find(place => place.Position == position) is { } place ? PlayerOf(place.PlayerId) : null)];
+
+    int FreePlaces => LineupRules.Eleven - First.BattingPositions.Count;
+
+    Player? PlayerOf(int id) => page.Players.Find(player => player.Id == id);
+
+    /// <summary>The captain or the keeper, if he plays.</summary>
+    BattingPosition? Role(int playerId) => First.BattingPositions.Find(place => place.PlayerId == playerId);
+
+    void WireEleven()
+    {
+        foreach (var (i, place) in ElevenStep.Photo.Places.Index())
+        {
+            place.Pressed = () =>
+            {
+                leaving = leaving == place ? null : place;
+                if (coming != null) Exchange(i, coming);
+                ShowEleven();
+            };
+            place.Brought = player =>
+            {
+                Exchange(i, player);
+                ShowEleven();
+            };
+        }
+        ElevenStep.HasTools = Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithTools };
+        ElevenStep.Toss.Changed += toss => First.Toss = toss;
+        ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
+        ElevenStep.Keeper.Pressed = () => Name(NameKeeper);
+        ElevenStep.Info.Pressed = () => Show(new PlayerPopup(coming ?? leaving!.Player!));
+        ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
+        Wire(
+            ElevenStep.Sort,
+            () => Game.Dialogs.ShowDropdownPopover("Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, choice => Sort(PlayerSort.Choices[choice])),
+            "LINEUP_XI_SORT_CLICKED", onlyNew: true);
+        Wire(ElevenStep.Form, () =>
+        {
+            ElevenStep.Form.On = !ElevenStep.Form.On;
+            ShowEleven();
+        }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
+        ElevenStep.Refresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true };
+        ElevenStep.Refresh.Pressed = () => Game.Go(new ToFormRefresh());
+    }
+
+    void Sort(PlayerSort by)
+    {
+        sort = by;
+        ShowEleven();
+    }
+
+    void Name(Action<Player> name)
+    {
+        name(leaving!.Player!);
+        ShowEleven();
+    }
+
+    void NameKeeper(Player player)
+    {
+        if (Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)))
+            Game.Dialogs.ShowToast("You cannot select a bowler as your wicket keeper.");
+        else First.WicketKeeperId = player.Id;
+    }
+
+    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then.</summary>
+    void Exchange(int place, Player player)
+    {
+        Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
+        int gone = Side[place]?.Id ?? 0;
+        int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
+        foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
+        var side = Side.OfType<Player>().ToList();
+        if (Role(First.CaptainId) == null) First.CaptainId = LineupRules.Captain(side);
+        if (Role(First.WicketKeeperId) == null) First.WicketKeeperId = LineupRules.Keeper(First, side);
+        foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
+        (leaving, coming) = (null, null);
+    }
+
+    void ShowEleven()
+    {
+        var side = Side;
+        ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
+        ElevenStep.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
+        ElevenStep.Photo.Strength.Show(Strength(side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
+        ElevenStep.Toss.Chosen = First.Toss;
+        ElevenStep.Choose(leaving, coming);
+        var bench = page.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
+        ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, page.Players))), (card, player) =>
+        {
+            card.Show(player, ElevenStep.Form.On, leaving?.Player);
+            card.Lit = player == coming;
+            card.Pressed = () =>
+            {
+                int free = leaving == null ? Array.IndexOf(Side, null) : ElevenStep.Photo.Places.ToList().IndexOf(leaving);
+                if (free >= 0) Exchange(free, player);
+                else coming = coming == player ? null : player;
+                ShowEleven();
+            };
+        });
+        Tell();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Game;
+
+/// <summary>New form for the whole squad. Members may ask for it once in a while.</summary>
+[Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Place = PagePlace.Above, Feature = Feature.None)]
+public sealed record ToFormRefresh : Way;
+
+public sealed class FormRefreshController : BaseController<FormRefreshView, ToFormRefresh>
+{
+    const string ForMembers = "Your Best player is in Poor form? Not to worry, just Refresh the form.";
+
+    /// <summary>Whether the players have other forms now.</summary>
+    public bool Refreshed { get; private set; }
+
+    int TeamId => Game.CurrentUserData?.TeamId ?? 0;
+
+    protected override void Start() => Load<PlayersFormRefreshData>(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
+    {
+        if (data.ShowBuyCorvalant)
+        {
+            Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
+            View.Show(ForMembers, "", "Become a Corvalant");
+            Wire(View.Act, new ToMemberFeatures(4, "form-refresh"));
+            return;
+        }
+        View.Show(data.DisplayString, $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}", data.ShowResetButton ? "Refresh Form" : "");
+        View.Act.Pressed = () => Run(Refresh);
+    });
+
+    async Task Refresh()
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
+        Refreshed = true;
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Close();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantrel.Game;
+
+/// <summary>The players of a club; 0: the manager's own.</summary>
+[Page("PlayerListPage", "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
+public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0) : Way;
+
+public sealed class SquadController : BaseController<SquadView, ToPlayers>
+{
+    PlayerListPage squad = new();
+
+    int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
+    bool IsOwn => ClubId == Game.CurrentUserData?.TeamId;
+
+    protected override void Start()
+    {
+        View.Shirt = Game.Shirt;
+        (View.SetLineup.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
+        View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true };
+        Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
+        Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
+        View.FormRefresh.Pressed = () => Run(RefreshForm);
+        foreach (var (table, kind) in new[] { (View.Batting, "batting"), (View.Bowling, "bowling") })
+        {
+            table.Season.Changed += chosen => ShowFigures(table, kind, table.Seasons[chosen].Id);
+            ShowFigures(table, kind, season: 0);
+        }
+        ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
+        if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
+    }
+
+    protected override void ShownAgain() => ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
+
+    void ShowPlayers(Address address) => Load<PlayerListPage>(View, address, data =>
+    {
+        squad = data;
+        View.Show(data.Players);
+    });
+
+    void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(
+        "Sort", squad.SortOptionsNames, dismissAllowed: true,
+        choice => ShowPlayers(ApiHelper.GetPlayerListAfterSorting(ClubId, squad.SortOptionsValues[choice])), squad.SortOptionsValues.IndexOf(squad.Order));
+
+    /// <param name="season">0: the present one.</param>
+    void ShowFigures(SeasonTable table, string kind, int season) =>
+        Load<PlayerStatisticsData>(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
+
+    async Task RefreshForm()
+    {
+        var refresh = (FormRefreshController)Game.Open(new ToFormRefresh());
+        await refresh.Left();
+        if (refresh.Refreshed) ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
+    }
+}

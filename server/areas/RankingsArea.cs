@@ -1,0 +1,47 @@
+namespace Vantrel.Server;
+
+/// <summary>The best clubs and the richest, of the whole world or of the manager's country.</summary>
+sealed class RankingsArea : Area
+{
+    const int Shown = 50;
+
+    public RankingsArea(World world) : base(world)
+    {
+        On<int>(ApiHelper.DashboardGlobalRankLeaderboard, (manager, teamId) =>
+        {
+            var (users, rank) = Rank(manager, ByLeague(teamId));
+            return new CentralisedLeaderboardBestTeamData { BestUsersData = users, CurrentUserGlobalRank = rank };
+        });
+        On<int>(ApiHelper.DashboardNetworthLeaderboard, (manager, teamId) =>
+        {
+            var (users, rank) = Rank(manager, Near(teamId).OrderByDescending(club => Networth.Of(club, World).Total));
+            foreach (var user in users) user.TeamNetworth = Networth.Of(World.Clubs[user.TeamId], World).Total;
+            return new CentralisedLeaderboardNetworthData { NetworthLeaderboard = users, CurrentUserNetworthRank = rank };
+        });
+        // there are no alliances in this world yet
+        On(ApiHelper.DashboardAllianceLeaderboard, manager => new CentralisedLeaderboardAllianceData());
+    }
+
+    /// <summary>The clubs of a team's country; of the whole world for 0.</summary>
+    IEnumerable<Club> Near(int teamId) =>
+        World.Clubs.Find(teamId) is { } team ? World.Clubs.Where(club => club.CountryId == team.CountryId) : World.Clubs;
+
+    /// <summary>By their places in the leagues, the highest division first.</summary>
+    IEnumerable<Club> ByLeague(int teamId)
+    {
+        var near = Near(teamId).ToHashSet();
+        return from league in World.Leagues
+               where !league.IsSettled
+               from standing in league.Table.Index()
+               orderby league.Division, standing.Index, standing.Item.Points descending, standing.Item.RunRate descending
+               let club = World.Clubs[standing.Item.ClubId]
+               where near.Contains(club)
+               select club;
+    }
+
+    (List<User> Best, int OwnRank) Rank(Manager manager, IEnumerable<Club> ranking)
+    {
+        var clubs = ranking.ToList();
+        return ([.. clubs.Take(Shown).Select(club => TeamCards.Create(club, World).User)], clubs.FindIndex(club => club.ManagerId == manager.Id) + 1);
+    }
+}

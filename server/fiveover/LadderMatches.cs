@@ -1,0 +1,53 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches of the ladder move both clubs on it. The first wins of a day are paid, by the manager's tier.</summary>
+sealed class LadderMatches(World world) : FiveOverKind(world)
+{
+    public const string Kind = "LADDER";
+
+    public override string Name => Kind;
+
+    /// <summary>The wheel decides every second match.</summary>
+    public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
+
+    /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
+    public override void Prepare(MatchViewPage page, Manager manager)
+    {
+        World.Managers.Change(manager).FiveOvers.OpponentIds = [];
+        if (IsNextRoulette(manager)) page.Match.Type = Match.Roulette;
+        else page.Match.ShowElixirInF5 = manager.FiveOvers.Matches > 0;
+    }
+
+    public override void Reward(FiveOverMatch match, Manager manager)
+    {
+        (match.Money, match.Reputation) = World.Ladder.NextReward(manager);
+        if (World.Ladder.RewardedWinsLeft(manager) == 1) match.Bonus = Goals.RewardForWins;
+        if (match.HasReward)
+            match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch { < .4f => 1, <= .6f => 2, _ => 3 };
+        var record = World.Ladder.Join(World.Managers.Change(manager));
+        record.Wins++;
+        record.MoneyOfSeason += match.Money;
+        record.ReputationOfSeason += match.Reputation;
+    }
+
+    public override void Book(FiveOverMatch match)
+    {
+        var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
+        match.RatingBefore = home.Rating;
+        match.RatingChange = Ladder.ChangeOfManager(home.Rating, away.Rating, match.WinnerId == home.Id ? 1 : match.WinnerId == Match.NoTeam ? .5 : 0);
+        World.Ladder.Move(home, away, match.RatingChange);
+    }
+
+    public override void TakeBack(FiveOverMatch match) => World.Ladder.Move(World.Clubs[match.HomeId], World.Clubs[match.AwayId], -match.RatingChange);
+
+    public override void Describe(Match card, FiveOverMatch match) =>
+        (card.IsF5LadderSystemMatch, card.LadderRankingPointsChange) = (true, match.RatingChange);
+
+    public override void Describe(MatchSummaryData summary, FiveOverMatch match)
+    {
+        var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
+        summary.F5PointsWon = match.RatingChange;
+        (summary.ChallengerTeamOldTierId, summary.ChallengerTeamNewTierId) = (before.Number, after.Number);
+        (summary.AnimationImagePath, summary.GroupName, summary.GroupLevel) = (after.GroupName, after.Name, "You have reached a new tier!");
+    }
+}

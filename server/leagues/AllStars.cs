@@ -1,0 +1,42 @@
+namespace Vantrel.Server;
+
+/// <summary>The best eleven of a league by what they have done in its season: five who bat, a keeper, and five who bowl.</summary>
+static class AllStars
+{
+    const int Batsmen = 5, Bowlers = 5, AbilityOfAStar = 200;
+
+    /// <summary>Without players before the first matches are over.</summary>
+    public static AllStarTeam Of(ClubLeague league, World world)
+    {
+        var played = world.Statistics.Of(league, league.Season).Where(one => world.Cricketers.Find(one.PlayerId) != null).ToList();
+        if (played.Count == 0) return new();
+
+        var keeper = played.MaxBy(one => Keeping(one) * (1 + one.Figures.Runs))!;
+        var bowlers = Best.OfWickets(played.Where(one => one != keeper)).Take(Bowlers).ToList();
+        var batsmen = Best.OfRuns(played.Where(one => one != keeper && !bowlers.Contains(one))).Take(Batsmen).ToList();
+        int captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(one => world.Cricketers[one.PlayerId].Experience).PlayerId;
+        return new()
+        {
+            Id = league.Id,
+            AllStarPlayers = [.. batsmen.Select(one => Show(one, bats: true)), Show(keeper, bats: true), .. bowlers.Select(one => Show(one, bats: false))],
+        };
+
+        int Keeping(Performance one) => world.Cricketers[one.PlayerId].Keeping;
+
+        AllStarPlayer Show(Performance one, bool bats)
+        {
+            var player = world.Cricketers[one.PlayerId];
+            return new()
+            {
+                PlayerId = one.PlayerId,
+                PlayerName = one.Name,
+                PlayerTeamId = one.ClubId,
+                PlayerTeamName = world.Clubs[one.ClubId].Name,
+                Ability = (int)(AbilityOfAStar * (bats ? Ratings.Batting(player) : Ratings.Bowling(player))),
+                IsCaptain = one.PlayerId == captain,
+                IsWicketKeeper = one == keeper,
+                PlayerType = bats ? "BATSMAN" : "BOWLER",
+            };
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantrel.Server;
+
+/// <summary>The clubs of computer managers, which take every place that nobody else has.</summary>
+sealed class ComputerClubs(World world)
+{
+    public const int Crests = 48, Jerseys = 16;
+
+    /// <summary>By how much a club may be stronger or weaker than one that is looked for.</summary>
+    const float Tolerance = .25f;
+
+    readonly Squads squads = new(world);
+
+    /// <param name="stars">What its players have on average in what they are best at.</param>
+    public Club Create(float stars, int division)
+    {
+        var dice = world.Dice;
+        var country = dice.Pick(Places.All);
+        var region = dice.Pick(country.Regions);
+        int size = Math.Max(1, Pyramid.Divisions + 1 - division);
+        var manager = world.Managers.Add(new()
+        {
+            Name = world.Names.ForManager(region), IsComputer = true, Reputation = dice.Between(Reputations.PointsOf(size), Reputations.PointsOf(2 * size + 1)),
+        });
+        var club = world.Clubs.Add(new()
+        {
+            Name = world.Names.ForClub(region),
+            ManagerId = manager.Id,
+            Logo = $"logo_{dice.Between(1, Crests + 1)}",
+            JerseyType = dice.Between(0, Jerseys),
+            CountryId = country.Id,
+            RegionId = region.Id,
+            Region = region.Name,
+            Money = 1_000_000,
+            Seats = 2500 * size,
+            Fans = 1000 * size,
+        });
+        manager.ClubId = club.Id;
+        squads.Fill(club, stars * (0.85f + 0.3f * dice.Part()));
+        return club;
+    }
+
+    /// <summary>Clubs without a league that are about as strong as wanted. There are always enough.</summary>
+    public List<Club> Find(int count, float stars)
+    {
+        float wanted = stars * Strength.OfAStar;
+        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsManaged(club.Id)).Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
+            .Where(found => found.Off < Tolerance).OrderBy(found => found.Off).Take(count).Select(found => found.Club).ToList();
+        while (clubs.Count < count) clubs.Add(Create(stars, Pyramid.Divisions + 1));
+        return clubs;
+    }
+}
+
+sealed partial class World
+{
+    public ComputerClubs ComputerClubs => field ??= Part<ComputerClubs>();
+}

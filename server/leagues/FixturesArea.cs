@@ -1,0 +1,32 @@
+namespace Vantrel.Server;
+
+/// <summary>The matches of one club, season by season.</summary>
+sealed class FixturesArea : Area
+{
+    /// <summary>Shown when no season is chosen.</summary>
+    const int Next = 3, Latest = 10;
+
+    public FixturesArea(World world) : base(world) => On<int, int, int>(ApiHelper.TeamMatchesUrl, Show);
+
+    /// <summary>The latest stand first; the page turns round those that are to come.</summary>
+    /// <param name="id">0 for the manager's own club.</param>
+    /// <param name="seasonId">0 for what is new.</param>
+    MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
+    {
+        var club = World.Clubs.Find(id <= 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
+        var all = World.Matches.Where(match => match.Has(club.Id)).OrderByDescending(match => match.StartsAt).ToList();
+        var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
+        var future = matches.FindAll(match => match.Status == MatchStatus.Future);
+        var ended = matches.FindAll(match => match.Status == MatchStatus.Ended);
+        return new()
+        {
+            Team = TeamCards.Create(club, World),
+            FutureMatches = [.. (showAllFutureMatches == 1 ? future : future.TakeLast(Next)).Select(Write)],
+            LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
+            EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
+            SeasonsArr = [.. all.Select(match => match.Season).Distinct().Select(LeagueCards.Season)],
+        };
+    }
+
+    Match Write(LeagueMatch match) => MatchCards.Create(match, World);
+}

@@ -1,0 +1,167 @@
+namespace Vantrel.Server;
+
+/// <summary>The pages of the leagues: tables, matches, playoffs, and the ways into a league.</summary>
+sealed class LeagueArea : Area
+{
+    const string MakingLeague = "Your league is being made.";
+
+    static readonly string rules = $"""
+        When all rounds are played, the best {Playoffs.Clubs} clubs of the table play for the cup of the league.
+
+        The first two meet, and the winner is in the final. The third and the fourth play on too: their winner meets the loser of the first match for the other place.
+
+        Who stands higher in the table plays at home, and goes on after a tie. The winner of the cup goes up together with the first of the table.
+        """;
+
+    public LeagueArea(World world) : base(world)
+    {
+        On<string>(ApiHelper.LeaguePageUrl, Show);
+        On<int, int>(ApiHelper.GetLeagueFixturesData, Matches);
+        On<int>(ApiHelper.LeaguePlayoffsDataUrl, Ties);
+        On<int>(ApiHelper.SwapLeague, Switch);
+        On(ApiHelper.ReclaimLeaguePosition, Reclaim);
+        On<int>(ApiHelper.QualificationLeaguePageUrl, ShowNewcomers);
+        On<int, int>(ApiHelper.GetQualifierLeagueLeagueFixturesData, Matches);
+        On(ApiHelper.MakeUserJoinQualifierLeague, Join);
+        On<bool>(ApiHelper.CompleteTutorial, FindLeague);
+    }
+
+    /// <param name="wanted">The number or the name of a league; 0 or less for the manager's own.</param>
+    LeaguePage Show(Manager manager, string wanted)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var league = Find(manager, wanted);
+        if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
+        var next = MatchCards.Next(club, World);
+        bool isOwn = league.Id == club.LeagueId, isBreak = isOwn && next.Id == -1;
+        string? whyNoSwitch = World.LeagueSwitches.WhyNot(club, league);
+        return new()
+        {
+            League = LeagueCards.Create(league, World),
+            BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
+            NextLeagueMatch = isOwn ? next : new() { Id = -1 },
+            TimeLeftForNextLeagueMatch = isOwn ? TimeTo(next) : -1,
+            Seasons = LeagueCards.Seasons(league),
+            ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
+            BannerListData = isOwn ? [new() { MatchData = next }] : [],
+            PromotionPendingText = isBreak ? "All matches are played. Clubs change divisions when the next season begins" : "",
+            PromotionPendingTimeLeft = isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
+            ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
+            CanSwapLeague = whyNoSwitch == null,
+            LeagueSwapReason = whyNoSwitch ?? World.LeagueSwitches.Explain(league),
+            ShowPlayoffsTab = true,
+        };
+    }
+
+    ClubLeague Find(Manager manager, string wanted)
+    {
+        int id = Fields.NumberIn(wanted);
+        bool isOwn = id <= 0 && !wanted.Contains('.');
+        if (isOwn) return World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) ?? throw Missing(manager);
+        return World.Leagues.Find(id) ?? World.Leagues.FirstOrDefault(league => league.Name.Equals(wanted.Trim(), StringComparison.OrdinalIgnoreCase))
+            ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
+    }
+
+    ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
+
+    /// <summary>Who has lost his place can have one again; who never had one has to join the newcomers.</summary>
+    Refusal Missing(Manager manager) => World.Clubs[manager.ClubId].HasLostPlace
+        ? new("Another club plays in your place. Come back into the league!", "RECLAIM_LEAGUE") : new("Your club has no league yet.");
+
+    /// <summary>0 while the match is on, -1 when none is planned.</summary>
+    static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
+
+    LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
+        new() { Fixtures = LeagueCards.Days(Find(manager, id), whole: showFullSchedule == 1, World) };
+
+    LeaguePlayoffsData Ties(Manager manager, int id)
+    {
+        var league = Find(manager, id);
+        var ties = World.Playoffs.Of(league);
+        return new()
+        {
+            PlayoffQualifierOne = Tie(0, 0), PlayoffEliminator = Tie(1, 0), PlayoffQualifierTwo = Tie(2, 1), PlayoffFinal = Tie(3, 2),
+            PlayoffsDescriptionMessage = rules,
+        };
+
+        RewardedTournamentStructureFixture Tie(int number, int round)
+        {
+            int time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
+            if (number >= ties.Count) return new() { MatchTime = time };
+            var card = MatchCards.Create(ties[number], World);
+            return new()
+            {
+                MatchId = card.Id, MatchTime = time,
+                HomeTeamId = card.HomeTeamId, HomeTeamName = card.HomeTeamName, HomeTeamLogoUrl = card.HomeTeamClubLogoUrl, HomeTeamPerformance = card.HomeTeamPerformance,
+                AwayTeamId = card.AwayTeamId, AwayTeamName = card.AwayTeamName, AwayTeamLogoUrl = card.AwayTeamClubLogoUrl, AwayTeamPerformance = card.AwayTeamPerformance,
+            };
+        }
+    }
+
+    ResponseDataModel Switch(Manager manager, int id)
+    {
+        var league = Find(manager, id);
+        World.LeagueSwitches.Switch(World.Clubs[manager.ClubId], league);
+        return new() { Message = $"Welcome to League {league.Name}!" };
+    }
+
+    ResponseDataModel Reclaim(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
+        World.Pyramid.TakeIn(club);
+        return new() { Message = "Welcome back! We take over where another club has left." };
+    }
+
+    /// <summary>Whoever looks for his league without having one joins it. It is there when he asks again.</summary>
+    QualificationLeaguePage ShowNewcomers(Manager manager, int id)
+    {
+        var club = World.Clubs[manager.ClubId];
+        if (id <= 0 && club.LeagueId == 0)
+        {
+            World.Qualifiers.Apply(club);
+            return new() { Status = "RETRY", Message = MakingLeague };
+        }
+        var league = Find(manager, id);
+        if (!league.IsOfNewcomers) throw new Refusal("This is no league of newcomers.");
+        var next = MatchCards.Next(club, World);
+        bool isOwn = league.Id == club.LeagueId, isOver = isOwn && league.IsOver;
+        return new()
+        {
+            League = new()
+            {
+                Id = league.Id,
+                StartTime = World.Clock.UnixOf(league.StartsAt),
+                EndTime = World.Clock.UnixOf(Qualifiers.EndOf(league)),
+                LeagueStatuses = LeagueCards.Table(league, World),
+                ChatBoxId = league.ChatBox,
+                AllStarTeam = AllStars.Of(league, World),
+                LeagueLevel = league.Level,
+                FinanceReward = Prizes.OfAPromotion(Qualifiers.DivisionAbove(league.Level)),
+            },
+            UserLeagueRank = isOwn ? league.Table.IndexOf(league.StandingOf(club.Id)) + 1 : 0,
+            BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
+            CurrentlyPlayingMatch = isOwn ? next : new() { Id = -1 },
+            NextQualifierLeagueMatchTime = isOwn && next.Id != -1 ? next.StartTime : 0,
+            TimeLeftForNextLeagueMatch = isOwn && next.Id != -1 ? TimeTo(next) : -5,
+            TimeLeftToEndQualifierLeague = league.Level > 1 ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : 0,
+            ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
+            PromotionPendingText = isOver ? "All matches are played. The best clubs go up" : "",
+            PromotionPendingTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,
+        };
+    }
+
+    ResponseDataModel Join(Manager manager)
+    {
+        World.Qualifiers.Apply(World.Clubs[manager.ClubId]);
+        return new();
+    }
+
+    /// <summary>Joins a league too, and is asked until there is one.</summary>
+    CompleteTutorialResponse FindLeague(Manager manager, bool isUsingGuestSignup)
+    {
+        Join(manager);
+        int id = World.Clubs[manager.ClubId].LeagueId;
+        return id == 0 ? new() { Status = "RETRY", Message = MakingLeague } : new() { AssignedLeagueId = id };
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantrel.Server;
+
+/// <summary>Leagues as pages show them.</summary>
+static class LeagueCards
+{
+    const int WordsShown = 3;
+
+    public static League Create(ClubLeague league, World world) => new()
+    {
+        Id = league.Id,
+        DivisionId = league.Division,
+        Name = league.Name,
+        ChatBoxId = league.ChatBox,
+        LeagueStatuses = Table(league, world),
+        AllStarTeam = AllStars.Of(league, world),
+    };
+
+    public static List<LeagueStatus> Table(ClubLeague league, World world) =>
+        [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, world))];
+
+    static LeagueStatus Row(ClubLeague league, Standing standing, int place, World world)
+    {
+        var club = world.Clubs[standing.ClubId];
+        var manager = world.Managers[club.ManagerId];
+        return new()
+        {
+            LeagueId = league.Id,
+            Position = place,
+            TeamId = club.Id,
+            TeamName = club.Name,
+            ClubLogoUrl = club.Logo,
+            Points = standing.Points,
+            RunRate = (float)standing.RunRate,
+            MatchesPlayed = standing.Played,
+            Wins = standing.Won,
+            Losses = standing.Lost,
+            Ties = standing.Tied,
+            LastFiveMatches = standing.Form,
+            PositionDiff = standing.Played == 0 ? 0 : place - standing.LastPlace,
+            ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.Clubs,
+            IsBot = manager.IsComputer,
+            Username = manager.Name,
+            UserProfilePic = TeamCards.FaceOf(manager),
+            ManagerLevel = Reputations.LevelOf(manager),
+            IsCorvalant = manager.MemberUntil > world.Clock.Unix,
+            IsOnline = manager.IsOnline(world.Clock.Unix),
+        };
+    }
+
+    /// <summary>The last words in the league's chat.</summary>
+    public static List<LeagueMessage> Talk(ClubLeague league, Manager reader, World world) =>
+        [.. world.Chats.Of(league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
+
+    /// <summary>The seasons of which the world knows who has played how, the present one first.</summary>
+    public static List<Season> Seasons(ClubLeague league) =>
+        [.. Enumerable.Range(0, Math.Min(league.Season, Statistics.SeasonsTold + 1)).Select(ago => Season(league.Season - ago))];
+
+    public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
+
+    /// <summary>Days of matches; of a running season, those around the present round.</summary>
+    public static List<LeagueFixtures> Days(ClubLeague league, bool whole, World world)
+    {
+        const int Before = 1, After = 2;
+        return
+        [
+            .. from match in world.Matches
+               where match.LeagueId == league.Id && match.Season == league.Season
+               where whole || match.Round >= Math.Min(league.RoundsPlayed, league.AllRounds - 1) - Before && match.Round <= league.RoundsPlayed + After
+               group match by match.Round into day
+               orderby day.Key
+               select new LeagueFixtures
+               {
+                   Name = day.Key < league.Rounds ? $"Round {day.Key + 1}" : day.Key == league.AllRounds - 1 ? "Final" : "Playoffs",
+                   StartTime = When(day.First(), world),
+                   Matches = [.. day.Select(match => MatchCards.Create(match, world))],
+               },
+        ];
+    }
+
+    static string When(LeagueMatch match, World world)
+    {
+        long away = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
+        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {WorldClock.Duration(away)}" : WorldClock.Ago(-away);
+    }
+}

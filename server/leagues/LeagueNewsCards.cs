@@ -1,0 +1,56 @@
+namespace Vantrel.Server;
+
+/// <summary>What popups tell of the leagues.</summary>
+static class LeagueNewsCards
+{
+    /// <summary>Whoever goes up sees the cup of the division that he leaves.</summary>
+    public static LeaguePromotionData Move(QueuedPopup popup) => new()
+    {
+        PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,
+        CupIconPath = popup.Value switch { 0 => "", >= Pyramid.Divisions => $"div_{popup.Value + 1}", _ => $"div_{popup.Value + 1}_1" },
+    };
+
+    public static LeagueMatchResultData Result(LeagueMatch match, Manager manager, World world)
+    {
+        var standing = world.Leagues.Find(match.LeagueId)?.Table.Find(standing => standing.ClubId == manager.ClubId);
+        int place = standing == null ? 0 : world.Leagues[match.LeagueId].Table.IndexOf(standing) + 1;
+        bool kitWaits = world.VictoryKits.Waiting(manager) == match;
+        var card = MatchCards.Create(match, world);
+        if (match.HomeId == manager.ClubId) card.TicketsIncome = match.Tickets * world.Stadiums.PriceOf(world.Clubs[manager.ClubId]);
+        if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
+        return new()
+        {
+            Match = card,
+            MatchAchievementsData = Achievements(match, manager, world),
+            LeagueRank = place,
+            ChangeInRank = standing == null ? 0 : place - standing.LastPlace,
+            RedirectToMatchPage = true,
+            CanRedeemChest = kitWaits,
+            ChestId = match.Id,
+            HasRedeemedChestAlready = match.IsKitOpened,
+            TimeLeftToRedeemChest = kitWaits ? world.Clock.SecondsTo(world.VictoryKits.LastsUntil(world.Clubs[manager.ClubId])) : 0,
+            ShowWarningForInventoryLimitReached = kitWaits && world.CoachCards.Of(manager).Count >= CoachCards.Limit,
+        };
+    }
+
+    /// <summary>The active achievements that the match has brought further.</summary>
+    static List<UserMatchStats> Achievements(LeagueMatch match, Manager manager, World world) =>
+    [
+        .. from state in world.Achievements.Of(manager)
+           let increased = state.Achievement.Deed switch
+           {
+               Deeds.LeagueWin when match.WinnerId == manager.ClubId => 1,
+               Deeds.Ticket when match.HomeId == manager.ClubId => match.Tickets,
+               _ => 0,
+           }
+           where state.IsActive && increased > 0
+           select Write(state, Math.Min(increased, state.Value)),
+    ];
+
+    static UserMatchStats Write(AchievementState state, int increased)
+    {
+        var written = GoalsArea.Write(state);
+        (written.CurrentValue, written.Increased) = (state.Value - increased, increased);
+        return written;
+    }
+}

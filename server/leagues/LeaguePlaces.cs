@@ -1,0 +1,42 @@
+namespace Vantrel.Server;
+
+/// <summary>Who plays in which league. A place comes with its points, and with all that is still to be played.</summary>
+sealed class LeaguePlaces(World world)
+{
+    /// <summary>Clubs of computers whose places can be given away: not while they play for the cup.</summary>
+    public List<Club> Free(ClubLeague league) =>
+    [
+        .. league.Table.Skip(league.RoundsPlayed < league.Rounds ? 0 : Playoffs.Clubs).Select(standing => world.Clubs[standing.ClubId])
+            .Where(club => !world.IsManaged(club.Id)),
+    ];
+
+    /// <summary>One club plays in the place of another, which has no league any more.</summary>
+    public void Replace(Club leaves, Club enters)
+    {
+        Give(world.Leagues[leaves.LeagueId], leaves, enters);
+        world.Clubs.Change(leaves).LeagueId = 0;
+    }
+
+    /// <summary>Two clubs of different leagues change places.</summary>
+    public void Swap(Club a, Club b)
+    {
+        var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
+        Give(leagueOfA, a, b);
+        Give(leagueOfB, b, a);
+    }
+
+    void Give(ClubLeague league, Club leaves, Club enters)
+    {
+        var standing = world.Leagues.Change(league).StandingOf(leaves.Id);
+        (standing.ClubId, standing.FormerId) = (enters.Id, leaves.Id);
+        foreach (var match in world.Matches.Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future && match.Has(leaves.Id)))
+            if (world.Matches.Change(match).HomeId == leaves.Id) match.HomeId = enters.Id;
+            else match.AwayId = enters.Id;
+        world.Clubs.Change(enters).LeagueId = league.Id;
+    }
+}
+
+sealed partial class World
+{
+    public LeaguePlaces LeaguePlaces => field ??= Part<LeaguePlaces>();
+}

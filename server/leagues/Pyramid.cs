@@ -1,0 +1,104 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The divisions with their leagues. Each league but the last ones has one or two below it, with which it changes clubs when a
+/// season is over.
+/// </summary>
+sealed class Pyramid(World world)
+{
+    public const int Divisions = 7, ClubsOfALeague = 10;
+
+    /// <summary>Clubs that each league sends down, and gets from below.</summary>
+    public const int Movers = 4;
+
+    /// <summary>From the first division to the last, which grows when managers need more places.</summary>
+    static readonly int[] leagues = [1, 1, 1, 1, 2, 4, 8];
+
+    /// <summary>What the players of a division's clubs have on average in what they are best at.</summary>
+    static float Stars(int division) => 2 + 1.6f * Math.Max(0, Divisions - division);
+
+    /// <summary>What a club's players should have where it plays.</summary>
+    public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
+
+    /// <summary>
+    /// The game tells by a league's number whether others lie below it, as if there were four below each: 1 is the premier
+    /// league, 1365 the last of the sixth division.
+    /// </summary>
+    static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
+
+    /// <summary>Those of a division, the first one first.</summary>
+    public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
+
+    public List<ClubLeague> Below(ClubLeague league) =>
+        Of(league.Division + 1).FindAll(other => (other.Number - 1) % leagues[league.Division - 1] == league.Number - 1);
+
+    public void CreateAll()
+    {
+        for (int division = 1; division <= Divisions; division++)
+            for (int i = 0; i < leagues[division - 1]; i++) Create(division);
+    }
+
+    ClubLeague Create(int division)
+    {
+        int number = Of(division).Count + 1;
+        var league = world.Leagues.Add(new() { Id = IdOf(division, number), Division = division, Number = number });
+        for (int i = 0; i < ClubsOfALeague; i++)
+        {
+            var club = world.ComputerClubs.Create(Stars(division), division);
+            club.LeagueId = league.Id;
+            league.Table.Add(new() { ClubId = club.Id, LastPlace = i + 1 });
+        }
+        return league;
+    }
+
+    /// <summary>
+    /// Gives a club the place of a computer's in the last division, with its points and all that it still has to play. A division
+    /// that is full of managers gets a league more.
+    /// </summary>
+    public void TakeIn(Club club)
+    {
+        var league = Of(Divisions).MaxBy(league => world.LeaguePlaces.Free(league).Count)!;
+        var free = world.LeaguePlaces.Free(league);
+        if (free.Count == 0) free = world.LeaguePlaces.Free(league = CreateInSeason());
+        world.LeaguePlaces.Replace(free[free.Count / 2], club);
+        club.HasLostPlace = false;
+    }
+
+    /// <summary>Another league of the last division, which joins the season where the others are. It's too late for a cup in the last days.</summary>
+    ClubLeague CreateInSeason()
+    {
+        var other = Of(Divisions)[0];
+        var league = Create(Divisions);
+        (league.Season, league.StartsAt) = (other.Season, other.StartsAt);
+        league.RoundsPlayed = other.RoundsPlayed >= other.Rounds ? other.AllRounds : other.RoundsPlayed + (other.RoundIsOn ? 1 : 0);
+        world.Fixtures.Plan(league, league.RoundsPlayed);
+        return league;
+    }
+
+    /// <summary>
+    /// The last of each league change places with the best from below: first with those who lead their tables, then with the
+    /// winners of the cups, and with as many of the others as there are places.
+    /// </summary>
+    /// <returns>The clubs that have gone up, and those that have gone down.</returns>
+    public (List<Club> Up, List<Club> Down) ChangeDivisions()
+    {
+        var moves = (
+            from upper in world.Leagues.Where(league => league.Division < Divisions).ToList()
+            let rising = from lower in Below(upper)
+                         from club in BestOf(lower).Index()
+                         orderby club.Index, lower.StandingOf(club.Item).Points descending
+                         select club.Item
+            from move in rising.Take(Movers).Index()
+            select (Falls: world.Clubs[upper.Table[^(move.Index + 1)].ClubId], Rises: world.Clubs[move.Item])).ToList();
+        foreach (var (falls, rises) in moves) world.LeaguePlaces.Swap(falls, rises);
+        return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
+    }
+
+    /// <summary>Who goes up first.</summary>
+    IEnumerable<int> BestOf(ClubLeague league) => world.Playoffs.Ranking(league).Prepend(league.Table[0].ClubId).Distinct();
+}
+
+sealed partial class World
+{
+    public Pyramid Pyramid => field ??= Part<Pyramid>();
+}

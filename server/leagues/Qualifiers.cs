@@ -1,0 +1,121 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The leagues in which newcomers show what they can do: eight clubs, and the best go up. From the first level two of them reach
+/// the second, from there four the last division of the pyramid. Who misses it there gets another chance, on a level from
+/// which six go up.
+/// </summary>
+sealed class Qualifiers(World world) : IHappening
+{
+    public const int Clubs = 8, LastChance = 3;
+
+    /// <summary>Other leagues have smaller numbers.</summary>
+    const int FirstId = 100_000;
+
+    /// <summary>The least time before the first match.</summary>
+    const int Preparation = 6 * WorldClock.Hour;
+
+    /// <summary>From the end of the last match until clubs move on.</summary>
+    const int Settling = 2 * WorldClock.Hour;
+
+    public static int Risers(int level) => level switch { 1 => 2, 2 => 4, _ => 6 };
+
+    /// <summary>Levels above the first lead into the pyramid.</summary>
+    public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
+
+    static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
+
+    /// <summary>When clubs move on from a league.</summary>
+    public static long EndOf(ClubLeague league) => league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
+
+    IEnumerable<ClubLeague> Over => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
+
+    public long Due => Over.Select(EndOf).Concat(world.Applications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
+
+    /// <summary>A club without a league wants to join one. It is made at once, but not before the answer leaves.</summary>
+    public void Apply(Club club)
+    {
+        if (club.LeagueId == 0 && !HasApplied(club)) Apply(club, level: 1);
+    }
+
+    /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
+    public bool IsNewcomer(Club club) => world.Leagues.Find(club.LeagueId)?.IsOfNewcomers ?? !club.HasLostPlace;
+
+    public bool HasApplied(Club club) => world.Applications.Any(application => application.ClubId == club.Id);
+
+    void Apply(Club club, int level) => world.Applications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });
+
+    public void Happen()
+    {
+        foreach (var league in Over.Where(league => EndOf(league) <= world.Now).ToList()) Settle(league);
+        foreach (var application in world.Applications.ToList())
+        {
+            Place(world.Clubs[application.ClubId], application.Level);
+            world.Applications.Remove(application);
+        }
+    }
+
+    void Settle(ClubLeague league)
+    {
+        world.Statistics.Close(league);
+        world.Leagues.Change(league).IsSettled = true;
+        foreach (var (place, standing) in league.Table.Index())
+        {
+            var club = world.Clubs.Change(world.Clubs[standing.ClubId]);
+            club.LeagueId = 0;
+            if (!world.IsManaged(club.Id)) continue;
+            bool rises = place < Risers(league.Level);
+            if (rises && league.Level > 1) world.Pyramid.TakeIn(club);
+            else Apply(club, rises ? 2 : league.Level == 1 ? 1 : LastChance);
+            if (rises) world.LeagueNews.Promoted(club, DivisionAbove(league.Level));
+            else world.LeagueNews.Stayed(club, place + 1);
+        }
+    }
+
+    /// <summary>Newcomers meet in a league that hasn't begun, and computers' clubs fill what is left of it.</summary>
+    void Place(Club club, int level)
+    {
+        var league = world.Leagues.FirstOrDefault(league => league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0);
+        if (league == null) league = Create(level);
+        world.LeaguePlaces.Replace(world.LeaguePlaces.Free(league)[0], club);
+    }
+
+    ClubLeague Create(int level)
+    {
+        int division = DivisionAbove(level) + 1;
+        var league = world.Leagues.Add(new()
+        {
+            Id = Math.Max(FirstId, world.Leagues.Max(league => league.Id) + 1), Level = level, Division = division,
+            Number = 1 + world.Leagues.Count(league => league.Division == division),
+        });
+        foreach (var club in world.ComputerClubs.Find(Clubs, Stars(level)))
+        {
+            world.Clubs.Change(club).LeagueId = league.Id;
+            league.Table.Add(new() { ClubId = club.Id });
+        }
+        world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatch());
+        return league;
+    }
+
+    /// <summary>Always halfway between two rounds of the pyramid, or together with one.</summary>
+    long FirstMatch()
+    {
+        const int HalfADay = WorldClock.Day / 2;
+        return (world.Now + Preparation + HalfADay - 1) / HalfADay * HalfADay;
+    }
+}
+
+/// <summary>A club that waits for a league of newcomers.</summary>
+sealed class Application : Entity
+{
+    public int ClubId, Level;
+
+    /// <summary>On the world's clock.</summary>
+    public long At;
+}
+
+sealed partial class World
+{
+    public Table<Application> Applications => field ??= Table<Application>();
+    public Qualifiers Qualifiers => field ??= Part<Qualifiers>();
+}

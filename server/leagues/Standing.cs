@@ -1,0 +1,40 @@
+namespace Vantrel.Server;
+
+/// <summary>A club's row in the table of its league.</summary>
+sealed class Standing
+{
+    const int BallsOfAnInnings = 120, ResultsShown = 5;
+
+    public int ClubId;
+
+    /// <summary>The club that had the place before, if it has changed hands in this season.</summary>
+    public int FormerId;
+    public int Played, Won, Lost, Tied, Points;
+    public int Runs, Balls, RunsConceded, BallsBowled;
+
+    /// <summary>The place that the club had before the last match.</summary>
+    public int LastPlace;
+
+    /// <summary>Its latest results, a letter each, the last one at the end.</summary>
+    public string Form = "";
+
+    public double RunRate => Rate(Runs, Balls) - Rate(RunsConceded, BallsBowled);
+
+    /// <summary>Adds a match. A side that is all out counts as having batted all its overs.</summary>
+    public void Add(MatchInning own, MatchInning other, int winnerTeamId)
+    {
+        char result = winnerTeamId == ClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L';
+        Played++;
+        if (result == 'W') Won++;
+        if (result == 'L') Lost++;
+        if (result == 'T') Tied++;
+        Points = 2 * Won + Tied;
+        Form = Form[Math.Max(0, Form.Length + 1 - ResultsShown)..] + result;
+        Runs += own.TotalRuns;
+        Balls += own.TotalWickets == 10 ? BallsOfAnInnings : own.TotalBalls;
+        RunsConceded += other.TotalRuns;
+        BallsBowled += other.TotalWickets == 10 ? BallsOfAnInnings : other.TotalBalls;
+    }
+
+    static double Rate(int runs, int balls) => balls == 0 ? 0 : 6.0 * runs / balls;
+}

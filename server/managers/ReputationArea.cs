@@ -1,0 +1,57 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of a manager's reputation: his level, how he has earned it, and who has the most.</summary>
+sealed class ReputationArea : Area
+{
+    const int LinesOfAPage = 20, ManagersShown = 20;
+
+    public ReputationArea(World world) : base(world)
+    {
+        // the page itself asks without an offset
+        On<int, int>(ApiHelper.MoreMrpActivityLogsUrl, (manager, offset, skipsOthers) => skipsOthers == 1 ? ReadOn(manager, offset) : Page(manager));
+        On(ApiHelper.MrpLeaderboardUrl, BestOfTheCountry);
+        On(ApiHelper.ManagerLevels, manager => new MRPLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.Highest).Select(LevelFeatures.Describe)] });
+    }
+
+    MRPPage Page(Manager manager)
+    {
+        int level = Reputations.LevelOf(manager), next = Math.Min(Reputations.Highest, level + 1);
+        var (lines, hasMore) = Read(manager, 0);
+        return new()
+        {
+            Logs = lines, HasMoreLogs = hasMore,
+            CurrentManagerLevelName = AppHelper.GetManagerLevelName(level), NextManagerLevelName = AppHelper.GetManagerLevelName(next),
+            NextManagerLevel = next, NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(next).Features },
+            RequiredPoints = Reputations.Missing(manager), ProgressWidth = Reputations.Progress(manager), ProfilePictureUrl = TeamCards.FaceOf(manager),
+        };
+    }
+
+    MoreMRPLogs ReadOn(Manager manager, int offset)
+    {
+        var (lines, hasMore) = Read(manager, offset);
+        return new() { Logs = lines, HasMoreLogs = hasMore };
+    }
+
+    (PointsLogList Lines, bool HasMore) Read(Manager manager, int offset)
+    {
+        var all = World.Reputations.LogOf(manager).Skip(Math.Max(0, offset)).ToList();
+        return (new() { Logs = [.. all.Take(LinesOfAPage).Select(Write)] }, all.Count > LinesOfAPage);
+    }
+
+    PointsLog Write(ReputationLine line) => new()
+    {
+        Id = line.Id, Points = line.Points, Description = line.Reason, ActivityTimeString = WorldClock.Ago(World.Clock.Unix - line.At),
+    };
+
+    MRPLeaderboardData BestOfTheCountry(Manager manager)
+    {
+        int countryId = World.Clubs[manager.ClubId].CountryId;
+        var ranking = World.Managers.Where(other => World.Clubs[other.ClubId].CountryId == countryId).OrderByDescending(other => other.Reputation).ToList();
+        return new()
+        {
+            Leaderboard = [.. ranking.Take(ManagersShown).Select(other => TeamCards.Create(World.Clubs[other.ClubId], World).User)],
+            UserRank = ranking.IndexOf(manager) + 1,
+            RegionName = Places.Country(countryId).Name,
+        };
+    }
+}

@@ -1,0 +1,3 @@
+namespace Vantrel.Server;
+
+abstract class ClubMatchKind(World world) : MatchKind(world);

@@ -1,0 +1,40 @@
+namespace Vantrel.Server;
+
+/// <summary>What the best players of a league are compared by.</summary>
+static class Best
+{
+    const int Shown = 20;
+
+    /// <summary>Averages count from so much of the season on: a share of the matches that the busiest has played.</summary>
+    const float EnoughMatches = .4f;
+
+    public static List<Performance> OfRuns(IEnumerable<Performance> all) => Order(all, played => played.Runs, played => -played.BallsFaced);
+
+    public static List<Performance> OfHighestScores(IEnumerable<Performance> all) => Order(all, played => played.Best, played => played.Runs);
+
+    public static List<Performance> OfBattingAverages(IEnumerable<Performance> all) =>
+        Order(Regular(all, played => played.Innings), played => (double)played.Runs / Math.Max(1, played.Outs), played => played.Runs);
+
+    public static List<Performance> OfWickets(IEnumerable<Performance> all) => Order(all, played => played.Wickets, played => -played.RunsConceded);
+
+    public static List<Performance> OfBowlingAverages(IEnumerable<Performance> all) => Order(
+        Regular(all, played => played.Spells).Where(one => one.Figures.Wickets > 0),
+        played => -(double)played.RunsConceded / played.Wickets, played => played.Wickets);
+
+    public static List<Performance> OfSpells(IEnumerable<Performance> all) =>
+        Order(all.Where(one => one.Figures.Spells > 0), played => played.BestWickets, played => -played.RunsOfBest);
+
+    public static List<Performance> OfEconomies(IEnumerable<Performance> all) => Order(
+        Regular(all, played => played.Spells), played => -(double)played.RunsConceded / played.BallsBowled, played => played.BallsBowled);
+
+    static List<Performance> Order(IEnumerable<Performance> all, Func<Figures, double> by, Func<Figures, double> then) =>
+        [.. all.Where(one => by(one.Figures) != 0).OrderByDescending(one => by(one.Figures)).ThenByDescending(one => then(one.Figures)).Take(Shown)];
+
+    /// <summary>Leaves out those who have done it once or twice only.</summary>
+    static IEnumerable<Performance> Regular(IEnumerable<Performance> all, Func<Figures, int> times)
+    {
+        var played = all.ToList();
+        double least = Math.Max(1, EnoughMatches * played.Select(one => one.Figures.Matches).DefaultIfEmpty().Max());
+        return played.Where(one => times(one.Figures) >= least);
+    }
+}

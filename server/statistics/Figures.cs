@@ -1,0 +1,85 @@
+namespace Vantrel.Server;
+
+/// <summary>A player's league matches added up.</summary>
+sealed class Figures
+{
+    public int Matches, Awards;
+    public int Innings, Outs, Runs, BallsFaced, Fours, Sixes, Fifties, Hundreds, Ducks, Best;
+    public bool IsBestNotOut;
+    public int Spells, BallsBowled, Maidens, RunsConceded, Wickets, FourWickets, FiveWickets, BestWickets, RunsOfBest;
+    public int Catches;
+
+    /// <summary>Adds a match.</summary>
+    /// <param name="own">The innings in which his side batted.</param>
+    public void Add(int playerId, MatchInning own, MatchInning other, bool isBest)
+    {
+        Matches++;
+        if (isBest) Awards++;
+        if (own.BattingScoreCard.Find(record => record.PlayerId == playerId && !record.YetToBat) is { } batting) Add(batting);
+        if (other.BowlingScoreCard.Find(record => record.PlayerId == playerId) is { } bowling) Add(bowling, other);
+    }
+
+    void Add(MatchBattingRecord batting)
+    {
+        Innings++;
+        if (!batting.CurrentlyBatting) Outs++;
+        Runs += batting.RunsScored;
+        BallsFaced += batting.BallsFaced;
+        Fours += batting.Fours;
+        Sixes += batting.Sixes;
+        if (batting.RunsScored >= 100) Hundreds++;
+        else if (batting.RunsScored >= 50) Fifties++;
+        else if (batting is { RunsScored: 0, CurrentlyBatting: false }) Ducks++;
+        KeepBest(batting.RunsScored, batting.CurrentlyBatting);
+    }
+
+    void Add(MatchBowlingRecord bowling, MatchInning innings)
+    {
+        Catches += bowling.Catches;
+        if (bowling.BallsBowled == 0) return;
+        KeepBestSpell(bowling.Wickets, bowling.RunsConceded);
+        Spells++;
+        BallsBowled += bowling.BallsBowled;
+        Maidens += innings.OverData.Count(over => over.BowlerId == bowling.PlayerId && over.Runs == 0 && over.OverNo * 6 <= innings.TotalBalls);
+        RunsConceded += bowling.RunsConceded;
+        Wickets += bowling.Wickets;
+        if (bowling.Wickets >= 5) FiveWickets++;
+        else if (bowling.Wickets == 4) FourWickets++;
+    }
+
+    public void Add(Figures other)
+    {
+        Matches += other.Matches;
+        Awards += other.Awards;
+        Innings += other.Innings;
+        Outs += other.Outs;
+        Runs += other.Runs;
+        BallsFaced += other.BallsFaced;
+        Fours += other.Fours;
+        Sixes += other.Sixes;
+        Fifties += other.Fifties;
+        Hundreds += other.Hundreds;
+        Ducks += other.Ducks;
+        KeepBest(other.Best, other.IsBestNotOut);
+        if (other.Spells > 0) KeepBestSpell(other.BestWickets, other.RunsOfBest);
+        Spells += other.Spells;
+        BallsBowled += other.BallsBowled;
+        Maidens += other.Maidens;
+        RunsConceded += other.RunsConceded;
+        Wickets += other.Wickets;
+        FourWickets += other.FourWickets;
+        FiveWickets += other.FiveWickets;
+        Catches += other.Catches;
+    }
+
+    void KeepBest(int runs, bool notOut)
+    {
+        if (runs > Best || runs == Best && notOut) (Best, IsBestNotOut) = (runs, notOut);
+    }
+
+    void KeepBestSpell(int wickets, int runs)
+    {
+        if (Spells == 0 || wickets > BestWickets || wickets == BestWickets && runs < RunsOfBest)
+            (BestWickets, RunsOfBest) = (wickets, runs);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantrel.Server;
+
+/// <summary>What a player has done for a club.</summary>
+readonly record struct Performance(int PlayerId, string Name, int ClubId, Figures Figures);
+
+/// <summary>Keeps what players do in the leagues: the present season with the players themselves, earlier ones in their books.</summary>
+sealed class Statistics(World world)
+{
+    /// <summary>Earlier seasons that are told one by one.</summary>
+    public const int SeasonsTold = 5;
+
+    /// <summary>Who has played in a league in one of its seasons, and how.</summary>
+    public IEnumerable<Performance> Of(ClubLeague league, int season) =>
+        season == league.Season
+            ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])).Concat(Past(league.Id, season))
+            : Past(league.Id, season);
+
+    IEnumerable<Performance> Present(Club club) =>
+        from id in club.PlayerIds
+        let player = world.Cricketers[id]
+        where player.Season.Matches > 0
+        select new Performance(id, player.Name, club.Id, player.Season);
+
+    IEnumerable<Performance> Past(int leagueId, int season) =>
+        from book in world.PlayerBooks
+        from kept in book.Seasons
+        where kept.Season == season && kept.LeagueId == leagueId
+        select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
+
+    /// <summary>The season of a league is over.</summary>
+    public void Close(ClubLeague league)
+    {
+        foreach (var standing in league.Table)
+            foreach (int id in world.Clubs[standing.ClubId].PlayerIds) Close(world.Cricketers[id], league);
+    }
+
+    /// <summary>Writes what the player has done this season into his book. He begins anew, with the next season or with another club.</summary>
+    public void Close(Cricketer player, ClubLeague league)
+    {
+        if (player.Season.Matches == 0) return;
+        var book = world.PlayerBooks.Find(player.Id) ?? world.PlayerBooks.Add(new() { Id = player.Id, Name = player.Name });
+        world.PlayerBooks.Change(book).Seasons.Add(new()
+        {
+            Season = league.Season, LeagueId = league.Id, ClubId = player.ClubId, Figures = player.Season,
+        });
+        world.Cricketers.Change(player).Season = new();
+    }
+
+    /// <summary>Adds up what has become too old to be told season by season, and forgets players who are gone and have nothing else.</summary>
+    public void ForgetBefore(int season)
+    {
+        foreach (var book in world.PlayerBooks.Where(book => book.Seasons.Exists(kept => IsOld(kept))).ToList())
+        {
+            world.PlayerBooks.Change(book);
+            foreach (var old in book.Seasons.FindAll(IsOld))
+            {
+                book.Seasons.Remove(old);
+                if (book.Seasons.Find(kept => kept.Season == 0 && kept.ClubId == old.ClubId) is not { } sum)
+                    book.Seasons.Insert(0, sum = new() { ClubId = old.ClubId });
+                sum.Figures.Add(old.Figures);
+            }
+            if (world.Cricketers.Find(book.Id) == null && book.Seasons.TrueForAll(kept => kept.Season == 0)) world.PlayerBooks.Remove(book);
+        }
+
+        bool IsOld(SeasonFigures kept) => kept.Season > 0 && kept.Season < season;
+    }
+}
+
+sealed partial class World
+{
+    public Statistics Statistics => field ??= Part<Statistics>();
+}

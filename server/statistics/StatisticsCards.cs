@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>What players have done, as pages tell it.</summary>
+static class StatisticsCards
+{
+    /// <param name="bowling">Whether innings, average and strike rate are those of the bowler.</param>
+    public static PlayerStats Create(Performance played, bool bowling, World world)
+    {
+        var figures = played.Figures;
+        var player = world.Cricketers.Find(played.PlayerId);
+        return new()
+        {
+            Id = played.PlayerId,
+            Name = played.Name,
+            TeamName = world.Clubs[played.ClubId].Name,
+            Matches = figures.Matches,
+            Innings = bowling ? figures.Spells : figures.Innings,
+            No = figures.Innings - figures.Outs,
+            Runs = figures.Runs,
+            Avg = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
+            StrikeRate = bowling
+                ? AppHelper.CalculateBowlerStrikeRate(figures.BallsBowled, figures.Wickets) : AppHelper.CalculateStrikeRate(figures.Runs, figures.BallsFaced),
+            BallsFaced = figures.BallsFaced,
+            HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
+            Hundred = figures.Hundreds,
+            Fifty = figures.Fifties,
+            Four = figures.Fours,
+            Six = figures.Sixes,
+            Overs = AppHelper.OversFromBalls(figures.BallsBowled),
+            Maidens = figures.Maidens,
+            Wickets = figures.Wickets,
+            BestBowlingWickets = $"{figures.BestWickets}",
+            BestBowlingRuns = $"{figures.RunsOfBest}",
+            BattingStars = player == null ? 0 : (int)Ratings.Batting(player),
+            BowlingStars = player == null ? 0 : (int)Ratings.Bowling(player),
+            Econ = AppHelper.FormatEconomyString(figures.BallsBowled, figures.RunsConceded),
+        };
+    }
+
+    /// <summary>Who was never out, or never took a wicket, has all of his runs for one.</summary>
+    static string Average(int runs, int times) =>
+        AppHelper.RoundFloat((float)runs / Math.Max(1, times)).ToString(CultureInfo.InvariantCulture);
+}

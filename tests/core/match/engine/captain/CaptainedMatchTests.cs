@@ -1,0 +1,55 @@
+namespace Vantrel.Core.Tests;
+
+public class CaptainedMatchTests
+{
+    /// <summary>As a server hands it out: over the wire, and each time a new one.</summary>
+    public static MatchViewPage Page(string type, int seed)
+    {
+        var match = MatchFixture.Create(101, 102, 101, 102, 103);
+        (match.Type, match.ShowElixirInF5, match.MaxNumberOfPlayers) = (type, type == "", type == Match.NewGameplay ? 11 : 6);
+        return Json.CreateFromJson<MatchViewPage>(
+            new MatchViewPage { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
+    }
+
+    /// <summary>Plays as somebody who decides at whim, changes his mind between the balls, and uses whatever there is.</summary>
+    public static List<MatchAnswer> Play(CaptainedMatch match, Dice whims)
+    {
+        var answers = new List<MatchAnswer>();
+        while (match.TakeEvent() is { } step)
+        {
+            var decision = CaptainFixture.Whim(step, match.Match, whims);
+            if (step.Runs == BallOutcome.Roulette)
+                decision = new() { FloatVals = { ["pointer_angle"] = 2000 * whims.Part() }, IntVals = { ["selected_sector"] = whims.Between(0, 9) } };
+            if (step.IsBall())
+            {
+                match.Settle(step, decision);
+                match.Enter(step);
+            }
+            if (whims.Chance(.2f)) match.SetAggression(whims.Between(0, 5));
+            if (whims.Chance(.3f)) match.UseElixir();
+            match.Wheel?.IsAutoModeEnabled = whims.Chance(.2f);
+            answers.Add(match.Answer(step, decision));
+        }
+        Assert.True(match.HasEnded);
+        return answers;
+    }
+
+    [Theory]
+    [InlineData(""), InlineData(Match.Roulette), InlineData(Match.NewGameplay)]
+    public void Its_answers_make_the_same_match_once_more(string type)
+    {
+        bool hasElixir = false;
+        for (int seed = 1; seed <= 60; seed++)
+        {
+            var played = new CaptainedMatch(Page(type, seed));
+            string report = new MatchAnswers { Given = Play(played, new Dice((ulong)seed)) }.EncodeToJson(brief: true);
+
+            var again = new CaptainedMatch(Page(type, seed));
+            Assert.Equal(played.Match.Events.Count, again.PlayAgain(Json.CreateFromJson<MatchAnswers>(report)).Count());
+            Assert.True(again.HasEnded);
+            Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
+            hasElixir |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
+        }
+        Assert.Equal(type == "", hasElixir);
+    }
+}

@@ -1,0 +1,62 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Line-ups from the page to the match.</summary>
+public sealed class OrdersTests : ClubTests
+{
+    Club Club => World.Clubs[Manager.ClubId];
+
+    LeagueMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
+
+    void OpenLineup(int matchId)
+    {
+        Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
+        Play.Screen.Guarded(() => Game.Go(new ToSetOrder(matchId)));
+        Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
+        Play.Wait(1);
+    }
+
+    [Fact]
+    public void A_match_is_played_by_the_orders_that_the_manager_has_left()
+    {
+        int id;
+        lock (World.Gate) id = NextMatch.Id;
+        OpenLineup(id);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        Play.Tap("Batting");
+        var step = Play.Screen.FindDeep<BattingStep>()!;
+        Play.Screen.Focus.Set(step.Places.Children[10], byKey: true);
+        for (int i = 0; i < 10; i++) Play.Press(Key.Up, shift: true);
+        int opener = step.Players.First().Id;
+        Play.Tap("Next: bowling");
+        Play.Tap("Save line-up");
+        Play.See("Keep it for other matches");
+        Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
+        Play.Until(() => Play.Screen.FindDeep<LineupView>() == null);
+
+        lock (World.Gate)
+        {
+            var order = World.Orders.Of(Club, id, World.SquadOf(Club), new());
+            Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
+            Assert.Equal(1, order.Toss);
+            Assert.NotNull(World.Orders.Kept(Club, Orders.Usual));
+        }
+    }
+
+    [Fact]
+    public void Changes_are_asked_for_before_they_are_lost()
+    {
+        OpenLineup(-1);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        Play.Press(Key.Escape);
+        Play.See("Quit Lineup?");
+        Play.Tap("Cancel");
+        Assert.NotNull(Play.Screen.FindDeep<LineupView>());
+        Play.Press(Key.Escape);
+        Play.Tap("Yes");
+        Play.Until(() => Play.Screen.FindDeep<LineupView>() == null);
+        lock (World.Gate) Assert.Null(World.Orders.Kept(Club, Orders.Usual));
+    }
+}

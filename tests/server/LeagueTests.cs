@@ -1,0 +1,167 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>The leagues over whole seasons, and what managers are told of them.</summary>
+public sealed class LeagueTests : ManagerTests
+{
+    Club Club => World.Clubs[Manager.ClubId];
+
+    /// <summary>The club plays in the last division from now on.</summary>
+    ClubLeague Advance()
+    {
+        var league = World.Pyramid.Of(Pyramid.Divisions)[2];
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
+        World.Commit();
+        return league;
+    }
+
+    void PlayMinutes(double minutes) => Ground.Play(TimeSpan.FromMinutes(minutes));
+
+    [Fact]
+    public void Newcomers_meet_in_leagues_of_eight()
+    {
+        for (ulong i = 1; i <= 9; i++)
+        {
+            var other = new GameClient { Server = Game.Server };
+            other.SignUp(GameClient.Found($"Ann {i}", $"Team {i}", seed: i));
+            Assert.Equal("RETRY", other.Ask<CompleteTutorialResponse>(ApiHelper.CompleteTutorial(false)).Status);
+            var league = other.JoinLeague().League;
+            Assert.Equal(league.Id, other.Ask<CompleteTutorialResponse>(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
+            Assert.Equal((8, 1), (league.LeagueStatuses.Count, league.LeagueLevel));
+        }
+        Assert.Equal([8, 2], World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsManaged(standing.ClubId))));
+    }
+
+    /// <summary>Who comes first goes up, level by level, and the last tries again.</summary>
+    [Fact]
+    public void Newcomers_rise_into_the_last_division()
+    {
+        foreach (var (first, level, division) in new[] { (false, 1, 9), (true, 1, 9), (false, 2, 8), (true, 3, 8) })
+        {
+            var league = World.Leagues[Club.LeagueId];
+            Assert.Equal((level, division), (league.Level, league.Division));
+            while (!league.IsOver) PlayMinutes(1);
+            var standing = league.StandingOf(Club.Id);
+            World.Leagues.Change(league).Table.Remove(standing);
+            league.Table.Insert(first ? 0 : 7, standing);
+            World.Commit();
+            while (Club.LeagueId == league.Id || Club.LeagueId == 0) PlayMinutes(1);
+        }
+        Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
+        Assert.False(Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
+        Assert.True(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup);
+
+        var moves = Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == "LEAGUE_PROMOTION_POPUP");
+        Assert.Equal(["Another try", "Welcome to Division VIII!", "Another try", "Welcome to Division VII!"],
+            moves.Select(popup => popup.LeaguePromotionData.HeaderToBeDisplayed));
+        Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
+    }
+
+    /// <summary>Every club plays the others twice, four play on for the cup, and the right ones change divisions.</summary>
+    [Fact]
+    public void A_season_ends_with_cups_promotion_and_relegation()
+    {
+        while (World.Seasons.End - World.Now > WorldClock.Hour) PlayMinutes(.5);
+        var leagues = World.Leagues.Where(league => !league.IsOfNewcomers).ToList();
+        Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
+        Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
+        var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
+        var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
+        var moves = up.Select(id => (Id: id, Division: DivisionOf(id) - 1)).Concat(down.Select(id => (Id: id, Division: DivisionOf(id) + 1))).ToList();
+
+        PlayMinutes(5);
+        Assert.Equal(2, World.Calendar.Season);
+        Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
+        Assert.All(leagues, league => Assert.Equal(10, league.Table.Select(standing => standing.ClubId).Distinct().Count()));
+        Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)), place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
+        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.Equal(15, club.PlayerIds.Count));
+        Assert.Empty(Ground.Reports);
+
+        int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
+    }
+
+    [Fact]
+    public void Pages_of_a_league_tell_the_same_figures()
+    {
+        var league = Advance();
+        PlayMinutes(15 * 4);
+        var page = Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("0"));
+        Assert.Equal((league.Id, "VII.3", 7, true), (page.League.Id, page.League.Name, page.League.DivisionId, page.ShowPlayoffsTab));
+        Assert.Equal(page.League.EncodeToJson(), Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("vii.3")).League.EncodeToJson());
+        Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
+        Assert.Equal(4, page.League.LeagueStatuses.Count(row => row.ShowInGreen));
+        Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.TimeLeftForNextLeagueMatch));
+
+        var days = Game.Ask<LeagueFixturesData>(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
+        Assert.Equal((18, "Round 1", "Live now"), (days.Count, days[0].Name, days[3].StartTime));
+        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Ask<LeagueFixturesData>(ApiHelper.GetLeagueFixturesData(league.Id, 0)).Fixtures.Select(day => day.Name));
+        var played = days.SelectMany(day => day.Matches).Where(match => match.IsMatchEnded()).ToList();
+        int wickets = played.Sum(match => int.Parse(match.HomeTeamPerformance.Split('/')[1]) + int.Parse(match.AwayTeamPerformance.Split('/')[1]));
+        var performances = World.Statistics.Of(league, league.Season).ToList();
+        Assert.Equal(wickets, performances.Sum(one => one.Figures.Wickets));
+        Assert.Equal(played.Count, performances.Sum(one => one.Figures.Awards));
+        Assert.InRange(performances.Sum(one => one.Figures.Catches), wickets / 2, wickets);
+
+        var scorers = Game.Ask<LeagueTopPerformersData>(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
+        Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
+        Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
+        Assert.Equal((11, 1, 1, league.Id), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
+            page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), page.League.AllStarTeam.Id));
+
+        var own = Game.Ask<MatchesPage>(ApiHelper.TeamMatchesUrl(0));
+        Assert.Equal((3, 1), (own.FutureMatches.Count, own.LiveMatches.Count));
+        Assert.Equal(own.EndedMatches.OrderByDescending(match => match.StartTime), own.EndedMatches);
+        Assert.Equal(14, Game.Ask<MatchesPage>(ApiHelper.TeamMatchesUrl(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
+    }
+
+    [Fact]
+    public void Each_kind_of_figures_has_its_best()
+    {
+        Advance();
+        PlayMinutes(15 * 6);
+        var kinds = new (Func<int, int, Address> Address, Func<PlayerStats, double> By)[]
+        {
+            (ApiHelper.LeagueMostRuns, one => one.Runs), (ApiHelper.LeagueBestBattingAvg, one => Number(one.Avg)),
+            (ApiHelper.LeagueHighestScore, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.LeagueMostWickets, one => one.Wickets),
+            (ApiHelper.LeagueBestBowlingAvg, one => -Number(one.Avg)),
+            (ApiHelper.LeagueBestBowlingFig, one => 1000 * Number(one.BestBowlingWickets) - Number(one.BestBowlingRuns)),
+            (ApiHelper.LeagueBestEconomy, one => -Number(one.Econ)),
+        };
+        foreach (var (address, by) in kinds)
+        {
+            var players = Game.Ask<LeagueTopPerformersData>(address(Club.LeagueId, 1)).Players;
+            Assert.Equal(20, players.Count);
+            Assert.Equal(players.Select(by).OrderDescending(), players.Select(by));
+        }
+
+        static double Number(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    [Fact]
+    public void A_club_can_change_its_league_once_while_the_season_is_young()
+    {
+        var other = World.Pyramid.Of(7)[0];
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
+        Advance();
+        var page = Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl($"{other.Id}"));
+        Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
+        Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
+        Assert.Equal((other.Id, 10), (Club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == Club.Id) + 1));
+        Assert.StartsWith("We have changed our league", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
+        PlayMinutes(16);
+        Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
+    }
+
+    [Fact]
+    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another()
+    {
+        var league = Advance();
+        World.Managers.Change(Manager).LastDay = World.Clock.Today - 30;
+        World.Commit();
+        while (World.Calendar.Season == 1) PlayMinutes(5);
+        Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
+        Assert.Equal("RECLAIM_LEAGUE", Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+        Assert.Equal(7, Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+    }
+}

@@ -1,0 +1,25 @@
+using Vantrel.Core;
+
+namespace Vantrel.Server.Tests;
+
+/// <summary>A match that a captain has left to itself.</summary>
+sealed record PlayedOut(Match Match, MatchAnswers Answers)
+{
+    /// <param name="page">As the server has handed it out.</param>
+    public static PlayedOut Of(MatchViewPage page)
+    {
+        var (captained, whims, answers) = (new CaptainedMatch(page), new Dice((ulong)page.Seed), new MatchAnswers());
+        while (captained.TakeEvent() is { } step)
+        {
+            var decision = step.Runs == BallOutcome.Roulette ? Bundle.CreateFromOneFloat("pointer_angle", 360 * whims.Part()) : null;
+            if (step.IsBall())
+            {
+                captained.Settle(step, decision);
+                captained.Enter(step);
+            }
+            answers.Given.Add(captained.Answer(step, decision));
+        }
+        Assert.True(captained.HasEnded);
+        return new(captained.Match, answers);
+    }
+}
