@@ -21,5 +21,6 @@ public sealed class StorageFault(string message, Exception? cause = null) : IOEx
     const int NoSpace = 28, NoSpaceOnWindows = unchecked((int)0x80070070);
 }
 
-/// <summary>The file holds no whole world.</summary>
-sealed class DamagedWorld(string message, Exception? cause = null) : Exception(message, cause);
+/// <summary>A file holds no whole world.</summary>
+/// <param name="what">What can be said of the file.</param>
+sealed class DamagedWorld(string what, Exception? cause = null) : Exception(what, cause);

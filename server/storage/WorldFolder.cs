@@ -30,9 +30,9 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             {
                 return database = Open(counter);
             }
-            catch (DamagedWorld)
+            catch (DamagedWorld fault)
             {
-                return database = Recover(counter);
+                return database = Recover(counter, fault.Message);
             }
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
@@ -50,18 +50,20 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     Database Open(CommitCounter counter)
     {
+        if (counter.Value > 0 && !File.Exists(file)) throw new DamagedWorld("has gone");
         PrivateFiles.Make(file);
         return new(file, counter, Migrations.All);
     }
 
-    Database Recover(CommitCounter counter)
+    /// <param name="what">What has happened to the file.</param>
+    Database Recover(CommitCounter counter, string what)
     {
         int number = 1;
         while (File.Exists(NameOf(number))) number++;
         string aside = NameOf(number);
-        string what = File.Exists(file) ? "was damaged" : "has gone", where = File.Exists(file) ? $" The damaged file is kept: {aside}" : "";
         long commits = counter.Value;
         Move(file, aside);
+        string where = File.Exists(aside) ? $" The old file is kept: {aside}" : "";
         try
         {
             counter.Value = 0;

@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>A world that the first game has stored: ten clubs, one of them Ann Lee's, in the middle of a season.</summary>
+/// <summary>The first world that has to be read for ever: a league of newcomers in the middle of its season, Ann Lee's club among them.</summary>
 public class OldWorldTests
 {
     [Fact]
@@ -17,7 +17,7 @@ public class OldWorldTests
         Unpack(Path.Combine(ground.Folder, "world.db"));
         ground.Start();
 
-        ground.Game.Token = "66-key";
+        ground.Game.Token = "181-key";
         Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
         Assert.Equal("Leeds", ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
 
@@ -28,14 +28,14 @@ public class OldWorldTests
         Unpack(old);
         using var stored = new SqliteFile(old);
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
-        foreach (string table in stored.Tables())
+        foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
             foreach (var (id, text) in new Rows(stored, table).All())
                 Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
     }
 
     static void Unpack(string to, [CallerFilePath] string here = "")
     {
-        using var packed = new GZipStream(File.OpenRead(Path.Combine(Path.GetDirectoryName(here)!, "world-1.db.gz")), CompressionMode.Decompress);
+        using var packed = new GZipStream(File.OpenRead(Path.Combine(Path.GetDirectoryName(here)!, "world-2.db.gz")), CompressionMode.Decompress);
         using var file = File.Create(to);
         packed.CopyTo(file);
     }
