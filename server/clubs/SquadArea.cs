@@ -19,6 +19,7 @@ sealed class SquadArea : Area
     public SquadArea(World world) : base(world)
     {
         On<int, string>(ApiHelper.GetPlayerListAfterSorting, Show);
+        On<int, string, int>(ApiHelper.GetPlayerStats, ShowFigures);
         On<int>(ApiHelper.GetResetFormPopupData, (manager, _) => TellRefresh(manager));
         On<int>(ApiHelper.ResetPlayersForm, (manager, _) => World.FormRefreshes.Use(manager));
     }
@@ -26,7 +27,7 @@ sealed class SquadArea : Area
     /// <param name="id">0: his own club.</param>
     PlayerListPage Show(Manager manager, int id, string skill)
     {
-        var club = World.Clubs.Find(id == 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
+        var club = Find(manager, id);
         int chosen = Math.Max(0, Array.FindIndex(sorts, sort => sort.Value == skill));
         List<Player> players = [.. World.SquadOf(club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
         return new()
@@ -39,6 +40,29 @@ sealed class SquadArea : Area
             WicketkeeperId = players.MaxBy(player => player.WicketKeepingStars)?.Id ?? 0,
         };
     }
+
+    /// <param name="type">"batting" or "bowling".</param>
+    /// <param name="season">0: the present one.</param>
+    PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
+    {
+        var club = Find(manager, id);
+        var league = World.Leagues.Find(club.LeagueId);
+        int present = league?.Season ?? 0;
+        bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
+        var all = World.Statistics.Of(club, season, isPresent: season == 0 || season == present);
+        var best = bowls
+            ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
+            : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
+        return new()
+        {
+            Team = new() { Id = club.Id, Name = club.Name },
+            PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
+            Seasons = league == null ? [] : LeagueCards.Seasons(league),
+            SeasonId = season == 0 ? present : season,
+        };
+    }
+
+    Club Find(Manager manager, int id) => World.Clubs.Find(id == 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
 
     PlayersFormRefreshData TellRefresh(Manager manager)
     {

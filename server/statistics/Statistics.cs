@@ -15,6 +15,14 @@ sealed class Statistics(World world)
             ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])).Concat(Past(league.Id, season))
             : Past(league.Id, season);
 
+    /// <summary>How a club's players have played for it in one of the seasons.</summary>
+    public IEnumerable<Performance> Of(Club club, int season, bool isPresent) => isPresent
+        ? Present(club)
+        : from id in club.PlayerIds
+          let figures = world.PlayerBooks.Find(id)?.Seasons.Find(kept => kept.Season == season && kept.ClubId == club.Id)?.Figures
+          where figures != null
+          select new Performance(id, world.Cricketers[id].Name, club.Id, figures);
+
     IEnumerable<Performance> Present(Club club) =>
         from id in club.PlayerIds
         let player = world.Cricketers[id]

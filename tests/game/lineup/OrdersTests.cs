@@ -6,6 +6,8 @@ namespace Vantrel.Game.Tests;
 /// <summary>Line-ups from the page to the match.</summary>
 public sealed class OrdersTests : ClubTests
 {
+    public OrdersTests() => JoinLeague();
+
     Club Club => World.Clubs[Manager.ClubId];
 
     LeagueMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
