@@ -72,13 +72,11 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             {
                 Copy(candidate, file);
                 if (TryOpen(counter) is not { } found) continue;
-                var then = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(found.StoredAt), clock.LocalTimeZone);
-                Loss = $"The file of your world {what}. Your world goes on as it was on "
-                    + then.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture) + $". What came later is lost.{where}";
+                Loss = $"The file of your world {what}. {(found.Commits >= commits ? "But a copy holds all of it, so nothing is lost." : LeftOf(found))}{where}";
                 return found;
             }
             Delete(file);
-            Loss = $"The file of your world {what}, and no copy of it can be read. A new world begins.{where}";
+            Loss = $"The file of your world {what}, and there is no copy that can be read. A new world begins.{where}";
             return Open(counter);
         }
         catch
@@ -89,6 +87,12 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             Move(aside, file);
             throw;
         }
+    }
+
+    string LeftOf(Database found)
+    {
+        var then = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(found.StoredAt), clock.LocalTimeZone);
+        return $"It goes on as it was on {then.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; what came later is lost.";
     }
 
     Database? TryOpen(CommitCounter counter)

@@ -64,7 +64,7 @@ public class StorageTests
         byte[]? bytes = File.Exists(file) ? File.ReadAllBytes(file) : null;
 
         ground.Start();
-        Assert.Contains("Your world goes on as it was on 1 January at 12:00", Assert.Single(ground.Reports));
+        Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; what came later is lost", Assert.Single(ground.Reports));
         Assert.Equal(city, ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
         Assert.Equal(before, (ground.World.Clubs.Count, ground.World.Cricketers.Count));
         if (bytes != null) Assert.Equal(bytes, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
