@@ -136,6 +136,20 @@ public sealed class LeagueTests : ManagerTests
         static double Number(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
     }
 
+    [Fact]
+    public void Only_the_latest_result_and_every_cup_wait_to_be_seen()
+    {
+        var league = Advance();
+        PlayMinutes(15 * 3);
+        World.LeagueNews.WonCup(Club, league);
+        World.Commit();
+        var popups = Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList;
+        var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
+        Assert.Equal([match.Id], popups.Where(popup => popup.Type == "LEAGUE_MATCH_RESULT").Select(popup => popup.LeagueMatchResultData.Match.Id));
+        Assert.Contains("VII.3", popups.Single(popup => popup.Type == "LEAGUE_LEVEL_UP").Message);
+        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == "LEAGUE_LEVEL_UP");
+    }
+
     /// <summary>Records outlive the season, the matches and the players.</summary>
     [Fact]
     public void Clubs_remember_their_best()
