@@ -38,6 +38,7 @@ sealed class ClubMatches(World world) : IHappening
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
+        foreach (var (fixture, _) in chances) world.Trainings.Prepare(fixture);
         foreach (var (fixture, kept, match) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
         {
             world.PlayedMatches.Add(kept);
@@ -116,7 +117,7 @@ sealed class ClubMatches(World world) : IHappening
         var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
         foreach (var batsman in own.BattingScoreCard)
             if (world.Cricketers.Find(batsman.PlayerId) is { } player)
-                careers.PlayMatch(player, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+                world.SquadLog.Watch(player, () => careers.PlayMatch(player, own, other, isBest: player.Id == fixture.ManOfTheMatchId));
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
         return new() { Runs = own.TotalRuns, Wickets = own.TotalWickets, Balls = own.TotalBalls };
     }
