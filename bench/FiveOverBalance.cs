@@ -12,7 +12,7 @@ static class FiveOverBalance
     {
         Table.Head("five overs, won by stars ahead", [.. leads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
         Row("tactics, always neutral", _ => Aggression.Neutral);
-        Row("tactics, as advised", Advice.Of);
+        Row("tactics, as advised", CaptainsAdvice.Of);
         foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
     }
 

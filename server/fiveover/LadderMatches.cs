@@ -21,7 +21,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     public override void Reward(FiveOverMatch match, Manager manager)
     {
         (match.Money, match.Reputation) = World.Ladder.NextReward(manager);
-        if (World.Ladder.RewardedWinsLeft(manager) == 1) match.Bonus = Goals.RewardForWins;
+        match.Bonus = World.Ladder.NextBonus(manager);
         if (match.HasReward)
             match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch { < .4f => 1, <= .6f => 2, _ => 3 };
         var record = World.Ladder.Join(World.Managers.Change(manager));

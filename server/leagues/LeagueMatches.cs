@@ -33,6 +33,13 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
         World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
         World.Bank.Pay(home, (long)match.Tickets * World.Stadiums.PriceOf(home), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");
-        home.Fans = Math.Max(500, home.Fans * (match.WinnerId == home.Id ? 102 : 98) / 100);
+        home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
+    }
+
+    /// <summary>Wins bring fans, and other results cost some. But a division only has so many: the more a club has, the more get lost.</summary>
+    static int FansAfter(int fans, bool hasWon, ClubLeague league)
+    {
+        int usual = Pyramid.FansOf(league.Division);
+        return Math.Max(usual / 2, fans + fans * (hasWon ? 3 : -2) / 100 + (usual - fans) / 50);
     }
 }

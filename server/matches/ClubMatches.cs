@@ -8,6 +8,9 @@ sealed class ClubMatches(World world) : IHappening
 {
     readonly Careers careers = new(world);
 
+    /// <summary>Matches that are on, so that they needn't be played again when they end.</summary>
+    readonly Dictionary<int, Scorecard> live = [];
+
     /// <summary>Plans a match outside the leagues.</summary>
     /// <param name="kind">The name of a <see cref="ClubMatchKind"/>.</param>
     /// <param name="startsAt">On the world's clock.</param>
@@ -24,36 +27,58 @@ sealed class ClubMatches(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var match in Arranged.Where(match => DueOf(match) <= world.Now).ToList())
-            if (match.Status == MatchStatus.Live) End(match);
-            else Start(match);
+        var due = Arranged.Where(match => DueOf(match) <= world.Now).ToLookup(match => match.Status == MatchStatus.Live);
+        foreach (var match in due[true]) End(match);
+        Start(due[false]);
     }
 
     public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
 
-    public void Start(LeagueMatch fixture)
+    /// <summary>Decides matches that begin together, all at once.</summary>
+    public void Start(IEnumerable<LeagueMatch> fixtures)
     {
-        var match = Play(fixture);
-        world.Scorecards.Add(new() { Id = fixture.Id, First = match.FirstInnings, Second = match.SecondInnings });
-        world.Matches.Change(fixture).Status = MatchStatus.Live;
-        fixture.WinnerId = match.WinnerTeamId;
-        fixture.Result = match.ResultMessage;
-        (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
+        var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
+        foreach (var (fixture, kept, match) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
+        {
+            world.PlayedMatches.Add(kept);
+            world.Matches.Change(fixture).Status = MatchStatus.Live;
+            fixture.WinnerId = match.WinnerTeamId;
+            fixture.Result = match.ResultMessage;
+            (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
+            live[fixture.Id] = new(match.FirstInnings, match.SecondInnings);
+        }
+    }
+
+    /// <summary>Null for a match that was played by other rules than today's.</summary>
+    public Scorecard? CardsOf(LeagueMatch fixture)
+    {
+        if (live.TryGetValue(fixture.Id, out var cards)) return cards;
+        if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } kept) return null;
+        _ = kept.Play(out var match, isTold: false).Count();
+        return new(match.FirstInnings, match.SecondInnings);
+    }
+
+    /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
+    Scorecard Repeat(LeagueMatch fixture)
+    {
+        world.PlayedMatches.Remove(world.PlayedMatches[fixture.Id]);
+        Start([fixture]);
+        return live[fixture.Id];
     }
 
     public void End(LeagueMatch fixture)
     {
+        var scorecard = CardsOf(fixture) ?? Repeat(fixture);
+        live.Remove(fixture.Id);
         world.Matches.Change(fixture).Status = MatchStatus.Ended;
-        var scorecard = world.Scorecards[fixture.Id];
         fixture.Home = Enter(fixture, fixture.HomeId, scorecard);
         fixture.Away = Enter(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
         world.Orders.Forget(fixture.Id);
-        if (!world.IsManaged(fixture.HomeId) && !world.IsManaged(fixture.AwayId)) world.Scorecards.Remove(scorecard);
     }
 
-    /// <summary>Plays the match from what is kept of it: so it is the same when it's played again.</summary>
-    Match Play(LeagueMatch fixture)
+    /// <summary>Plays the match, when all is kept that it takes to play it again.</summary>
+    (LeagueMatch Fixture, PlayedMatch Kept, Match Match) Play(LeagueMatch fixture, int seed)
     {
         var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
         var match = new Match
@@ -71,9 +96,9 @@ sealed class ClubMatches(World world) : IHappening
         Stadiums.Prepare(match, home);
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers) = SideOf(away);
-        var kept = world.PlayedMatches.Add(PlayedMatch.Of(new() { Match = match, Seed = world.Dice.Between(1, int.MaxValue), EngineVersion = MatchCourse.Version }));
-        _ = kept.Play(out var played, isTold: false).Count();
-        return played;
+        var kept = PlayedMatch.Of(new() { Match = match, Seed = seed, EngineVersion = MatchCourse.Version });
+        MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed), Clock = TimeProvider.System }, keepsEvents: false);
+        return (fixture, kept, match);
 
         (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club)
         {
@@ -102,11 +127,13 @@ sealed class ClubMatches(World world) : IHappening
         foreach (var match in world.Matches.Where(match => match.Season < season).ToList())
         {
             world.Matches.Remove(match);
-            if (world.Scorecards.Find(match.Id) is { } scorecard) world.Scorecards.Remove(scorecard);
             if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
         }
     }
 }
+
+/// <summary>What both sides have done in a match.</summary>
+sealed record Scorecard(MatchInning First, MatchInning Second);
 
 sealed partial class World
 {

@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 /// <summary>Records as short texts, for what is kept by the thousand and seldom read.</summary>
 static class Packed
 {
-    /// <summary>A third smaller than the fastest packing, and hardly slower.</summary>
-    static readonly BrotliCompressionOptions well = new() { Quality = 7 };
+    /// <summary>A quarter smaller than the fastest packing, and hardly slower.</summary>
+    static readonly BrotliCompressionOptions well = new() { Quality = 5 };
 
     public static string Write(object record)
     {

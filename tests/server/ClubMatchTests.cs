@@ -18,7 +18,7 @@ public sealed class ClubMatchTests : ManagerTests
         World.Undo();
 
         _ = kept.Play(out var again, isTold: false).Count();
-        var cards = World.Scorecards[match.Id];
+        var cards = World.ClubMatches.CardsOf(match)!;
         Assert.Equal((match.WinnerId, match.Result, match.ManOfTheMatch), (again.WinnerTeamId, again.ResultMessage, again.MomName));
         Assert.Equal(cards.First.EncodeToJson(), again.FirstInnings.EncodeToJson());
         Assert.Equal(cards.Second.EncodeToJson(), again.SecondInnings.EncodeToJson());

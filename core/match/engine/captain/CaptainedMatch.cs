@@ -6,8 +6,8 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class CaptainedMatch
 {
-    /// <summary>Of a manager's matches, so many are made easier for him at the wheel.</summary>
-    const int FirstMatches = 3;
+    /// <summary>Of a manager's matches, so many have gentle wheels, and in so many the wheel lets him win.</summary>
+    const int GentleMatches = 6, FirstMatches = 3;
 
     /// <summary>Before he has an account, no wicket falls in so many overs.</summary>
     const int EasyOvers = 3;
@@ -25,7 +25,7 @@ public sealed class CaptainedMatch
         var context = new MatchContext
         {
             Dice = dice, Clock = TimeProvider.System, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
-            RunsScript = () => Scripted,
+            RunsScript = () => Scripted, Fielders = () => Fielders?.Invoke() ?? [],
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
         server = Match.Type == Match.NewGameplay
@@ -38,8 +38,17 @@ public sealed class CaptainedMatch
     /// <summary>Decides the manager's own balls in a roulette match; null in any other.</summary>
     public RouletteWheel? Wheel { get; }
 
-    /// <summary>How boldly his team plays, as in <see cref="Core.Aggression"/>. Each innings begins in the middle.</summary>
-    public int Aggression { get => aggressionOfBatting == Bats ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
+    /// <summary>
+    /// How boldly his team plays, as in <see cref="Core.Aggression"/>. Each innings begins in the middle, and the others' powerplay
+    /// leaves no choice.
+    /// </summary>
+    public int Aggression { get => aggressionOfBatting == Bats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
+
+    /// <summary>His field can't be changed in it.</summary>
+    public bool IsTheirPowerplay => !Bats && Match.GetCurrentInnings().PowerplayStart;
+
+    /// <summary>The places in which fielders are seen to stand, for what is said of the balls.</summary>
+    public Func<IReadOnlyCollection<string>>? Fielders { get; init; }
 
     /// <summary>See <see cref="MatchAnswer.Scripted"/>.</summary>
     public bool Scripted { get; set; }
@@ -50,8 +59,8 @@ public sealed class CaptainedMatch
 
     RouletteWheel NewWheel(MatchViewPage page)
     {
-        bool isNew = Match.IsOfflineMatch || page.CountOfCompletedF5PoolMatches < FirstMatches;
-        var wheel = new RouletteWheel(dice) { MakeUserWin = isNew, IsFirstMatch = isNew };
+        int played = Match.IsOfflineMatch ? 0 : page.CountOfCompletedF5PoolMatches;
+        var wheel = new RouletteWheel(dice) { MakeUserWin = played < FirstMatches, IsFirstMatch = played < GentleMatches };
         if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
         return wheel;
     }

@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>How boldly an experienced captain would have his team play on, as things stand in a five-over match.</summary>
-public static class Advice
+public static class CaptainsAdvice
 {
     /// <summary>One of the levels of <see cref="Aggression"/> that his side can choose from.</summary>
     public static int Of(Match match)
@@ -12,12 +12,13 @@ public static class Advice
         return innings.IsHomeTeam ? ForBatsmen(match, ballsLeft, wicketsLeft, needed) : ForField(match, ballsLeft, needed);
     }
 
-    /// <summary>As bold as the wickets last, and no bolder than a chase asks for.</summary>
+    /// <summary>As bold as the wickets should last, and no bolder than a chase asks for.</summary>
     static int ForBatsmen(Match match, int ballsLeft, int wicketsLeft, int needed)
     {
+        const double Careful = .8;
         int level = Aggression.Defensive;
         while (level < Aggression.UltraAggressive && Average(match, level).Runs * ballsLeft < needed
-            && Average(match, level + 1).Wickets * ballsLeft < wicketsLeft) level++;
+            && Average(match, level + 1).Wickets * ballsLeft < Careful * wicketsLeft) level++;
         return level;
     }
 

@@ -1,0 +1,77 @@
+namespace Vantrel.Game;
+
+/// <summary>Explains the words of cricket to a new manager: each once, in a line, where it first matters.</summary>
+sealed class FirstWords(MatchView view, GameManager game)
+{
+    const string Known = "known_words";
+
+    /// <summary>Managers above this level know them all.</summary>
+    const int Newcomer = 4;
+
+    static readonly Dictionary<string, string> meanings = new()
+    {
+        ["Six a side"] = "Six players on each side, and five overs for each to bat",
+        ["Openers"] = "The two of your six who bat first",
+        ["Over"] = "Six balls by one bowler. Each side bats for five overs",
+        ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",
+        ["Wicket"] = "A batsman is out. With five out, the innings is over",
+        ["On strike"] = "Who faces the ball. After one run it is the other one",
+        ["Powerplay"] = "An over in which both batsmen are a star better",
+        ["Elixir"] = "Makes the one on strike stronger until he is out",
+    };
+
+    public void Explain(Match match, MatchEvent step)
+    {
+        if (game.CurrentUserData is { ManagerLevel: > Newcomer } || WordFor(match, step) is not { } word) return;
+        string known = game.Preferences.GetString(Known);
+        if (known.Split(',').Contains(word)) return;
+        game.Preferences.SetString(Known, $"{known},{word}");
+        Passing.Show(view.StadiumContainer, new WordLine(word, meanings[word]));
+    }
+
+    static string? WordFor(Match match, MatchEvent step) => step switch
+    {
+        { EventType: "TOSS_SELECTION" } => "Six a side",
+        { EventType: "OPENERS_SELECTION" } => "Openers",
+        { EventType: "SELECT_AGGRESSION" } => "Boundary",
+        { EventType: "out" } => "Wicket",
+        { EventType: "runs", Runs: 1 or 3 } => "On strike",
+        { EventType: "runs" } when match is { ShowElixirInF5: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
+        { EventType: "pre_over" } => match.GetCurrentInnings().PowerplayStart ? "Powerplay" : "Over",
+        _ => null,
+    };
+}
+
+/// <summary>A word and what it means, above the ground.</summary>
+sealed class WordLine : Passing
+{
+    const float Moving = .25f;
+
+    readonly string word, meaning;
+
+    public WordLine(string word, string meaning)
+    {
+        (this.word, this.meaning) = (word, meaning);
+        (Anchor, Shift, Width, Height, Kept, Bleed) = (new(.5f, 0), new(0, Space.Small), 536, 68, true, Space.Shadow);
+    }
+
+    protected override float Seconds => 6;
+
+    protected override void Come()
+    {
+        (Offset, Alpha) = (new(0, -40), 0);
+        this.FadeTo(1, Moving);
+        this.MoveTo(default(SKPoint), Moving, Ease.Back);
+    }
+
+    protected override Tween Go() => this.FadeTo(0, Moving);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Shadow(Box, Space.SmallCorner, Palette.Night.Faint(.6f), 16, 4);
+        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, new SKColor(0xFFDCE6FF)));
+        canvas.Text(word, Space.Medium, 22, Letter.SmallButton.In(Palette.Blue.Darker(.25f)));
+        var (shown, style) = Texts.Fit(meaning, Letter.Note.In(Palette.Ink), W - 2 * Space.Medium);
+        canvas.Text(shown, Space.Medium, 48, style);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vantrel.Game;
+
+/// <summary>A word on the edge of a choice that makes it stand out.</summary>
+static class Badge
+{
+    public static void Draw(SKCanvas canvas, float x, float y, string text, SKColor color)
+    {
+        float half = Math.Max(16, Texts.Width(text, Letter.Label) / 2 + 10);
+        canvas.Box(new SKRect(x - half, y - 15, x + half, y + 15), 15, color);
+        canvas.Text(text, x, y, Letter.Label.In(Palette.Ink), .5f);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantrel.Game;
+
+/// <summary>Gives the batsman on strike the stars of the elixir, as soon as the over begins.</summary>
+sealed class ElixirToggle : Toggle
+{
+    const string Note = "Until he is out";
+
+    readonly string title;
+
+    public ElixirToggle(MatchClient client)
+    {
+        Stars = client.Match.GetCurrentInnings().ElixirStarValue;
+        title = "+" + Quantity.Of(Stars, "star");
+        (Name, Width, Height, Bleed) = ("Elixir", BoostFace.Width(title, Note), Space.MainButton, Space.Large);
+        Active = client.HasElixir && client.CanUseElixir;
+    }
+
+    public int Stars { get; }
+
+    protected override void Draw(SKCanvas canvas) => BoostFace.Paint(canvas, this, Icon.FlaskRoundBottom, title, Note, On);
+}

@@ -1,0 +1,38 @@
+namespace Vantrel.Server;
+
+/// <summary>Why a league match was lost, as far as the manager can do something about it before the next one.</summary>
+static class LeagueLossReasons
+{
+    /// <summary>By how much stronger the others are when it shows.</summary>
+    const float Outmatched = 1.1f;
+
+    const int AllBalls = 120, AllWickets = 10;
+
+    /// <summary>Balls, or wickets, that were left when they could have been used, and tired players who matter.</summary>
+    const int Balls = 12, Wickets = 5, Tired = 3;
+
+    // the pages that help
+    const string Lineup = "SetOrderNewPage", Squad = "PlayerListPage";
+
+    /// <param name="match">With the strengths of both sides.</param>
+    /// <param name="batting">The innings of the side that has lost.</param>
+    public static List<LossReasonDataRow> Of(Match match, MatchInning batting)
+    {
+        var (own, other) = match.SidesOf(batting.BattingTeamId);
+        var reasons = new List<LossReasonDataRow>();
+        int ballsLeft = AllBalls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
+        if (wicketsLeft == 0 && ballsLeft >= Balls)
+            Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", Lineup);
+        else if (wicketsLeft >= Wickets)
+            Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", Lineup);
+
+        int tired = batting.BattingScoreCard.Count(player => player.FitnessBoost < 0);
+        if (tired >= Tired) Add($"{tired} of your eleven were tired. Let others play while they rest.", "Line-up", Lineup);
+
+        if (other.Batting + other.Bowling > Outmatched * (own.Batting + own.Bowling))
+            Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", Squad);
+        return reasons;
+
+        void Add(string text, string button, string page) => reasons.Add(new() { TextMessage = text, ButtonText = button, PrefabPath = page });
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantrel.Server.Tests;
+
+public class LossReasonsTests
+{
+    /// <summary>The manager's side was all out after four overs; his best bowler gave away most runs.</summary>
+    static Match Lost(string type) => new()
+    {
+        Type = type, HomeTeamId = 1, AwayTeamId = 2, WinnerTeamId = 2,
+        FirstInnings = new()
+        {
+            IsHomeTeam = false, TotalBalls = 30,
+            BowlingScoreCard =
+            [
+                new() { PlayerName = "Best", BallPower = 6, BallsBowled = 12, RunsConceded = 30 },
+                new() { PlayerName = "Worst", BallPower = 2, BallsBowled = 12, RunsConceded = 10 },
+                new() { PlayerName = "Good", BallPower = 4, BallsBowled = 6, RunsConceded = 9 },
+            ],
+        },
+        SecondInnings = new() { IsHomeTeam = true, TotalBalls = 24, TotalWickets = 5 },
+    };
+
+    [Theory]
+    [InlineData("", "calmly")]
+    [InlineData(Match.Roulette, "wheel")]
+    public void What_is_advised_fits_what_has_happened(string type, string advice)
+    {
+        string[] said = [.. LossReasons.Of(Lost(type)).Select(reason => reason.TextMessage)];
+        Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
+        Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
+        Assert.DoesNotContain(said, text => text.Contains("Best"));
+    }
+}
