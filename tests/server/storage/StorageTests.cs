@@ -101,6 +101,26 @@ public class StorageTests
     }
 
     [Fact]
+    public void Copies_reach_back_an_hour_and_a_day()
+    {
+        using var ground = new Playground();
+        for (int i = 0; i < 100; i++)
+        {
+            ground.Clock.Turn(TimeSpan.FromMinutes(30));
+            ground.World.MoveOn(somebodyAsks: false);
+            ground.World.KeepTime();
+            ground.World.KeepCopy(atOnce: false);
+        }
+        var ages = new WorldCopies(Path.Combine(ground.Folder, "copies")).NewestFirst
+            .Select(copy => (ground.Clock.GetUtcNow() - File.GetLastWriteTimeUtc(copy)).TotalHours).ToList();
+        Assert.Equal(3, ages.Count);
+        Assert.Equal(0, ages[0]);
+        Assert.InRange(ages[1], .5, 2);
+        Assert.InRange(ages[2], 2, 26);
+        Assert.Empty(ground.Reports);
+    }
+
+    [Fact]
     public void A_world_of_a_newer_game_is_left_as_it_is()
     {
         using var ground = new Playground();
