@@ -109,7 +109,7 @@ public class StorageTests
             ground.Clock.Turn(TimeSpan.FromMinutes(30));
             ground.World.MoveOn(somebodyAsks: false);
             ground.World.KeepTime();
-            ground.World.KeepCopy(atOnce: false);
+            ground.World.KeepCopy();
         }
         var ages = new WorldCopies(Path.Combine(ground.Folder, "copies")).NewestFirst
             .Select(copy => (ground.Clock.GetUtcNow() - File.GetLastWriteTimeUtc(copy)).TotalHours).ToList();
