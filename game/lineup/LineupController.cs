@@ -34,7 +34,6 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         View.Missing.Pressed = ShowMissing;
         View.Load.Pressed = () => Run(ShowKept);
         Wire(View.Match.Opponent, ShowOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
-        View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
         WireEleven();
         WireBatting();
         WireBowling();
@@ -46,6 +45,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         this.page = page;
         Game.Events.LogNewUser("SET_LINEUP_VISITED");
         View.Match.Show(page);
+        View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
         View.CanLoad = page.ShowLoadFromDefaultOptions && !page.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
         View.Batting.Ground.HasExtremes = page.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.CurrentUserData?.ClubLogoUrl ?? "";

@@ -1,9 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>A match that the server plays: before, during and after.</summary>
-[Page("MatchViewNewPage", "Match", Icon.Cricket)]
+/// <summary>A match between two clubs: its page before it, the match itself while it is played, and what is written of it afterwards.</summary>
+[Page("MatchViewNewPage", "Match", Icon.Cricket, Tab = Tab.Tournament)]
 public sealed record ToMatch(int Id, bool HasMatchStarted = false) : Way
 {
-    /// <summary>While it is being played, it fills the screen.</summary>
-    protected internal override Way For(GameManager game) => HasMatchStarted ? new ToMatchScene(Id) : this;
+    protected internal override Way For(GameManager game) => HasMatchStarted ? new ToLiveMatch(Id) : this;
 }

@@ -16,10 +16,10 @@ sealed class ComputerClubs(World world)
         var dice = world.Dice;
         var country = dice.Pick(Places.All);
         var region = dice.Pick(country.Regions);
-        int size = Math.Max(1, Pyramid.Divisions + 1 - division);
+        int fans = Pyramid.FansOf(division), level = fans / 1000;
         var manager = world.Managers.Add(new()
         {
-            Name = world.Names.ForManager(region), IsComputer = true, Reputation = dice.Between(Reputations.PointsOf(size), Reputations.PointsOf(2 * size + 1)),
+            Name = world.Names.ForManager(region), IsComputer = true, Reputation = dice.Between(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
         });
         var club = world.Clubs.Add(new()
         {
@@ -30,13 +30,23 @@ sealed class ComputerClubs(World world)
             CountryId = country.Id,
             RegionId = region.Id,
             Region = region.Name,
-            Money = 1_000_000,
-            Seats = 2500 * size,
-            Fans = 1000 * size,
+            Money = Reserve(fans),
+            Seats = 5 * fans / 2,
+            Fans = fans,
         });
         manager.ClubId = club.Id;
         squads.Fill(club, stars * (0.85f + 0.3f * dice.Part()));
         return club;
+    }
+
+    /// <summary>Money that a computer manager keeps for bad times and good players.</summary>
+    static long Reserve(int fans) => 1000L * fans;
+
+    /// <summary>When a season is over, half of what a computer manager has beyond his reserve is gone for whatever clubs spend money on.</summary>
+    public void PassSeason()
+    {
+        foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
+            if (club.Money - Reserve(club.Fans) is > 0 and var spare) world.Clubs.Change(club).Money -= spare / 2;
     }
 
     /// <summary>Clubs without a league that are about as strong as wanted. There are always enough.</summary>

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 static class LeagueNewsCards
 {
     /// <summary>Whoever goes up sees the cup of the division that he leaves.</summary>
-    public static LeaguePromotionData Move(Popup popup) => new()
+    public static LeaguePromotionData Move(QueuedPopup popup) => new()
     {
         PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,
         CupIconPath = popup.Value switch { 0 => "", >= Pyramid.Divisions => $"div_{popup.Value + 1}", _ => $"div_{popup.Value + 1}_1" },

@@ -50,13 +50,7 @@ sealed class LineupArea : Area
         var others = World.SquadOf(opponent);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(others, pitch, temper: opponent.Id);
-        page.OpponentBattingOrderData = expected.BattingPositions.OrderBy(place => place.Position).Select(place => others.Find(player => player.Id == place.PlayerId)!).ToList();
-        page.OpponentBowlingOrderData = expected.BowlingPositions.GroupBy(over => over.PlayerId).Select(overs =>
-        {
-            var bowler = others.Find(player => player.Id == overs.Key)!;
-            bowler.Overs = [.. overs.Select(over => over.OverNumber)];
-            return bowler;
-        }).ToList();
+        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
         page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (opponent.Name, opponent.Logo, $"{opponent.JerseyType}");
         page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);

@@ -1,3 +1,23 @@
 namespace Vantrel.Server;
 
-abstract class ClubMatchKind(World world) : MatchKind(world);
+/// <summary>
+/// A kind of match that the server plays between two clubs. <see cref="ClubMatches"/> calls a kind for all that differs; what
+/// it leaves alone changes and pays nothing.
+/// </summary>
+abstract class ClubMatchKind(World world) : MatchKind(world)
+{
+    /// <summary>Stands beside the match in lists.</summary>
+    public abstract string Initials { get; }
+
+    /// <summary>Of an innings.</summary>
+    public virtual int Overs => 20;
+
+    /// <summary>Whoever wins finds a victory kit.</summary>
+    public virtual bool HasKit => false;
+
+    /// <summary>The result is known: enters the match for one of the two clubs, and pays it.</summary>
+    public virtual void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other) { }
+
+    /// <summary>Both sides have been entered.</summary>
+    public virtual void Close(LeagueMatch match) { }
+}

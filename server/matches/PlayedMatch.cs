@@ -27,13 +27,14 @@ sealed class PlayedMatch : Entity
     /// the same as the first time.
     /// </summary>
     /// <param name="match">On which its cards are written.</param>
-    public IEnumerable<MatchEvent> Play(out Match match)
+    /// <param name="isTold">False: nobody listens, and it takes less time.</param>
+    public IEnumerable<MatchEvent> Play(out Match match, bool isTold = true)
     {
         if (IsOutdated) throw new InvalidOperationException("This match was played by other rules");
         var page = Open();
         match = page.Match;
         return Answers == ""
-            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed), Clock = TimeProvider.System })
+            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed), Clock = TimeProvider.System }, isTold)
             : new CaptainedMatch(page).PlayAgain(Packed.Read<MatchAnswers>(Answers));
     }
 }

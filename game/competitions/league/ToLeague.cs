@@ -1,5 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>0: the manager's own league.</summary>
+/// <param name="IsQualifier">It is a league of newcomers.</param>
 [Page("LeaguePage", "League", Icon.Trophy, Tab = Tab.Tournament)]
-public sealed record ToLeague(int Id = 0) : Way;
+public sealed record ToLeague(
+    int Id = 0, bool IsQualifier = false, int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1, bool ShowTopPerformersTab = false,
+    int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,
+    int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Way
+{
+    /// <summary>The figures by which the best players are ranked at first, as a number of <see cref="PerformanceKind.All"/>.</summary>
+    internal int Performance => Array.IndexOf(
+    [
+        -1, ShowBestBattingAverageCategory, ShowHighestScoreCategory, ShowMostWicketsCategory, ShowBestBowlingAverageCategory,
+        ShowBestBowlingFigureCategory, ShowBestEconomyCategory,
+    ], 1) is > 0 and var kind ? kind : 0;
+}

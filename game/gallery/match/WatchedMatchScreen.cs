@@ -20,7 +20,7 @@ public sealed class WatchedMatchScreen(bool? home) : KeyScreen
         int own = game.CurrentUserData.TeamId;
         if (home == true) match.HomeTeamId = own;
         if (home == false) match.AwayTeamId = own;
-        game.Go(new ToMatchScene(match.Id, MatchData: new MatchViewPage { Match = match, Seed = 5 }.EncodeToJson())
+        game.Go(new ToMatchScene(match.Id, MatchData: new MatchViewPage { Match = match, Seed = 5, EngineVersion = MatchCourse.Version }.EncodeToJson())
         {
             Source = client => new PlayedSource(client, Ball),
         });

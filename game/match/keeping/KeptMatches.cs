@@ -71,7 +71,8 @@ public sealed class KeptMatches(GameManager game)
     {
         while (FindKept() is { } kept)
         {
-            switch (game.Server.SignedIn ? await AskForStatus(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : "SUCCESS")
+            var answer = game.Server.SignedIn ? await Ask(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : new() { Status = "SUCCESS" };
+            switch (answer?.Status)
             {
                 case "SUCCESS":
                     string standing = kept.Standing == "" ? "" : $" at {kept.Standing}";
@@ -81,15 +82,15 @@ public sealed class KeptMatches(GameManager game)
                     return;
                 case "MATCH_FORFEITED":
                     kept.Forget();
-                    game.Dialogs.Tell("Match lost", $"Your match against {kept.Opponent} was left for too long, so it counts as a loss.", "Close");
+                    game.Dialogs.Tell("No way back", $"Your match against {kept.Opponent} is over. {answer.Message}", "Close");
                     return;
             }
             await game.Screen!.Time.RealSeconds(Retry);
         }
     }
 
-    async Task<string?> AskForStatus(Address address) =>
-        await game.Screen!.Result(game.Server.Send(address)) is { Ok: true } answer ? Json.TryFromJson<ResponseDataModel>(answer.Text)?.Status : null;
+    async Task<ResponseDataModel?> Ask(Address address) =>
+        await game.Screen!.Result(game.Server.Send(address)) is { Ok: true } answer ? Json.TryFromJson<ResponseDataModel>(answer.Text) : null;
 
     void ResumeMatch()
     {

@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>Fifty seasons of a world that is left to its computer managers: whether it stays sound, and how long they take.</summary>
+static class WorldYears
+{
+    const int Seasons = 50, Told = 5;
+    static readonly TimeSpan step = TimeSpan.FromSeconds(30);
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("world");
+        var clock = new HandClock();
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, Clock = clock, WaitsForManagers = false, Log = Console.WriteLine }))
+        {
+            var champions = new List<int>();
+            var watch = Stopwatch.StartNew();
+            Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads");
+            for (int season = 1; season <= Seasons; season++)
+            {
+                while (world.Seasons.End - world.Now > WorldClock.Hour) Pass();
+                if (season == 1 || season % Told == 0) Tell(world);
+                champions.Add(world.Playoffs.Ranking(world.Pyramid.Of(1)[0]).First());
+                while (world.Calendar.Season == season) Pass();
+            }
+            double time = watch.Elapsed.TotalSeconds;
+            Console.WriteLine();
+            var titles = champions.CountBy(id => id).OrderByDescending(club => club.Value).ToList();
+            Table.Row("champions", $"{titles.Count}");
+            Table.Row("most titles of one club", $"{titles[0].Value}");
+            Table.Row("clubs", $"{world.Clubs.Count}");
+            Table.Row("seconds a season", $"{time / Seasons:0.00}");
+            Table.Row("file, MB", $"{folder.GetFiles().Sum(file => file.Length) / 1e6:0.0}");
+
+            void Pass()
+            {
+                clock.Now += step;
+                world.MoveOn(somebodyAsks: false);
+            }
+        }
+        folder.Delete(recursive: true);
+    }
+
+    static void Tell(World world)
+    {
+        var scores = world.Matches.Where(match => match.Season == world.Calendar.Season && match.Status == MatchStatus.Ended)
+            .SelectMany(match => new[] { match.Home, match.Away }).ToList();
+        var ages = world.Cricketers.Select(player => (double)PlayerCards.ExactYears(player, world.Now)).ToList();
+        var money = world.Clubs.Select(club => club.Money).Order().ToList();
+        var squads = world.Clubs.Select(club => club.PlayerIds.Count).ToList();
+        Table.Row(
+            $"{world.Calendar.Season}", $"{scores.Average(score => score.Runs):0}", $"{scores.Average(score => score.Wickets):0.0}", $"{ages.Average():0.0}",
+            $"{ages.Max():0.0}", Stars(1), Stars(4), Stars(7), $"{world.Cricketers.Max(player => Math.Max(Ratings.Batting(player), Ratings.Bowling(player))):0.0}",
+            AppHelper.FormatMoney(money[money.Count / 2]), AppHelper.FormatMoney(money[^1]), $"{squads.Min()}-{squads.Max()}");
+
+        string Stars(int division) =>
+            $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) / Strength.OfAStar:0.0}";
+    }
+
+    sealed class HandClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

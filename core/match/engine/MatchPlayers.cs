@@ -1,0 +1,26 @@
+namespace Vantrel.Core;
+
+partial class Player
+{
+    /// <summary>
+    /// As he is on the day of a match, with no more than it needs: what the engine reads of a player who plays by orders, and
+    /// what is seen of him.
+    /// </summary>
+    public Player ForMatch() => new()
+    {
+        Id = Id,
+        Name = Name,
+        JerseyNumber = JerseyNumber,
+        BattingStyle = BattingStyle,
+        BowlingStyle = BowlingStyle,
+        SkillIndex = SkillIndex,
+        BattingStars = AppHelper.RoundFloat(BattingStars),
+        BattingVsSeamStars = AppHelper.RoundFloat(BattingVsSeamStars),
+        BattingVsSpinStars = AppHelper.RoundFloat(BattingVsSpinStars),
+        BowlingStars = AppHelper.RoundFloat(BowlingStars),
+        FormBoostPercentage = FormBoostPercentage,
+        FitnessBatBoostPercentage = FitnessBatBoostPercentage,
+        FitnessBowlBoostPercentage = FitnessBowlBoostPercentage,
+        PlayerSkills = new() { Fielding = PlayerSkills.Fielding, WicketKeeping = PlayerSkills.WicketKeeping },
+    };
+}

@@ -1,0 +1,44 @@
+namespace Vantrel.Game;
+
+/// <summary>The best players of the league.</summary>
+public sealed partial class LeagueController
+{
+    /// <summary>In the order of <see cref="PerformanceKind.All"/>.</summary>
+    static readonly Func<int, int, Address>[] performances =
+    [
+        ApiHelper.LeagueMostRuns, ApiHelper.LeagueBestBattingAvg, ApiHelper.LeagueHighestScore, ApiHelper.LeagueMostWickets,
+        ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestBowlingFig, ApiHelper.LeagueBestEconomy,
+    ];
+
+    int performance;
+
+    void WireBest()
+    {
+        performance = Given.Performance;
+        View.TopPlayers.KindChosen += kind =>
+        {
+            performance = kind;
+            ShowPerformers();
+        };
+        View.TopPlayers.Season.Changed += _ => ShowPerformers();
+        View.TopPlayers.PlayerChosen += player => Game.Go(new ToPlayer(player.Id));
+        View.AllStars.PlayButton.Pressed = () => Game.Go(new ToChallenge(page.League.AllStarTeam.Id, "All_Star_Instant"));
+    }
+
+    async Task LoadBest()
+    {
+        var batting = await Request<LeagueTopPerformersData>(ApiHelper.LeagueMostRuns(page.League.Id, SeasonId), quiet: true);
+        var bowling = await Request<LeagueTopPerformersData>(ApiHelper.LeagueMostWickets(page.League.Id, SeasonId), quiet: true);
+        PlayerStats? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
+        View.ShowBest(batter, bowler);
+        if (batter != null) Wire(View.TopBatter, new ToPlayer(batter.Id));
+        if (bowler != null) Wire(View.TopBowler, new ToPlayer(bowler.Id));
+    }
+
+    void ShowPerformers()
+    {
+        int season = View.TopPlayers.Season.Chosen is >= 0 and var chosen && chosen < page.Seasons.Count ? page.Seasons[chosen].Id : SeasonId, kind = performance;
+        Load<LeagueTopPerformersData>(
+            View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.CurrentUserData?.TeamName ?? ""));
+    }
+}

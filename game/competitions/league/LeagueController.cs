@@ -1,0 +1,154 @@
+namespace Vantrel.Game;
+
+/// <summary>A league with all that is known of its season. Newcomers have leagues of their own kind, on the same page.</summary>
+public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
+{
+    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenTries = 2;
+
+    static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
+
+    readonly HashSet<int> visited = [];
+    LeaguePage page = new();
+
+    /// <summary>The league as the manager has asked for it: its number, or its name.</summary>
+    string wanted = "";
+    bool isOfNewcomers;
+
+    int OwnTeam => Game.CurrentUserData?.TeamId ?? 0;
+    int SeasonId => isOfNewcomers ? 0 : page.Seasons.FirstOrDefault()?.Id ?? 0;
+
+    protected override void Start()
+    {
+        wanted = $"{Given.Id}";
+        isOfNewcomers = Given.IsQualifier || Given.Id <= 0 && Game.CurrentUserData is { LeagueQualificationPending: true };
+        Wire(View.ManualButton, new ToGameManualCategory(2));
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        View.SearchButton.Active = !isOfNewcomers;
+        View.SearchButton.Pressed = AskForLeague;
+        View.SwapButton.Pressed = AskToMove;
+        View.Season.Pressed = () => GoToMatch();
+        View.Season.WayOn.Pressed = GoOn;
+        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, page.League.DisplayName()));
+        View.Views.Changed += LogVisit;
+        WireBest();
+        LogVisit(0);
+        Load();
+    }
+
+    protected override void ShownAgain() => Load();
+
+    void LogVisit(int tab)
+    {
+        if (visited.Add(tab) && visits[tab] != "") Game.Events.LogNewUser(visits[tab]);
+    }
+
+    void Load()
+    {
+        if (isOfNewcomers) Load<QualificationLeaguePage>(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
+        else Load<LeaguePage>(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
+    }
+
+    /// <summary>The league of a newcomer is made while he waits.</summary>
+    void TryAgain(ResponseDataModel refusal)
+    {
+        if (refusal.Status != "RETRY") return;
+        Run(async () =>
+        {
+            await RealSeconds(BetweenTries);
+            Load();
+        });
+    }
+
+    void Render(QualificationLeaguePage data)
+    {
+        var league = data.League;
+        Render(new()
+        {
+            League = new()
+            {
+                Id = league.Id, Name = league.DisplayName(), LeagueStatuses = league.LeagueStatuses, ChatBoxId = league.ChatBoxId, AllStarTeam = league.AllStarTeam,
+            },
+            BookmarkId = data.BookmarkId, NextLeagueMatch = data.CurrentlyPlayingMatch, TimeLeftForNextLeagueMatch = data.TimeLeftForNextLeagueMatch,
+            ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText, PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
+        }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
+        View.Title = league.DisplayName();
+    }
+
+    void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
+    {
+        page = data;
+        int id = page.League.Id;
+        View.Show(page, OwnTeam, rounds, zone);
+        WireBookmark(View.BookmarkButton, isOfNewcomers ? "QualifierLeague" : "League", id, page.BookmarkId);
+        View.AllStars.Show(page.League.AllStarTeam, OwnTeam);
+        View.AllStars.PlayButton.Active &= !isOfNewcomers;
+        Run(LoadBest);
+        ShowPerformers();
+        ShowMatches(whole: false);
+        if (page.ShowPlayoffsTab) Load<LeaguePlayoffsData>(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
+        OpenWanted();
+    }
+
+    /// <summary>A server may have sent the manager to a part of the page.</summary>
+    void OpenWanted()
+    {
+        if (visited.Count > 1) return;
+        if (Given.ShowLeagueAllStarTeamsTab == 1) View.Views.Choose(AllStars);
+        else if (Given.ShowTopPerformersTab) View.Views.Choose(Best);
+        else if (Given.ShowLeagueTalk == 1 && page.League.ChatBoxId != -1 && visited.Add(-1)) View.Talk.Press();
+    }
+
+    void ShowPlayoffs(LeaguePlayoffsData data)
+    {
+        View.Playoffs.Show(data, OwnTeam);
+        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(data.PlayoffsDescriptionMessage, "League PlayOffs");
+    }
+
+    void ShowMatches(bool whole)
+    {
+        int id = page.League.Id, full = whole ? 1 : 0;
+        Load<LeagueFixturesData>(
+            View.Views[Fixtures], isOfNewcomers ? ApiHelper.GetQualifierLeagueLeagueFixturesData(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
+            data => View.Matches.Show(data.Fixtures, OwnTeam, whole));
+        View.Matches.MoreButton.Pressed = () => ShowMatches(whole: true);
+    }
+
+    void GoToMatch()
+    {
+        if (page.NextLeagueMatch.Id > 0) Game.Go(new ToMatch(page.NextLeagueMatch.Id, page.NextLeagueMatch.Status == MatchStatus.Live));
+    }
+
+    void GoOn()
+    {
+        if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
+        else
+        {
+            Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
+            Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
+        }
+    }
+
+    void AskForLeague()
+    {
+        var search = Show(new LeagueSearchView());
+        search.GoButton.Pressed = () =>
+        {
+            if (search.League.Text.Trim() == "") return;
+            wanted = search.League.Text.Trim();
+            search.Leave();
+            Load();
+        };
+    }
+
+    void AskToMove() => Game.Dialogs.ShowConfirmationDialog("Are You Sure?", page.LeagueSwapReason, "Yes", "No", () =>
+    {
+        if (page.CanSwapLeague) Run(Move);
+    }, null);
+
+    async Task Move()
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Go(new ToHome());
+    }
+}

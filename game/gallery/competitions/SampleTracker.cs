@@ -1,0 +1,43 @@
+namespace Vantrel.Game;
+
+/// <summary>Matches all over an invented league. They have gone on whenever they are asked for.</summary>
+sealed class SampleTracker
+{
+    static readonly string[] outcomes = ["0", "1", "1", "0", "4", "2", "W", "1", "6", "wd", "1", "0"];
+
+    readonly Match[] matches =
+    [
+        On(5, 4, "159/7", "189/5", "16.2", "20.0", 0), On(1, 10, "164/4", "", "17.5", "", 2), On(2, 9, "98/10", "41/1", "15.3", "5.2", 5),
+        On(3, 8, "71/2", "", "9.0", "", 7),
+        On(6, 7, "142/6", "139/8", "20.0", "20.0", 0, result: "Northern Territory Saltwater Crocodiles win by 3 runs"),
+        On(1, 3, "201/3", "188/9", "20.0", "19.4", 3), On(2, 5, "12/0", "", "1.1", "", 1),
+        On(8, 9, "133/9", "134/4", "20.0", "18.1", 0, result: "Lakeside Lanterns win by 6 wickets"),
+    ];
+    int ball;
+
+    public CannedAnswer Answer => new(ApiHelper.GetMatchTrackerPageUrl().Path, _ =>
+    {
+        foreach (var match in matches) Play(match, outcomes[ball++ % outcomes.Length]);
+        return new MatchTrackerPage { Matches = [.. matches] };
+    });
+
+    /// <summary>One more ball for the home side.</summary>
+    static void Play(Match match, string ball)
+    {
+        if (match.IsMatchEnded()) return;
+        match.RecentEvents.Add(ball);
+        var score = match.HomeTeamPerformance.Split('/');
+        if (ball == "W") score[1] = $"{int.Parse(score[1]) + 1}";
+        else score[0] = $"{int.Parse(score[0]) + (int.TryParse(ball, out int runs) ? runs : 1)}";
+        match.HomeTeamPerformance = string.Join('/', score);
+    }
+
+    static Match On(int home, int away, string homeScore, string awayScore, string homeOvers, string awayOvers, int shift, string result = "")
+    {
+        var match = SampleLeague.Match(home, away, homeScore, awayScore);
+        (match.HomeTeamOvers, match.AwayTeamOvers, match.RecentEvents) = (homeOvers, awayOvers, [.. outcomes[shift..], "#", .. outcomes[..shift]]);
+        if (result != "")
+            (match.Status, match.ResultMessage, match.WinnerTeamId) = (MatchStatus.Ended, result, result.StartsWith(match.HomeTeamName) ? home : away);
+        return match;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantrel.Game;
+
+/// <summary>An invented league match as a server tells it: one event more whenever it is asked.</summary>
+sealed class SampleBroadcast
+{
+    readonly Match match = SampleLeagueMatch.New();
+    readonly IEnumerator<MatchEvent> steps;
+    readonly List<MatchEvent> told = [];
+
+    /// <param name="ball">Where the manager comes in: so many balls of the second innings are bowled.</param>
+    public SampleBroadcast(int ball, ulong seed)
+    {
+        steps = SampleLeagueMatch.Play(match, seed).GetEnumerator();
+        while (match.SecondInnings.TotalBalls < ball && GoOn()) { }
+    }
+
+    bool GoOn()
+    {
+        if (!steps.MoveNext()) return false;
+        told.Add(steps.Current);
+        return true;
+    }
+
+    public CannedAnswer[] Answers =>
+    [
+        new(ApiHelper.MatchView(0).Path, _ =>
+        {
+            (match.HasMatchStarted, match.LoadedTillTimestamp) = (true, told.Count);
+            return new MatchViewPage { Match = match };
+        }),
+        new(ApiHelper.GetMatchEvents(0, 0, 0).Path, address =>
+        {
+            int from = Number(address, "loaded_till_timestamp"), to = Number(address, "current_time");
+            bool goesOn = to > 0 || GoOn();
+            if (to == 0) to = told.Count;
+            return new MatchEventsData { Events = told.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !goesOn };
+        }),
+    ];
+
+    static int Number(Address address, string key) => int.Parse(address.Parameters.First(parameter => parameter.Key == key).Value!);
+}

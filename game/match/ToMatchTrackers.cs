@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Place = PagePlace.Above)]
-public sealed record ToMatchTrackers : Way;

@@ -1,0 +1,22 @@
+namespace Vantrel.Game;
+
+/// <summary>A match between two clubs that has been played.</summary>
+[Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
+public sealed record ToPlayedMatch(int Id) : Way;
+
+public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
+{
+    protected override void Start()
+    {
+        View.PlayerChosen += id => Game.Go(new ToPlayer(id));
+        Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
+        {
+            var match = page.Match;
+            View.Show(page);
+            WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+            View.ChatButton.Active = match.ChatBoxId > 0;
+            Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));
+            Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Ended Match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
+        });
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantrel.Game;
+
+/// <summary>The next match. Whoever waits here sees it begin, and one that has begun or is over leads on at once.</summary>
+public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
+{
+    const int BetweenLooks = 1;
+
+    static readonly string[] warmUp =
+    [
+        "Captains getting ready for the Toss", "Commentators near the pitch giving Pitch Report", "Batsmen Padding Up", "Umpires dressing up",
+        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players performing superstitious acts",
+        "Players doing catching practice",
+    ];
+
+    Routine? waiting;
+
+    protected override void Start()
+    {
+        Wire(View.LineupButton, new ToSetOrder(Given.Id));
+        Load();
+    }
+
+    protected override void ShownAgain() => Load();
+
+    void Load() => Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
+    {
+        var match = page.Match;
+        if (match.Status == MatchStatus.Ended) Game.Go(new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true });
+        else if (match.HasMatchStarted) Game.Go(new ToLiveMatch(Given.Id));
+        else Render(page);
+    });
+
+    void Render(MatchViewPage page)
+    {
+        var match = page.Match;
+        View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
+        WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+        View.ChatButton.Active = match.ChatBoxId > 0;
+        Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));
+        View.InfoButton.Tip = () => new Hint(
+            "Match simulation is based on the batting and bowling orders submitted by the owners of their T20 teams. Many factors like form, fitness and power play play their part in determining every outcome of an event during the game.",
+            $"{match.PitchType}, {match.StadiumName}, {match.GetDate()}");
+        foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
+            lineup.OrderButton.Pressed = () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
+        waiting?.Stop();
+        waiting = Run(() => Wait(match.TimeLeft));
+    }
+
+    async Task Wait(int seconds)
+    {
+        await RealSeconds(seconds);
+        for (int look = 0; ; look++)
+        {
+            View.Scene.ShowWarmUp(warmUp[look / 3 % warmUp.Length]);
+            await RealSeconds(BetweenLooks);
+            if (await Request<MatchStartedResponse>(ApiHelper.CheckIfMatchStarted(Given.Id), quiet: true) is { HasMatchStarted: true }) break;
+        }
+        await Page.UntilShown();
+        Game.Go(new ToLiveMatch(Given.Id));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantrel.Game;
+
+/// <summary>Bookmarks: members put them on whatever they want to find again.</summary>
+public abstract partial class BaseController
+{
+    const int FirstLevelWithBookmarks = 6;
+
+    /// <param name="kind">What is marked, as the server calls it.</param>
+    /// <param name="bookmarkId">-1: it isn't marked yet.</param>
+    protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
+    {
+        bool isMember = Game.CurrentUserData is { IsCorvalant: true };
+        button.Active = isMember || Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithBookmarks };
+        Show();
+        button.Pressed = () =>
+        {
+            if (isMember) Run(Change);
+            else
+            {
+                Game.Dialogs.ShowToast("You need to be a Corvalant to use this feature.");
+                Game.Events.LogPurchase($"CORVY_BOOKMARK_{kind.ToUpperInvariant()}_CLICKED");
+                Game.Go(new ToMemberFeatures(0, $"{kind}_bookmark"));
+            }
+        };
+
+        async Task Change()
+        {
+            if (bookmarkId == -1)
+            {
+                KeyValuePair<string, string>[] form = [new("action_type", kind), new("action_id", $"{id}")];
+                if (await Request<CreateBookmarkResponse>(ApiHelper.CreateBookmark(), form) is not { } made) return;
+                bookmarkId = made.BookmarkId;
+            }
+            else
+            {
+                if (await Request<ResponseDataModel>(ApiHelper.RemoveBookmark(), [new("id", $"{bookmarkId}")]) == null) return;
+                bookmarkId = -1;
+            }
+            Show();
+        }
+
+        void Show() => button.Icon = bookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches of the leagues count for the table until the playoffs. Whoever wins is paid by his division, and the home side sells tickets.</summary>
+sealed class LeagueMatches(World world) : ClubMatchKind(world)
+{
+    public const string Kind = "LEAGUE";
+
+    public override string Name => Kind;
+    public override string Initials => "L";
+    public override bool HasKit => true;
+
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
+        if (match.Round < league.Rounds) league.StandingOf(club.Id).Add(own, other, match.WinnerId);
+
+        var manager = World.Managers[club.ManagerId];
+        bool hasWon = match.WinnerId == club.Id;
+        string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;
+        if (hasWon)
+        {
+            match.Prize = Prizes.OfAWin(league);
+            World.Bank.Pay(club, match.Prize, Bank.League, $"Won against {opponent}");
+            World.Deeds.Note(manager, Deeds.LeagueWin);
+        }
+        World.Reputations.Earn(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
+        World.LeagueNews.TellResult(club, league, match);
+    }
+
+    public override void Close(LeagueMatch match)
+    {
+        var home = World.Clubs.Change(World.Clubs[match.HomeId]);
+        match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
+        World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
+        World.Bank.Pay(home, (long)match.Tickets * World.Stadiums.PriceOf(home), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");
+        home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
+    }
+
+    /// <summary>Wins bring fans, and other results cost some. But a division only has so many: the more a club has, the more get lost.</summary>
+    static int FansAfter(int fans, bool hasWon, ClubLeague league)
+    {
+        int usual = Pyramid.FansOf(league.Division);
+        return Math.Max(usual / 2, fans + fans * (hasWon ? 3 : -2) / 100 + (usual - fans) / 50);
+    }
+}

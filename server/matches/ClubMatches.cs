@@ -1,0 +1,141 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Matches between two clubs, played by the orders that their managers have left: decided when they start, and told when they
+/// end. What they change and pay is up to their kind. Leagues start and end their own rounds.
+/// </summary>
+sealed class ClubMatches(World world) : IHappening
+{
+    readonly Careers careers = new(world);
+
+    /// <summary>Matches that are on, so that they needn't be played again when they end.</summary>
+    readonly Dictionary<int, Scorecard> live = [];
+
+    /// <summary>Plans a match outside the leagues.</summary>
+    /// <param name="kind">The name of a <see cref="ClubMatchKind"/>.</param>
+    /// <param name="startsAt">On the world's clock.</param>
+    public LeagueMatch Arrange(string kind, Club home, Club away, long startsAt) => world.Matches.Add(new()
+    {
+        Kind = kind, Season = world.Calendar.Season, StartsAt = startsAt, HomeId = home.Id, AwayId = away.Id,
+    });
+
+    IEnumerable<LeagueMatch> Arranged => world.Matches.Where(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
+
+    static long DueOf(LeagueMatch match) => match.Status == MatchStatus.Live ? match.EndsAt : match.StartsAt;
+
+    public long Due => Arranged.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        var due = Arranged.Where(match => DueOf(match) <= world.Now).ToLookup(match => match.Status == MatchStatus.Live);
+        foreach (var match in due[true]) End(match);
+        Start(due[false]);
+    }
+
+    public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
+
+    /// <summary>Decides matches that begin together, all at once.</summary>
+    public void Start(IEnumerable<LeagueMatch> fixtures)
+    {
+        var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
+        foreach (var (fixture, kept, match) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
+        {
+            world.PlayedMatches.Add(kept);
+            world.Matches.Change(fixture).Status = MatchStatus.Live;
+            fixture.WinnerId = match.WinnerTeamId;
+            fixture.Result = match.ResultMessage;
+            (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
+            live[fixture.Id] = new(match.FirstInnings, match.SecondInnings);
+        }
+    }
+
+    /// <summary>Null for a match that was played by other rules than today's.</summary>
+    public Scorecard? CardsOf(LeagueMatch fixture)
+    {
+        if (live.TryGetValue(fixture.Id, out var cards)) return cards;
+        if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } kept) return null;
+        _ = kept.Play(out var match, isTold: false).Count();
+        return new(match.FirstInnings, match.SecondInnings);
+    }
+
+    /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
+    Scorecard Repeat(LeagueMatch fixture)
+    {
+        world.PlayedMatches.Remove(world.PlayedMatches[fixture.Id]);
+        Start([fixture]);
+        return live[fixture.Id];
+    }
+
+    public void End(LeagueMatch fixture)
+    {
+        var scorecard = CardsOf(fixture) ?? Repeat(fixture);
+        live.Remove(fixture.Id);
+        world.Matches.Change(fixture).Status = MatchStatus.Ended;
+        fixture.Home = Enter(fixture, fixture.HomeId, scorecard);
+        fixture.Away = Enter(fixture, fixture.AwayId, scorecard);
+        KindOf(fixture).Close(fixture);
+        world.Orders.Forget(fixture.Id);
+    }
+
+    /// <summary>Plays the match, when all is kept that it takes to play it again.</summary>
+    (LeagueMatch Fixture, PlayedMatch Kept, Match Match) Play(LeagueMatch fixture, int seed)
+    {
+        var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
+        var match = new Match
+        {
+            Id = fixture.Id,
+            Type = fixture.Kind,
+            HomeTeamId = home.Id,
+            HomeTeamName = home.Name,
+            AwayTeamId = away.Id,
+            AwayTeamName = away.Name,
+            MaxNumberOfPlayers = 11,
+            MaxNumberOfWickets = 10,
+            TotalOvers = KindOf(fixture).Overs,
+        };
+        Stadiums.Prepare(match, home);
+        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home);
+        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers) = SideOf(away);
+        var kept = PlayedMatch.Of(new() { Match = match, Seed = seed, EngineVersion = MatchCourse.Version });
+        MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed), Clock = TimeProvider.System }, keepsEvents: false);
+        return (fixture, kept, match);
+
+        (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club)
+        {
+            var squad = world.SquadOf(club);
+            var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails);
+            var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, batsSecond: true) : null;
+            var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
+            return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())]);
+        }
+    }
+
+    /// <summary>Enters the match for one of the two clubs.</summary>
+    Score Enter(LeagueMatch fixture, int clubId, Scorecard scorecard)
+    {
+        var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
+        foreach (var batsman in own.BattingScoreCard)
+            if (world.Cricketers.Find(batsman.PlayerId) is { } player)
+                careers.PlayMatch(player, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+        KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
+        return new() { Runs = own.TotalRuns, Wickets = own.TotalWickets, Balls = own.TotalBalls };
+    }
+
+    /// <summary>Drops the matches of the seasons before the given one.</summary>
+    public void ForgetBefore(int season)
+    {
+        foreach (var match in world.Matches.Where(match => match.Season < season).ToList())
+        {
+            world.Matches.Remove(match);
+            if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
+        }
+    }
+}
+
+/// <summary>What both sides have done in a match.</summary>
+sealed record Scorecard(MatchInning First, MatchInning Second);
+
+sealed partial class World
+{
+    public ClubMatches ClubMatches => field ??= Part<ClubMatches>();
+}

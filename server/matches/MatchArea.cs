@@ -1,0 +1,136 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches between clubs, before, while and after they are played.</summary>
+sealed class MatchArea : Area
+{
+    /// <summary>Between two looks for new events, in hundredths of a second.</summary>
+    const int BetweenLooks = 100;
+    const int Tracked = 12, BallsShown = 10;
+
+    public MatchArea(World world) : base(world)
+    {
+        On<int>(ApiHelper.MatchView, Show);
+        On<int>(ApiHelper.MatchInnings, ShowInnings);
+        On<int, int, int>(ApiHelper.GetMatchEvents, TellOn);
+        On<int>(ApiHelper.CheckIfMatchStarted, (_, id) => new MatchStartedResponse
+        {
+            HasMatchStarted = Find(id).Status != MatchStatus.Future, HasMatchEnded = Find(id).Status == MatchStatus.Ended,
+        });
+        On(ApiHelper.GetMatchTrackerPageUrl, Track);
+    }
+
+    LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is too long ago: nobody remembers it.");
+
+    MatchViewPage Show(Manager manager, int id)
+    {
+        var fixture = Find(id);
+        var page = new MatchViewPage
+        {
+            Match = fixture.Status == MatchStatus.Future ? MatchCards.Create(fixture, World) : Told(fixture),
+            BallEventTime = BetweenLooks,
+            BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
+        };
+        if (fixture.Status == MatchStatus.Future) Expect(page, manager, fixture);
+        else TellPlans(page);
+        return page;
+    }
+
+    /// <summary>A match with all that has been played of it.</summary>
+    Match Told(LeagueMatch fixture)
+    {
+        Match match;
+        if (fixture.Status == MatchStatus.Live)
+        {
+            var broadcast = World.Broadcasts.Of(fixture);
+            match = broadcast.Match;
+            (match.LoadedTillTimestamp, match.Events) = (broadcast.Events.Count, []);
+        }
+        else
+        {
+            if (World.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } played) throw new Refusal("Only the result is known of this match.");
+            match = played.Play(out var cards).Aggregate(cards, (_, step) =>
+            {
+                cards.Events.Add(step);
+                return cards;
+            });
+        }
+        MatchCards.Enter(match, fixture, World);
+        return match;
+    }
+
+    /// <summary>How both sides will bat and bowl: the manager knows it of his own, and has to guess it of the other.</summary>
+    void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)
+    {
+        var match = page.Match;
+        Stadiums.Prepare(match, World.Clubs[fixture.HomeId]);
+        (match.HomeTeamPlayers, page.HomeTeamBowlingOrderData, page.HomeTeamTossPreference) = Side(fixture.HomeId);
+        (match.AwayTeamPlayers, page.AwayTeamBowlingOrderData, page.AwayTeamTossPreference) = Side(fixture.AwayId);
+        match.CanSetOrder &= fixture.Has(manager.ClubId);
+
+        (List<Player>, List<Player>, string) Side(int clubId)
+        {
+            var club = World.Clubs[clubId];
+            var squad = World.SquadOf(club);
+            bool isOwn = clubId == manager.ClubId;
+            var order = isOwn ? World.Orders.Of(club, fixture.Id, squad, match.PitchDetails) : Lineups.Choose(squad, match.PitchDetails, temper: clubId);
+            return (Lineups.Batsmen(order, squad), Lineups.Bowlers(order, squad), isOwn ? order.Toss == 0 ? "Bat first" : "Bowl first" : "");
+        }
+    }
+
+    /// <summary>How hard both sides meant to bat is no secret any more.</summary>
+    static void TellPlans(MatchViewPage page)
+    {
+        var match = page.Match;
+        bool homeBatsFirst = match.FirstInnings.BattingTeamId == match.HomeTeamId;
+        int[] first = Levels(homeBatsFirst), second = Levels(!homeBatsFirst);
+        (page.AggressionOrderGroup1, page.AggressionOrderGroup2, page.AggressionOrderGroup3, page.AggressionOrderGroup4, page.AggressionOrderGroup5) =
+            (first[0], first[1], first[2], first[3], first[4]);
+        (page.BatSecondAggressionOrderGroup1, page.BatSecondAggressionOrderGroup2, page.BatSecondAggressionOrderGroup3, page.BatSecondAggressionOrderGroup4,
+            page.BatSecondAggressionOrderGroup5) = (second[0], second[1], second[2], second[3], second[4]);
+
+        int[] Levels(bool home) => [.. (home ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder).GetAggressionValues()];
+    }
+
+    MatchSummaryInnings ShowInnings(Manager manager, int id)
+    {
+        var match = Told(Find(id));
+        return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
+    }
+
+    /// <param name="from">What the manager has already.</param>
+    /// <param name="to">0: all that has happened since.</param>
+    MatchEventsData TellOn(Manager manager, int id, int from, int to)
+    {
+        var fixture = Find(id);
+        if (fixture.Status == MatchStatus.Future) throw new Refusal("This match hasn't begun.");
+        var events = fixture.Status == MatchStatus.Live ? World.Broadcasts.Of(fixture).Events : Told(fixture).Events;
+        int end = to == 0 ? events.Count : Math.Min(to, events.Count);
+        from = Math.Clamp(from, 0, end);
+        return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };
+    }
+
+    /// <summary>The matches of the manager's league that are on, or were last.</summary>
+    MatchTrackerPage Track(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        return new()
+        {
+            Matches =
+            [
+                .. World.Matches.Where(match => match.Status != MatchStatus.Future && (match.Has(club.Id) || match.LeagueId != 0 && match.LeagueId == club.LeagueId))
+                    .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt).ThenByDescending(match => match.Has(club.Id))
+                    .Take(Tracked).Select(Card),
+            ],
+        };
+
+        Match Card(LeagueMatch fixture)
+        {
+            var card = MatchCards.Create(fixture, World);
+            if (fixture.Status == MatchStatus.Live)
+                card.RecentEvents = [.. World.Broadcasts.Of(fixture).Events.Where(step => step.IsDelivery()).TakeLast(BallsShown).Select(Sign)];
+            return card;
+        }
+
+        static string Sign(MatchEvent ball) => ball.EventType switch { "out" => "W", "wide" => "wd", _ => $"{ball.Runs}" };
+    }
+}

@@ -1,0 +1,19 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// What has to happen to worlds that were stored before the code changed. New entities and fields need nothing, and renamed
+/// ones an attribute; what is here is for values that have gone or mean something else now:
+/// <code>
+/// world => world.Remove("Club.Nickname"),
+/// world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!),
+/// </code>
+/// </summary>
+static class Migrations
+{
+    /// <summary>In the order in which worlds go through them: the next one goes to the end, and none is changed later.</summary>
+    public static readonly Action<StoredWorld>[] All =
+    [
+        // matches are played again when somebody wants to read about them
+        world => world.Remove("Scorecard"),
+    ];
+}

@@ -1,0 +1,71 @@
+using System.Buffers;
+
+namespace Vantrel.Server;
+
+/// <summary>A table of the world's file: a row for each entity, with its JSON under its id.</summary>
+sealed class Rows
+{
+    /// <summary>Bytes that one thread makes entities of at a time.</summary>
+    const int Piece = 1 << 18;
+
+    readonly Statement all, one, write, delete;
+
+    public Rows(SqliteFile file, string table)
+    {
+        // quoted, since an entity may be called like a word of SQL
+        file.Run($"CREATE TABLE IF NOT EXISTS \"{table}\" (id INTEGER PRIMARY KEY, data TEXT NOT NULL)");
+        all = file.Prepare($"SELECT id, data FROM \"{table}\" ORDER BY id");
+        one = file.Prepare($"SELECT data FROM \"{table}\" WHERE id = ?");
+        write = file.Prepare($"INSERT OR REPLACE INTO \"{table}\" VALUES (?, ?)");
+        delete = file.Prepare($"DELETE FROM \"{table}\" WHERE id = ?");
+    }
+
+    /// <summary>All rows by their ids.</summary>
+    public List<(int Id, byte[] Text)> All()
+    {
+        var rows = new List<(int, byte[])>();
+        while (all.Next()) rows.Add(((int)all.Number(0), all.Text(1).ToArray()));
+        return rows;
+    }
+
+    /// <summary>Makes entities of all rows, in the order of their ids. This thread reads them, others do the rest meanwhile.</summary>
+    public List<Task<T[]>> Read<T>() where T : Entity, new()
+    {
+        var pieces = new List<Task<T[]>>();
+        var (text, ends) = (new ArrayBufferWriter<byte>(), new List<int>());
+        while (all.Next())
+        {
+            text.Write(all.Text(1));
+            ends.Add(text.WrittenCount);
+            if (text.WrittenCount > Piece) HandOver();
+        }
+        HandOver();
+        return pieces;
+
+        void HandOver()
+        {
+            var (piece, its) = (text, ends);
+            pieces.Add(Task.Run(() => Parse<T>(piece.WrittenSpan, its)));
+            (text, ends) = (new(), []);
+        }
+    }
+
+    static T[] Parse<T>(ReadOnlySpan<byte> text, List<int> ends) where T : Entity, new()
+    {
+        var entities = new T[ends.Count];
+        for (int i = 0, start = 0; i < ends.Count; start = ends[i++]) entities[i] = Json.CreateFromJson<T>(text[start..ends[i]]);
+        return entities;
+    }
+
+    public byte[]? Find(int id)
+    {
+        if (!one.With(1, id).Next()) return null;
+        var text = one.Text(0).ToArray();
+        one.Stop();
+        return text;
+    }
+
+    public void Write(int id, ReadOnlySpan<byte> text) => write.With(1, id).With(2, text).Run();
+
+    public void Delete(int id) => delete.With(1, id).Run();
+}

@@ -1,0 +1,133 @@
+using System.Text;
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace Vantrel.Server;
+
+/// <summary>An SQLite file that this program alone has open.</summary>
+sealed class SqliteFile : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly List<Statement> statements = [];
+
+    public SqliteFile(string path)
+    {
+        connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        try
+        {
+            connection.Open();
+            Run("PRAGMA locking_mode = EXCLUSIVE");
+            Run("PRAGMA journal_mode = WAL");
+            Run("PRAGMA synchronous = FULL");
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    internal sqlite3 Handle => connection.Handle!;
+
+    /// <summary>Whether the file and its log are left as they are when they are closed; else the log goes into the file then.</summary>
+    public bool StaysAsItIs
+    {
+        set => Check(raw.sqlite3_db_config(Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, value ? 1 : 0, out _));
+    }
+
+    /// <summary>A statement for again and again. It lives as long as the file is open.</summary>
+    public Statement Prepare(string text)
+    {
+        Check(raw.sqlite3_prepare_v2(Handle, text, out var prepared));
+        var statement = new Statement(this, prepared);
+        statements.Add(statement);
+        return statement;
+    }
+
+    /// <summary>Does something, and gives the first value that comes of it.</summary>
+    public object? Run(string statement)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = statement;
+        return command.ExecuteScalar();
+    }
+
+    /// <summary>All of it is stored, or nothing when it fails.</summary>
+    public void Together(Action work)
+    {
+        Run("BEGIN IMMEDIATE");
+        try
+        {
+            work();
+            Run("COMMIT");
+        }
+        catch
+        {
+            // a full disk may have ended it already
+            if (raw.sqlite3_get_autocommit(Handle) == 0) Run("ROLLBACK");
+            throw;
+        }
+    }
+
+    public List<string> Tables()
+    {
+        var names = new List<string>();
+        using var command = connection.CreateCommand();
+        command.CommandText = "SELECT name FROM sqlite_master WHERE type = 'table'";
+        using var rows = command.ExecuteReader();
+        while (rows.Read()) names.Add(rows.GetString(0));
+        return names;
+    }
+
+    internal void Check(int result)
+    {
+        if (result != raw.SQLITE_OK) SqliteException.ThrowExceptionForRC(result, Handle);
+    }
+
+    public void Dispose()
+    {
+        foreach (var statement in statements) statement.Dispose();
+        connection.Dispose();
+    }
+}
+
+/// <summary>A prepared statement, whose texts are UTF-8 on both sides.</summary>
+sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
+{
+    public Statement With(int place, long number)
+    {
+        file.Check(raw.sqlite3_bind_int64(prepared, place, number));
+        return this;
+    }
+
+    public Statement With(int place, ReadOnlySpan<byte> text)
+    {
+        file.Check(raw.sqlite3_bind_text(prepared, place, text));
+        return this;
+    }
+
+    public Statement With(int place, string text) => With(place, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Goes to the next row; false when there is none.</summary>
+    public bool Next()
+    {
+        int result = raw.sqlite3_step(prepared);
+        if (result == raw.SQLITE_ROW) return true;
+        raw.sqlite3_reset(prepared);
+        if (result != raw.SQLITE_DONE) file.Check(result);
+        return false;
+    }
+
+    /// <summary>Does what brings no rows.</summary>
+    public void Run() => Next();
+
+    public long Number(int column) => raw.sqlite3_column_int64(prepared, column);
+
+    /// <summary>Valid until the next row.</summary>
+    public ReadOnlySpan<byte> Text(int column) => raw.sqlite3_column_blob(prepared, column);
+
+    /// <summary>Leaves the rest of the rows.</summary>
+    public void Stop() => raw.sqlite3_reset(prepared);
+
+    public void Dispose() => prepared.Dispose();
+}

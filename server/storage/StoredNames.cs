@@ -1,0 +1,33 @@
+using System.Reflection;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// The names under which the world is stored: the keys of all entities, and of all records in them, each with the sort of its
+/// value, as "Club.Money number".
+/// </summary>
+static class StoredNames
+{
+    public static IEnumerable<string> All()
+    {
+        var classes = Types.Of<Entity>().ToList();
+        var names = new List<string>();
+        // whatever records are met on the way come after
+        for (int i = 0; i < classes.Count; i++)
+            foreach (var (key, type) in Json.KeysOf(classes[i])) names.Add($"{Of(classes[i])}.{key} {Sort(type)}");
+        return names.Order(StringComparer.Ordinal);
+
+        string Sort(Type type)
+        {
+            if (type == typeof(string)) return "text";
+            if (type == typeof(bool)) return "flag";
+            if (type.IsPrimitive) return "number";
+            if (type.IsGenericType) return $"{(type.GetGenericArguments().Length == 1 ? "list" : "map")} of {Sort(type.GetGenericArguments()[^1])}";
+            if (!classes.Contains(type)) classes.Add(type);
+            return Of(type);
+        }
+    }
+
+    /// <summary>The name of a class; for an entity, that of its table.</summary>
+    public static string Of(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
+}

@@ -1,0 +1,60 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+
+namespace Vantrel.Stage;
+
+/// <summary>
+/// A soft change of colours. Without a graphics card, one that is worked out at every pixel costs more than all the rest of a
+/// page. So each is made once, small, and drawn out over its area.
+/// </summary>
+/// <param name="Area">What the small picture covers, in units in which the change goes from one point to another, or around the first.</param>
+readonly record struct Shade(string Colors, SKRect Area, SKPoint From, SKPoint To, bool Round = false)
+{
+    const int Steps = 64, Kept = 500;
+
+    static readonly ConcurrentDictionary<Shade, SKImage> small = [];
+
+    public static SKShader Linear(SKRect area, SKPoint from, SKPoint to, SKColor[] colors)
+    {
+        string key = Key(colors);
+        if (from.X == to.X) return new Shade(key, new(0, 0, 1, 1), new(0, 0), new(0, 1)).Over(new(0, from.Y, 1, to.Y));
+        if (from.Y == to.Y) return new Shade(key, new(0, 0, 1, 1), new(0, 0), new(1, 0)).Over(new(from.X, 0, to.X, 1));
+        return new Shade(key, new(0, 0, area.Width, area.Height), from - area.Location, to - area.Location).Over(area);
+    }
+
+    public static SKShader Radial(float x, float y, float radius, SKColor[] colors)
+    {
+        // with a rim of the last colour, which goes on outside
+        const float Whole = 1 + 4f / Steps;
+        return new Shade(Key(colors), Drawing.Around(0, 0, Whole), default, new(1, 0), Round: true).Over(Drawing.Around(x, y, radius * Whole));
+    }
+
+    static string Key(SKColor[] colors) => new(MemoryMarshal.Cast<SKColor, char>(colors));
+
+    SKShader Over(SKRect place)
+    {
+        if (!small.TryGetValue(this, out var image))
+        {
+            if (small.Count >= Kept) small.Clear();
+            small[this] = image = Make();
+        }
+        return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
+            SKMatrix.CreateScaleTranslation(place.Width / image.Width, place.Height / image.Height, place.Left, place.Top));
+    }
+
+    SKImage Make()
+    {
+        // a single column is drawn out fastest
+        var size = new SKImageInfo(From.X == To.X ? 1 : Steps, From.Y == To.Y && !Round ? 1 : Steps);
+        var colors = MemoryMarshal.Cast<char, SKColor>(Colors).ToArray();
+        using var surface = SKSurface.Create(size);
+        using var shader = Round
+            ? SKShader.CreateRadialGradient(From, To.X, colors, SKShaderTileMode.Clamp)
+            : SKShader.CreateLinearGradient(From, To, colors, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        surface.Canvas.Scale(size.Width / Area.Width, size.Height / Area.Height);
+        surface.Canvas.Translate(-Area.Left, -Area.Top);
+        surface.Canvas.DrawPaint(paint);
+        return surface.Snapshot();
+    }
+}

@@ -1,0 +1,41 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class LeagueTests : ClubTests
+{
+    public LeagueTests() => JoinLeague();
+
+    [Fact]
+    public void A_newcomer_sees_his_league_its_matches_and_what_is_said_there()
+    {
+        string opponent;
+        lock (World.Gate)
+        {
+            var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId];
+            opponent = World.Clubs[league.Table.First(standing => standing.ClubId != Manager.ClubId).ClubId].Name;
+            World.Chats.Write(league.ChatBox, Manager, "May the best win!");
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.See(opponent);
+        Play.ScrollTo("May the best win!");
+        Play.Tap("May the best win!");
+        Play.Tap("Say something");
+        Play.Type("And the rest too.");
+        Play.Press(Stage.Key.Enter);
+        Play.See("And the rest too.");
+        Play.Press(Stage.Key.Escape);
+        Play.Tap("Fixtures");
+        Play.See("Round 1");
+    }
+
+    [Fact]
+    public void All_matches_of_a_season_are_listed_and_lead_on()
+    {
+        Play.Screen.Guarded(() => Game.Go(new ToTeamMatches()));
+        Play.See("Coming up");
+        Play.Tap("Set line-up");
+        Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
+    }
+}

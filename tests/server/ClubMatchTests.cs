@@ -1,0 +1,49 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Matches that the server plays between two clubs.</summary>
+public sealed class ClubMatchTests : ManagerTests
+{
+    static string Story(IEnumerable<MatchEvent> events) => string.Join('\n', events.Select(step => step.EncodeToJson()));
+
+    [Fact]
+    public void Each_can_be_seen_ball_by_ball_whatever_has_become_of_its_players()
+    {
+        Ground.Play(TimeSpan.FromMinutes(16));
+        var match = World.Matches.First(match => match.Status == MatchStatus.Live);
+        var kept = World.PlayedMatches[match.Id];
+        string story = Story(kept.Play(out _));
+
+        foreach (int id in new[] { match.HomeId, match.AwayId }.SelectMany(id => World.Clubs.Change(World.Clubs[id]).PlayerIds)) World.Cricketers.Remove(World.Cricketers[id]);
+        Assert.Equal(story, Story(kept.Play(out _)));
+        World.Undo();
+
+        _ = kept.Play(out var again, isTold: false).Count();
+        var cards = World.ClubMatches.CardsOf(match)!;
+        Assert.Equal((match.WinnerId, match.Result, match.ManOfTheMatch), (again.WinnerTeamId, again.ResultMessage, again.MomName));
+        Assert.Equal(cards.First.EncodeToJson(), again.FirstInnings.EncodeToJson());
+        Assert.Equal(cards.Second.EncodeToJson(), again.SecondInnings.EncodeToJson());
+        Assert.InRange(kept.EncodeToJson().Length, 500, 2500);
+
+        kept.Version--;
+        Assert.Throws<InvalidOperationException>(() => kept.Play(out _));
+        kept.Version++;
+    }
+
+    [Fact]
+    public void A_friendly_is_played_and_told_but_counts_for_nothing()
+    {
+        var (club, other) = (World.Clubs[Manager.ClubId], World.Clubs.First());
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
+        World.Commit();
+        long money = club.Money;
+        Assert.Equal((friendly.Id, "F"), (Game.Dashboard().CurrentlyPlayingMatch.Id, Game.Dashboard().CurrentlyPlayingMatch.MatchTypeInitials));
+        Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal((MatchStatus.Live, 0), (friendly.Status, World.PlayedMatches[friendly.Id].Answers.Length));
+        Ground.Play(TimeSpan.FromMinutes(5));
+
+        var summary = Game.Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(friendly.Id));
+        Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
+        Assert.Contains(Game.Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message == $"Friendly: {friendly.Result}");
+        Assert.Equal(money, club.Money);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections;
+using System.IO.Compression;
+using System.Runtime.CompilerServices;
+using System.Text.Json.Nodes;
+
+namespace Vantrel.Server.Tests;
+
+/// <summary>The first world that has to be read for ever: a league of newcomers in the middle of its season, Ann Lee's club among them.</summary>
+public class OldWorldTests
+{
+    [Fact]
+    public void An_old_world_is_there_with_all_that_it_held()
+    {
+        using var ground = new Playground();
+        ground.Stop();
+        foreach (string file in Directory.GetFiles(ground.Folder, "*", SearchOption.AllDirectories)) File.Delete(file);
+        Unpack(Path.Combine(ground.Folder, "world.db"));
+        ground.Start();
+
+        ground.Game.Token = "181-key";
+        Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
+        Assert.Equal("Leeds", ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
+
+        var entities = typeof(World).GetProperties().Select(part => part.GetValue(ground.World)).Where(part => part is ITable)
+            .SelectMany(table => ((IEnumerable)table!).Cast<Entity>())
+            .ToDictionary(entity => (StoredNames.Of(entity.GetType()), entity.Id), entity => JsonNode.Parse(entity.EncodeToJson()));
+        string old = Path.Combine(ground.Folder, "old.db");
+        Unpack(old);
+        using var stored = new SqliteFile(old);
+        foreach (var migrate in Migrations.All) migrate(new(stored, []));
+        foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
+            foreach (var (id, text) in new Rows(stored, table).All())
+                Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
+    }
+
+    static void Unpack(string to, [CallerFilePath] string here = "")
+    {
+        using var packed = new GZipStream(File.OpenRead(Path.Combine(Path.GetDirectoryName(here)!, "world-2.db.gz")), CompressionMode.Decompress);
+        using var file = File.Create(to);
+        packed.CopyTo(file);
+    }
+
+    static bool Holds(JsonNode? now, JsonNode? once) => (now, once) switch
+    {
+        (JsonObject all, JsonObject part) => part.All(pair => all.ContainsKey(pair.Key) && Holds(all[pair.Key], pair.Value)),
+        (JsonArray all, JsonArray part) => all.Count == part.Count && all.Zip(part).All(pair => Holds(pair.First, pair.Second)),
+        _ => JsonNode.DeepEquals(now, once),
+    };
+}

@@ -1,0 +1,113 @@
+using System.Diagnostics;
+
+namespace Vantrel.Server.Tests;
+
+public class StorageTests
+{
+    [Fact]
+    public void What_was_acknowledged_survives_a_kill()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        var game = new GameClient();
+        for (int kill = 0; kill < 3; kill++)
+        {
+            using var server = Process.Start(new ProcessStartInfo(
+                "dotnet", [typeof(GameServer).Assembly.Location, "--folder", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+            game.Server = server.StandardOutput.ReadLine()!;
+            if (kill == 0) Assert.Equal("SUCCESS", game.SignUp().Status);
+            else Assert.Equal($"City {kill}", game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
+
+            Assert.Equal("SUCCESS", game.Set("UserData[city]", $"City {kill + 1}").Status);
+            server.Kill();
+            server.WaitForExit();
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>What can happen to the files of a world while no server runs, or after one was killed.</summary>
+    [Theory]
+    [InlineData("damaged", "Bradford")]
+    [InlineData("emptied", "Bradford")]
+    [InlineData("gone", "Bradford")]
+    [InlineData("without some players", "Bradford")]
+    [InlineData("without its clubs", "Bradford")]
+    [InlineData("killed, its log gone", "Leeds")]
+    [InlineData("killed, its log damaged", "Leeds")]
+    public void A_world_that_can_not_be_read_whole_goes_on_from_the_newest_that_can(string what, string city)
+    {
+        using var ground = new Playground();
+        string file = Path.Combine(ground.Folder, "world.db"), log = file + "-wal", killed = Path.Combine(ground.Folder, "killed");
+        ground.Game.SignUp();
+        ground.Game.Set("UserData[city]", "Leeds");
+        ground.Stop();
+        ground.Start();
+        ground.Game.Set("UserData[city]", "Bradford");
+        var before = (ground.World.Clubs.Count, ground.World.Cricketers.Count);
+        if (what.StartsWith("killed"))
+        {
+            Directory.CreateDirectory(killed);
+            foreach (string part in Directory.GetFiles(ground.Folder)) File.Copy(part, Path.Combine(killed, Path.GetFileName(part)));
+        }
+        ground.Stop();
+        if (what.StartsWith("killed"))
+            foreach (string part in Directory.GetFiles(killed)) File.Copy(part, Path.Combine(ground.Folder, Path.GetFileName(part)), overwrite: true);
+        switch (what)
+        {
+            case "damaged": Damage(file); break;
+            case "emptied": File.WriteAllBytes(file, []); break;
+            case "gone": File.Delete(file); break;
+            case "without some players": Run(file, "DELETE FROM Cricketer WHERE id > 1400"); break;
+            case "without its clubs": Run(file, "DROP TABLE Club"); break;
+            case "killed, its log gone": File.Delete(log); break;
+            case "killed, its log damaged": Damage(log); break;
+        }
+        byte[]? bytes = File.Exists(file) ? File.ReadAllBytes(file) : null;
+
+        ground.Start();
+        Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; what came later is lost", Assert.Single(ground.Reports));
+        Assert.Equal(city, ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
+        Assert.Equal(before, (ground.World.Clubs.Count, ground.World.Cricketers.Count));
+        if (bytes != null) Assert.Equal(bytes, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
+
+        ground.Stop();
+        ground.Start();
+        Assert.Single(ground.Reports);
+    }
+
+    static void Damage(string file) =>
+        File.WriteAllBytes(file, [.. File.ReadAllBytes(file).Select((part, i) => i % 4096 is > 10 and < 200 ? (byte)7 : part)]);
+
+    static void Run(string file, string statement)
+    {
+        using var database = new SqliteFile(file);
+        database.Run(statement);
+    }
+
+    [Fact]
+    public void A_world_of_a_newer_game_is_left_as_it_is()
+    {
+        using var ground = new Playground();
+        ground.Stop();
+        string file = Path.Combine(ground.Folder, "world.db");
+        foreach (var (newer, undone) in new[]
+        {
+            ("PRAGMA user_version = 99", "PRAGMA user_version = 2"),
+            ("INSERT INTO world_names VALUES ('Club.Moat number')", "DELETE FROM world_names WHERE name = 'Club.Moat number'"),
+        })
+        {
+            Run(file, newer);
+            Assert.Contains("comes from a newer version", Assert.Throws<StorageFault>(ground.Start).Message);
+            Run(file, undone);
+        }
+        ground.Start();
+        Assert.Empty(ground.Reports);
+    }
+
+    [Fact]
+    public void A_world_has_one_server_at_a_time()
+    {
+        using var ground = new Playground();
+        var fault = Assert.Throws<StorageFault>(new GameServer(new() { Folder = ground.Folder }).Start);
+        Assert.Contains("Another server", fault.Message);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantrel.Server.Tests;
+
+public class StoredNamesTests
+{
+    /// <summary>
+    /// All names under which anything has ever been stored are in StoredNames.txt. This test adds new ones by itself: commit
+    /// the file together with them.
+    /// </summary>
+    [Fact]
+    public void What_has_once_been_stored_is_still_read()
+    {
+        string file = Path.Combine(Path.GetDirectoryName(Here())!, "StoredNames.txt");
+        var ever = File.ReadAllLines(file);
+        var left = ever.ToList();
+        using var world = new SqliteFile(":memory:");
+        foreach (var migrate in Migrations.All) migrate(new(world, left));
+        var now = StoredNames.All().ToList();
+        var lost = left.Except(now).ToList();
+        Assert.True(lost.Count == 0, $"""
+            Worlds hold what no entity reads any more:
+                {string.Join("\n    ", lost)}
+            Is it only called otherwise now? Then give the field its old key with [JsonPropertyName("…")], or the class its old name with
+            [StoredAs("…")]. Has it gone, or is it another sort of value? Then server/storage/Migrations.cs says what to do.
+            """);
+        if (!ever.SequenceEqual(now)) File.WriteAllLines(file, now);
+
+        static string Here([CallerFilePath] string path = "") => path;
+    }
+}
