@@ -38,6 +38,7 @@ sealed class ClubMatches(World world) : IHappening
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
+        foreach (var (fixture, _) in chances) world.Trainings.Prepare(fixture);
         foreach (var (fixture, kept, match) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
         {
             world.PlayedMatches.Add(kept);
@@ -119,7 +120,7 @@ sealed class ClubMatches(World world) : IHappening
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             var played = new Figures();
             played.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
-            careers.PlayMatch(player, played);
+            world.SquadLog.Watch(player, () => careers.PlayMatch(player, played));
             if (fixture.LeagueId != 0) player.Season.Add(played);
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);

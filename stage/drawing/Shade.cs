@@ -45,8 +45,10 @@ readonly record struct Shade(string Colors, SKRect Area, SKPoint From, SKPoint T
     SKImage Make()
     {
         // a single column is drawn out fastest
-        var size = new SKImageInfo(From.X == To.X ? 1 : Steps, From.Y == To.Y && !Round ? 1 : Steps);
         var colors = MemoryMarshal.Cast<char, SKColor>(Colors).ToArray();
+        var size = new SKImageInfo(
+            From.X == To.X ? 1 : Steps, From.Y == To.Y && !Round ? 1 : Steps, SKImageInfo.PlatformColorType,
+            colors.All(color => color.Alpha == byte.MaxValue) ? SKAlphaType.Opaque : SKAlphaType.Premul);
         using var surface = SKSurface.Create(size);
         using var shader = Round
             ? SKShader.CreateRadialGradient(From, To.X, colors, SKShaderTileMode.Clamp)
