@@ -8,6 +8,7 @@ sealed class LeagueResultNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);
+        if (game.Page?.Way is ToLiveMatch watched && watched.Id == data.Match.Id || game.Page?.Way is ToPlayedMatch read && read.Id == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.CurrentUserData?.TeamId ?? 0);
         await desk.Show(view);
