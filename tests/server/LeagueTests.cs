@@ -195,6 +195,20 @@ public sealed class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void Somebody_young_comes_for_a_player_who_retires()
+    {
+        int id = Player.Start(), players = Club.PlayerIds.Count;
+        var oldest = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
+        oldest.BornAt = World.Now - 39 * Core.Player.DaysAYear * WorldClock.Day;
+        World.Seasons.Happen();
+        World.Commit();
+        Assert.Equal((players, false), (Club.PlayerIds.Count, Club.PlayerIds.Contains(oldest.Id)));
+        Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{oldest.Name} has retired.") && notice.PageId == Club.PlayerIds[^1]);
+        Assert.Equal("SUCCESS", Player.Report(id, Player.Play(id)).Status);
+    }
+
+    [Fact]
     public void Who_stays_away_for_weeks_loses_his_place_and_gets_another()
     {
         var league = Advance();
