@@ -145,10 +145,9 @@ sealed class TrainingArea : Area
     {
         var (match, focus) = (Next(manager, matchId), Find(manager, Call.Form.Number("overall_training_type")));
         var club = World.Clubs[manager.ClubId];
-        return new()
+        var report = new InstantTrainingReportResponse
         {
             MatchId = match.Id,
-            OpponentTeamName = World.Clubs[match.OpponentOf(club.Id)].Name,
             InstantTrainingLogs = [.. Named(manager, focus).Select(one =>
             {
                 var player = World.Cricketers[one.PlayerId];
@@ -162,7 +161,10 @@ sealed class TrainingArea : Area
                     })],
                 };
             })],
+            PreparationBarData = World.Preparations.Show(manager),
         };
+        (report.OpponentTeamName, report.OddsOfWinningBeforeTheAction, report.OddsOfWinning) = World.Preparations.Odds(manager);
+        return report;
     }
 
     ResponseDataModel Schedule(Manager manager)

@@ -107,6 +107,8 @@ sealed class ClubMatches(World world) : IHappening
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
+            int boost = world.Preparations.BoostOf(club, fixture);
+            foreach (var player in squad) player.FormBoostPercentage += boost;
             return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())]);
         }
     }

@@ -42,4 +42,20 @@ public sealed class TrainingTests : ManagerTests
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
     }
+
+    [Fact]
+    public void Whoever_prepares_a_match_is_stronger_in_it_and_paid_once()
+    {
+        var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
+        var club = World.Clubs[Manager.ClubId];
+        int coins = Manager.Glintcoins;
+        Train(7, Offered(7).Players[0].Id);
+        World.Deeds.Note(Manager, Deeds.SetLineup);
+        for (int i = 0; i < 4; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+        Assert.Equal((1, 4, 1f), (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
+        World.Commit();
+
+        while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
+    }
 }

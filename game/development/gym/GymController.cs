@@ -116,6 +116,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
             Game.Frame?.PurseOf(Currency.Money).CountTo(manager.CurrentBalance, .15f);
         }
         View.ShowSession(points);
+        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
+        {
+            data.ShowPrepBarPopup = false;
+            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning);
+        }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {

@@ -104,8 +104,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         KeyValuePair<string, string>[] form = [new("overall_training_type", $"{Match.CurrentTrainingType.Id}"), CodeOf(player), new("fitness_percent", "0")];
         var answer = await Request<InstantTrainingReportResponse>(ApiHelper.TrainForMatch(Match.MatchId), form, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
+        bool isFirst = Match.AlreadyTrainedPlayersData.Count == 0;
         await Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))).Left();
         Open(Match.MatchId);
+        // the first one of a match prepares it
+        if (isFirst)
+            Game.ShowPreparation(answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning);
     }
 
     async Task Schedule()
