@@ -28,6 +28,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.SwapButton.Pressed = AskToMove;
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
+        View.Season.TimeHasCome = Load;
         View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, page.League.DisplayName()));
         View.Views.Changed += LogVisit;
         WireBest();

@@ -31,6 +31,16 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void The_league_page_notices_that_a_match_begins()
+    {
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.See("Set line-up");
+        Clock.Turn(TimeSpan.FromMinutes(8));
+        Play.Wait(8 * 60);
+        Play.See("Watch");
+    }
+
+    [Fact]
     public void All_matches_of_a_season_are_listed_and_lead_on()
     {
         Play.Screen.Guarded(() => Game.Go(new ToTeamMatches()));
