@@ -5,6 +5,9 @@ static class FiveOverBalance
 {
     const int Matches = 1000;
 
+    /// <summary>A level, and so many matches, at which nobody is helped any more.</summary>
+    const int Experienced = 20;
+
     /// <summary>Stars of the whole six, with bat and ball together. The ladder offers opponents between six less and six more.</summary>
     static readonly float[] leads = [-12, -6, 0, 6, 12];
 
@@ -18,7 +21,7 @@ static class FiveOverBalance
 
     static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null)
     {
-        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, (ulong)seed)).ToList()).ToList();
+        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, seed)).ToList()).ToList();
         var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
             ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
         Table.Row(
@@ -30,23 +33,18 @@ static class FiveOverBalance
             ]);
     }
 
-    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, ulong seed)
+    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, int seed)
     {
-        var (match, dice) = (Sixes.NewMatch(lead), new Dice(seed));
-        match.ShowElixirInF5 = hand == null;
-        var wheel = hand == null ? null : new RouletteWheel(dice) ;
-        var server = LocalCaptModeServer.Setup(match, 20, new() { Dice = dice, Clock = TimeProvider.System, ManagerLevel = 9 }, wheel);
-        while (server.TakeEvent() is { } step)
+        var (match, dice) = (Sixes.NewMatch(lead), new Dice((ulong)seed));
+        (match.Type, match.ShowElixirInF5) = hand == null ? ("", true) : (Match.Roulette, false);
+        var captained = new CaptainedMatch(new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = Experienced, ManagerLevel = Experienced });
+        while (captained.TakeEvent() is { } step)
         {
-            if (step.EventType == "pre_over") wheel?.FieldSettingType = dice.Between(1, 4);
-            if (step.Runs == BallOutcome.Roulette)
-            {
-                hand!.Stop(wheel!, step, dice);
-                server.StopRot(step);
-            }
-            if (step.IsBall()) server.Enter(step);
-            server.AddInput(new(step.Id, step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(tactics(match)) : null));
-            server.ProcessInputs();
+            var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
+                : step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(tactics(match)) : null;
+            captained.Settle(step, decision);
+            if (step.IsBall()) captained.Enter(step);
+            captained.Answer(step, decision);
         }
         return match;
     }

@@ -13,13 +13,13 @@ sealed class Hand(float error)
     readonly Dictionary<(IReadOnlyList<RiskDistribution> Ranges, int Reach, int Spread), int> aims = [];
 
 
-    public void Stop(RouletteWheel wheel, MatchEvent ball, Dice dice)
+    public Bundle Stop(RouletteWheel wheel, MatchEvent ball, Dice dice)
     {
         const int Coarse = 5;
         float spread = error * RouletteWheel.Faster * wheel.GetSpeedValue(ball.BatPower, ball.BallPower);
         var known = (wheel.Ranges, (int)wheel.Reach / Coarse, (int)spread / Coarse);
         if (!aims.TryGetValue(known, out int aim)) aims[known] = aim = Aim(wheel.Ranges, wheel.Reach, spread);
-        wheel.PointerAngle = aim + .5f + spread * Normal(dice);
+        return new() { FloatVals = { ["pointer_angle"] = aim + .5f + spread * Normal(dice) } };
     }
 
     static float Normal(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.Part())) * MathF.Cos(MathF.Tau * dice.Part());

@@ -93,6 +93,8 @@ public sealed partial class LineupController
         else if (matchId != -1) Game.Go(new ToTeamMatches());
         else Game.Dialogs.ShowToast("Changes Saved!");
         Game.Preferences.SetInt(SavedBefore, 1);
+        if (answer.PreparationBarData.CorrespondingMatchId == matchId)
+            Game.ShowPreparation(answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning);
     }
 
     IEnumerable<KeyValuePair<string, string>> Form(bool keep, string kind)

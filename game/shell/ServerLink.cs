@@ -93,6 +93,10 @@ public sealed class ServerLink(GameManager game)
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
     }
 
+    /// <summary>A page of the server's website, to be shared; empty when it has none.</summary>
+    /// <param name="page">Such as <see cref="Player.GetShareUrl"/>.</param>
+    public string LinkTo(Func<string, string> page) => game.Preferences.GetString("website") is { Length: > 0 } website ? page(website) : "";
+
     /// <summary>Opens a web page in the browser, and nothing but a web page: the address comes from a server.</summary>
     public void OpenLink(string url)
     {

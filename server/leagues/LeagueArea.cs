@@ -153,7 +153,9 @@ sealed class LeagueArea : Area
 
     ResponseDataModel Join(Manager manager)
     {
-        World.Qualifiers.Apply(World.Clubs[manager.ClubId]);
+        var club = World.Clubs[manager.ClubId];
+        if (club.HasLostPlace) return Reclaim(manager);
+        World.Qualifiers.Apply(club);
         return new();
     }
 

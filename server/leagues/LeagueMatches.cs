@@ -23,6 +23,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
             World.Bank.Pay(club, match.Prize, Bank.League, $"Won against {opponent}");
             World.Deeds.Note(manager, Deeds.LeagueWin);
         }
+        World.ClubRecords.Enter(match, club, own, other);
         World.Reputations.Earn(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
         World.LeagueNews.TellResult(club, league, match);
     }
@@ -31,6 +32,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     {
         var home = World.Clubs.Change(World.Clubs[match.HomeId]);
         match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
+        World.ClubRecords.EnterCrowd(match);
         World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
         World.Bank.Pay(home, (long)match.Tickets * World.Stadiums.PriceOf(home), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);

@@ -58,6 +58,7 @@ sealed class Qualifiers(World world) : IHappening
     void Settle(ClubLeague league)
     {
         world.Statistics.Close(league);
+        world.ClubRecords.Close(league);
         world.Leagues.Change(league).IsSettled = true;
         foreach (var (place, standing) in league.Table.Index())
         {

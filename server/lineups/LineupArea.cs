@@ -79,7 +79,9 @@ sealed class LineupArea : Area
             World.Orders.Save(club, 0, type, first, second);
         }
         World.Deeds.Note(manager, Deeds.SetLineup);
-        return new();
+        var answer = new SetOrderResponse { PreparationBarData = World.Preparations.Show(manager) };
+        (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = World.Preparations.Odds(manager);
+        return answer;
     }
 
     MatchOrder Read(string batting, string bowling, string aggression, string powerplay)

@@ -38,6 +38,7 @@ sealed class ClubMatches(World world) : IHappening
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
+        foreach (var (fixture, _) in chances) world.Trainings.Prepare(fixture);
         foreach (var (fixture, kept, match) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
         {
             world.PlayedMatches.Add(kept);
@@ -106,6 +107,8 @@ sealed class ClubMatches(World world) : IHappening
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
+            int boost = world.Preparations.BoostOf(club, fixture);
+            foreach (var player in squad) player.FormBoostPercentage += boost;
             return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())]);
         }
     }
@@ -115,8 +118,13 @@ sealed class ClubMatches(World world) : IHappening
     {
         var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
         foreach (var batsman in own.BattingScoreCard)
-            if (world.Cricketers.Find(batsman.PlayerId) is { } player)
-                careers.PlayMatch(player, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+        {
+            if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
+            var played = new Figures();
+            played.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+            world.SquadLog.Watch(player, () => careers.PlayMatch(player, played));
+            if (fixture.LeagueId != 0) player.Season.Add(played);
+        }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
         return new() { Runs = own.TotalRuns, Wickets = own.TotalWickets, Balls = own.TotalBalls };
     }

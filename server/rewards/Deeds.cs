@@ -14,6 +14,7 @@ sealed class Deeds(World world)
         if (manager.IsComputer || times <= 0) return;
         var today = Open(manager);
         today.Deeds[deed] = today.Of(deed) + times;
+        world.Preparations.Watch(manager, deed);
         world.Goals.Watch(manager, deed, times);
         world.Achievements.Watch(manager, deed, times);
     }

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>A player's league matches added up.</summary>
 sealed class Figures
 {
-    public int Matches, Awards;
+    public int Matches, Captaincies, Awards;
     public int Innings, Outs, Runs, BallsFaced, Fours, Sixes, Fifties, Hundreds, Ducks, Best;
     public bool IsBestNotOut;
     public int Spells, BallsBowled, Maidens, RunsConceded, Wickets, FourWickets, FiveWickets, BestWickets, RunsOfBest;
@@ -14,9 +14,17 @@ sealed class Figures
     public void Add(int playerId, MatchInning own, MatchInning other, bool isBest)
     {
         Matches++;
+        if (own.CaptainId == playerId) Captaincies++;
         if (isBest) Awards++;
         if (own.BattingScoreCard.Find(record => record.PlayerId == playerId && !record.YetToBat) is { } batting) Add(batting);
         if (other.BowlingScoreCard.Find(record => record.PlayerId == playerId) is { } bowling) Add(bowling, other);
+    }
+
+    public static Figures Sum(IEnumerable<Figures> all)
+    {
+        var sum = new Figures();
+        foreach (var figures in all) sum.Add(figures);
+        return sum;
     }
 
     void Add(MatchBattingRecord batting)
@@ -50,6 +58,7 @@ sealed class Figures
     public void Add(Figures other)
     {
         Matches += other.Matches;
+        Captaincies += other.Captaincies;
         Awards += other.Awards;
         Innings += other.Innings;
         Outs += other.Outs;

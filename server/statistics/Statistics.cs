@@ -67,7 +67,9 @@ sealed class Statistics(World world)
                     book.Seasons.Insert(0, sum = new() { ClubId = old.ClubId });
                 sum.Figures.Add(old.Figures);
             }
-            if (world.Cricketers.Find(book.Id) == null && book.Seasons.TrueForAll(kept => kept.Season == 0)) world.PlayerBooks.Remove(book);
+            if (world.Cricketers.Find(book.Id) != null || book.Seasons.Exists(kept => kept.Season > 0)) continue;
+            world.ClubRecords.Remember(book);
+            world.PlayerBooks.Remove(book);
         }
 
         bool IsOld(SeasonFigures kept) => kept.Season > 0 && kept.Season < season;

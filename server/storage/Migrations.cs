@@ -13,5 +13,7 @@ static class Migrations
     /// <summary>In the order in which worlds go through them: the next one goes to the end, and none is changed later.</summary>
     public static readonly Action<StoredWorld>[] All =
     [
+        // matches are played again when somebody wants to read about them
+        world => world.Remove("Scorecard"),
     ];
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 sealed class Rows
 {
     /// <summary>Bytes that one thread makes entities of at a time.</summary>
-    const int Piece = 1 << 18;
+    const int Piece = 1 << 16;
 
     readonly Statement all, one, write, delete;
 
@@ -32,28 +32,33 @@ sealed class Rows
     public List<Task<T[]>> Read<T>() where T : Entity, new()
     {
         var pieces = new List<Task<T[]>>();
-        var (text, ends) = (new ArrayBufferWriter<byte>(), new List<int>());
+        var (text, length, ends) = (Array.Empty<byte>(), 0, new List<int>());
         while (all.Next())
         {
-            text.Write(all.Text(1));
-            ends.Add(text.WrittenCount);
-            if (text.WrittenCount > Piece) HandOver();
+            var row = all.Text(1);
+            if (length + row.Length > text.Length)
+            {
+                HandOver();
+                (text, length, ends) = (ArrayPool<byte>.Shared.Rent(Math.Max(Piece, row.Length)), 0, []);
+            }
+            row.CopyTo(text.AsSpan(length));
+            ends.Add(length += row.Length);
         }
         HandOver();
         return pieces;
 
         void HandOver()
         {
-            var (piece, its) = (text, ends);
-            pieces.Add(Task.Run(() => Parse<T>(piece.WrittenSpan, its)));
-            (text, ends) = (new(), []);
+            var (its, itsEnds) = (text, ends);
+            if (itsEnds.Count > 0) pieces.Add(Task.Run(() => Parse<T>(its, itsEnds)));
         }
     }
 
-    static T[] Parse<T>(ReadOnlySpan<byte> text, List<int> ends) where T : Entity, new()
+    static T[] Parse<T>(byte[] text, List<int> ends) where T : Entity, new()
     {
         var entities = new T[ends.Count];
-        for (int i = 0, start = 0; i < ends.Count; start = ends[i++]) entities[i] = Json.CreateFromJson<T>(text[start..ends[i]]);
+        for (int i = 0, start = 0; i < ends.Count; start = ends[i++]) entities[i] = Json.CreateFromJson<T>(text.AsSpan(start..ends[i]));
+        ArrayPool<byte>.Shared.Return(text);
         return entities;
     }
 

@@ -58,7 +58,10 @@ sealed class WorldCopies(string folder)
                 lock (gate)
                 {
                     (time, commits) = (TimeOf(database), database.Commits);
-                    return copy.Step(PagesAtOnce);
+                    if (!copy.Step(PagesAtOnce)) return false;
+                    // the file without its log is never older than a copy
+                    database.EmptyLog();
+                    return true;
                 }
             }
         }

@@ -72,7 +72,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             {
                 Copy(candidate, file);
                 if (TryOpen(counter) is not { } found) continue;
-                Loss = $"The file of your world {what}. {(found.Commits >= commits ? "But a copy holds all of it, so nothing is lost." : LeftOf(found))}{where}";
+                string left = found.Commits >= commits ? "But a copy holds all of it, so nothing is lost." : LeftOf(found);
+                Loss = $"The file of your world {what}. {left}{where}";
                 return found;
             }
             Delete(file);

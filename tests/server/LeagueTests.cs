@@ -137,6 +137,49 @@ public sealed class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void Only_the_latest_result_and_every_cup_wait_to_be_seen()
+    {
+        var league = Advance();
+        PlayMinutes(15 * 3);
+        World.LeagueNews.WonCup(Club, league);
+        World.Commit();
+        var popups = Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList;
+        var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
+        Assert.Equal([match.Id], popups.Where(popup => popup.Type == "LEAGUE_MATCH_RESULT").Select(popup => popup.LeagueMatchResultData.Match.Id));
+        Assert.Contains("VII.3", popups.Single(popup => popup.Type == "LEAGUE_LEVEL_UP").Message);
+        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == "LEAGUE_LEVEL_UP");
+    }
+
+    /// <summary>Records outlive the season, the matches and the players.</summary>
+    [Fact]
+    public void Clubs_remember_their_best()
+    {
+        var league = Advance();
+        PlayMinutes(15 * 6);
+        var club = World.Clubs[league.Table[0].ClubId];
+        var ended = World.Matches.Where(match => match.Has(club.Id) && match.Status == MatchStatus.Ended).ToList();
+        var squad = club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
+        var (records, season) = (Records(true), Records(false));
+        Assert.Equal(season.EncodeToJson(), records.EncodeToJson());
+        Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
+        Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
+        Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5), records.HighestScores.Select(record => record.Total));
+        Assert.Equal(ended.Count(match => match.WinnerId == club.Id), records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
+
+        World.Seasons.Happen();
+        foreach (var player in squad) new Squads(World).Replace(club, player, 5);
+        World.Statistics.ForgetBefore(9);
+        Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
+        Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
+        var history = Game.Ask<TeamRecordsPageData>(ApiHelper.GetTeamRecords(club.Id));
+        Assert.Equal(ended.Count, history.ManagerRecordDetails.Sum(of => of.HomeWins + of.HomeTies + of.HomeLoss + of.AwayWins + of.AwayTies + of.AwayLoss));
+        Assert.Equal(ended.Where(match => match.HomeId == club.Id).Max(match => match.Tickets), history.TeamRecords.TopAttendances[0].Total);
+        Assert.Equal(ended.Count, history.TeamRecords.MostCaptains.Sum(record => record.Total));
+
+        NewTeamRecordsData Records(bool ever) => Game.Ask<NewTeamRecordsPageData>(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
+    }
+
+    [Fact]
     public void A_club_can_change_its_league_once_while_the_season_is_young()
     {
         var other = World.Pyramid.Of(7)[0];

@@ -42,6 +42,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (!older) fresh.Reverse();
         foreach (var message in fresh) View.Add(message, message.ShowMessageRight, Ask, older);
         shown.AddRange(fresh);
+        View.IsEmpty = shown.Count == 0;
     }
 
     void Ask(LeagueMessage message)

@@ -40,8 +40,9 @@ public sealed class WatchingTests : ClubTests
 
         GoTo(1.01);
         Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } }, seconds: 600);
+        Play.Tap("OK");
         Play.Tap("Commentary");
-        Play.See("20 overs");
+        Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
 
         int Balls()
         {

@@ -77,10 +77,47 @@ public class StorageTests
     static void Damage(string file) =>
         File.WriteAllBytes(file, [.. File.ReadAllBytes(file).Select((part, i) => i % 4096 is > 10 and < 200 ? (byte)7 : part)]);
 
-    static void Run(string file, string statement)
+    static object? Run(string file, string statement)
     {
         using var database = new SqliteFile(file);
-        database.Run(statement);
+        return database.Run(statement);
+    }
+
+    [Fact]
+    public void A_world_goes_once_through_what_has_changed_since_it_was_stored()
+    {
+        using var ground = new Playground();
+        long money = ground.World.Clubs[1].Money;
+        ground.Stop();
+        using var counter = new CommitCounter(Path.Combine(ground.Folder, "world.count"));
+        Action<StoredWorld>[] migrations = [.. Migrations.All, world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!)];
+        for (int start = 0; start < 2; start++)
+        {
+            using var database = new Database(Path.Combine(ground.Folder, "world.db"), counter, migrations);
+            Assert.Equal(100 * money, database.Table<Club>()[1].Money);
+        }
+        Run(Path.Combine(ground.Folder, "world.db"), $"PRAGMA user_version = {migrations.Length + 1}");
+        ground.Start();
+    }
+
+    [Fact]
+    public void Copies_reach_back_an_hour_and_a_day()
+    {
+        using var ground = new Playground();
+        for (int i = 0; i < 100; i++)
+        {
+            ground.Clock.Turn(TimeSpan.FromMinutes(30));
+            ground.World.MoveOn(somebodyAsks: false);
+            ground.World.KeepTime();
+            ground.World.KeepCopy();
+        }
+        var ages = new WorldCopies(Path.Combine(ground.Folder, "copies")).NewestFirst
+            .Select(copy => (ground.Clock.GetUtcNow() - File.GetLastWriteTimeUtc(copy)).TotalHours).ToList();
+        Assert.Equal(3, ages.Count);
+        Assert.Equal(0, ages[0]);
+        Assert.InRange(ages[1], .5, 2);
+        Assert.InRange(ages[2], 2, 26);
+        Assert.Empty(ground.Reports);
     }
 
     [Fact]
@@ -89,9 +126,10 @@ public class StorageTests
         using var ground = new Playground();
         ground.Stop();
         string file = Path.Combine(ground.Folder, "world.db");
+        object? version = Run(file, "PRAGMA user_version");
         foreach (var (newer, undone) in new[]
         {
-            ("PRAGMA user_version = 99", "PRAGMA user_version = 2"),
+            ("PRAGMA user_version = 99", $"PRAGMA user_version = {version}"),
             ("INSERT INTO world_names VALUES ('Club.Moat number')", "DELETE FROM world_names WHERE name = 'Club.Moat number'"),
         })
         {

@@ -1,0 +1,43 @@
+namespace Vantrel.Core;
+
+/// <summary>What coach points make of a skill, and what they cost. Pages show it before, and servers charge by it.</summary>
+public static class CoachPreview
+{
+    /// <summary>The skill with more points: the level in which they lie, and how far it is to the next.</summary>
+    public static PlayerSkillLevelData After(PlayerSkillLevelData before, int points)
+    {
+        var after = new PlayerSkillLevelData
+        {
+            SkillName = before.SkillName, IsAllowed = before.IsAllowed, CoachPoints = before.CoachPoints + points, CurrentLevelName = before.CurrentLevelName,
+            NextLevelName = before.NextLevelName, Numerator = before.Numerator, Denominator = before.Denominator, PccUsage = before.PccUsage,
+            PccLimit = before.PccLimit, DisplaySkillName = before.DisplaySkillName, HigherLevelData = before.HigherLevelData,
+        };
+        int from = 0;
+        foreach (var level in before.HigherLevelData)
+        {
+            if (after.CoachPoints < level.ReqdCoachPoints)
+            {
+                (after.Numerator, after.Denominator, after.NextLevelName) = (after.CoachPoints - from, level.ReqdCoachPoints - from, level.LevelName);
+                return after;
+            }
+            (after.CurrentLevelName, from) = (level.LevelName, level.ReqdCoachPoints);
+        }
+        // the highest of all
+        after.Numerator = after.Denominator;
+        return after;
+    }
+
+    /// <summary>Each point costs what the level asks in which it lies.</summary>
+    public static long Cost(PlayerSkillLevelData before, int points)
+    {
+        double cost = 0;
+        int low = before.CoachPoints, high = before.CoachPoints + points;
+        for (int i = 0; i < before.HigherLevelData.Count; i++)
+        {
+            var level = before.HigherLevelData[i];
+            int end = i + 1 < before.HigherLevelData.Count ? before.HigherLevelData[i + 1].ReqdCoachPoints : int.MaxValue;
+            cost += level.PerCoachPointIncreaseFinanceToBeDeducted * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.ReqdCoachPoints));
+        }
+        return (long)Math.Ceiling(cost);
+    }
+}

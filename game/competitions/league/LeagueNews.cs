@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+/// <summary>The club changes divisions: a feast when it goes up, and a word of comfort when it doesn't.</summary>
+sealed class LeagueMoveNews : News
+{
+    protected override string[] Types => ["LEAGUE_PROMOTION_POPUP"];
+
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        var data = popup.LeaguePromotionData;
+        if (!data.PopupSet) return;
+        if (data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
+        else await desk.Show(new AnnouncementView(
+            data.HeaderToBeDisplayed, data.PromotionDescription, AnnouncementView.Sign(Icon.TrendingDown, Palette.Blue), data.ActionButtonText, later: ""));
+        desk.Game.Go(new ToLeague());
+    }
+}
+
+/// <summary>The cup of the league is won.</summary>
+sealed class LeagueCupNews : News
+{
+    protected override string[] Types => ["LEAGUE_LEVEL_UP"];
+
+    /// <summary>The server forgets it when it has told it.</summary>
+    public override bool IsMarked => false;
+
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
+        desk.Show(new TrophyCelebration(new() { HeaderToBeDisplayed = popup.Message, CupIconPath = "div_1_1", ActionButtonText = "Hooray!" }, "The cup!"), Sounds.LevelUp);
+}
+
+/// <summary>A trophy in the light, what it is for, and what comes with it.</summary>
+sealed class TrophyCelebration(LeaguePromotionData data, string title = "Promoted!") : Celebration(title, data.ActionButtonText, Icon.Trophy)
+{
+    const float TrophyAt = .25f, RewardsAt = 1;
+
+    readonly Node trophy = new Drawn((canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.CupIconPath)) { Grow = 1 };
+    readonly Row rewards = RewardTile.Line(RewardTile.For(data.Finance, data.Mrp, 0));
+
+    protected override Node Centerpiece => trophy;
+
+    protected override Node[] Parts()
+    {
+        var words = new Paragraph(data.HeaderToBeDisplayed, Letter.BigTitle) { Align = .5f, Lines = 3 };
+        rewards.Active = rewards.Children.Any();
+        return [trophy, words, rewards];
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        SpringUp(trophy, TrophyAt);
+        SpringUp(rewards, RewardsAt);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+[Page("CentralisedLeaderboardPopup", "Rankings", Icon.Podium, Place = PagePlace.Above)]
+public sealed record ToLeaderboards : Way;
+
+public sealed class LeaderboardController : BaseController<LeaderboardView, ToLeaderboards>
+{
+    /// <summary>Below this level a manager isn't told how far down he stands.</summary>
+    const int FirstLevelWithRank = 6;
+
+    int Region => View.Scope.Chosen == 0 ? 0 : Game.CurrentUserData?.TeamId ?? 0;
+
+    protected override void Start()
+    {
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Leaderboard", ""), "CENTRALISED_LEADERBOARD_SHARE_CLICKED");
+        View.Rankings.Changed += _ => Load();
+        View.Scope.Changed += _ => Load();
+        Load();
+    }
+
+    void Load()
+    {
+        switch ((Ranking)View.Rankings.Chosen)
+        {
+            case Ranking.Clubs:
+                Load<CentralisedLeaderboardBestTeamData>(View, ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
+                    Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, "")), data.CurrentUserGlobalRank));
+                break;
+            case Ranking.Worth:
+                Load<CentralisedLeaderboardNetworthData>(View, ApiHelper.DashboardNetworthLeaderboard(Region), data =>
+                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth))), data.CurrentUserNetworthRank));
+                break;
+            default:
+                Load<CentralisedLeaderboardAllianceData>(View, ApiHelper.DashboardAllianceLeaderboard(), data => Render(
+                    Ranking.Alliances,
+                    data.AllianceLeaderboard.Select(alliance => new RankedOne(
+                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, AppHelper.FormatNumber(alliance.CurrentMrp), () => Leave(new ToAlliance(alliance.Id)))),
+                    data.UserAllianceRank));
+                break;
+        }
+    }
+
+    RankedOne Ranked(User user, string value) =>
+        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Leave(new ToTeam(user.TeamId, "centralised_leaderboard")));
+
+    void Leave(Way way)
+    {
+        Close();
+        Game.Go(way);
+    }
+
+    void Render(Ranking ranking, IEnumerable<RankedOne> best, int ownRank) =>
+        View.Show(ranking, [.. best], Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithRank } ? ownRank : 0);
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+[Page("MRPPage", "Reputation", Icon.Star)]
+public sealed record ToReputation(bool ShowEarnMrp = false) : Way;
+
+public sealed class ReputationController : BaseController<ReputationView, ToReputation>
+{
+    const string Explained = "Vessi_shown";
+
+    readonly List<PointsLog> log = [];
+
+    protected override void Start()
+    {
+        Wire(View.ManualButton, new ToGameManualCategory(10), "MRP_EARN_MRP_CLICKED");
+        View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
+        View.Level.Pressed = () => Run(ShowLevels);
+        View.MoreButton.Pressed = () => Run(ReadOn);
+        Load<MRPPage>(View.Views[0], ApiHelper.MrpPageUrl(), Render);
+        Load<MRPLeaderboardData>(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.CurrentUserData?.TeamId ?? 0));
+        View.Part.ShowContents();
+    }
+
+    void Render(MRPPage page)
+    {
+        log.Clear();
+        log.AddRange(page.Logs.Logs);
+        View.Show(page);
+        if (Game.Preferences.GetInt(Explained) != 0) return;
+        Game.Preferences.SetInt(Explained, 1);
+        Tutorial.Show(new InPageTutorialStep(
+            "Your actions and success in the game earn you Manager Reputation Points. As you level up, you can unlock more aspects of the Game!", View.Level));
+    }
+
+    async Task ReadOn()
+    {
+        if (await Request<MoreMRPLogs>(ApiHelper.MoreMrpActivityLogsUrl(log.Count, 1)) is not { } more) return;
+        log.AddRange(more.Logs.Logs);
+        View.ShowLog(log, more.HasMoreLogs);
+    }
+
+    async Task ShowLevels()
+    {
+        if (await Request<MRPLevelsData>(ApiHelper.ManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.CurrentUserData?.ManagerLevel ?? 1));
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("CentralisedLeaderboardPopup", "Rankings", Icon.Podium, Place = PagePlace.Above)]
-public sealed record ToLeaderboards : Way;

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("MRPPage", "Reputation", Icon.Star)]
-public sealed record ToReputation(bool ShowEarnMrp = false) : Way;

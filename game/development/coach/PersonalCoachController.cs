@@ -1,0 +1,128 @@
+namespace Vantrel.Game;
+
+/// <param name="PlayerId">0: whoever can take most cards.</param>
+[Page("PersonalCoachPage", "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
+[InMenu(MenuPart.Upgrade, 3, "MYTEAM_PERSONALCOACH_CLICKED", Sells = true)]
+public sealed record ToPersonalCoach(int PlayerId = 0, bool FtueFlow = false, bool ShowVessiAfterFirstMatch = false) : Way;
+
+public sealed class PersonalCoachController : BaseController<PersonalCoachView, ToPersonalCoach>
+{
+    static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
+
+    readonly List<PersonalCoachCardDetailsData> chosen = [];
+    PersonalCoachData data = new();
+
+    protected override void Start()
+    {
+        View.Chosen = Choose;
+        View.UpgradeButton.Pressed = () => Run(Upgrade);
+        View.InventoryButton.Pressed = () => Run(ShowCards);
+        View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
+        View.FilterLink.Pressed = Filter;
+        Wire(View.HelpButton, new ToGameManualCategory(9));
+        Wire(View.StoreButton, new ToShop("PERSONAL_COACH"));
+        Open(Given.PlayerId);
+    }
+
+    protected override void ShownAgain() => Open(data.PlayerData.Id);
+
+    void Open(int playerId) => Load<PersonalCoachData>(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
+    {
+        data = answer;
+        chosen.Clear();
+        View.Show(data, []);
+    });
+
+    PlayerSkillLevelData? Before(string skill) => data.PlayerSkillData.Find(known => known.SkillName == skill);
+
+    IEnumerable<PersonalCoachCardDetailsData> For(string skill) => chosen.Where(card => card.SkillType == skill);
+
+    void Choose(CoachCardTile tile)
+    {
+        var card = tile.Card;
+        if (!card.CanThisCardBeApplied)
+        {
+            Game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
+            return;
+        }
+        Game.Events.LogPurchase($"PERSONAL_COACH_{card.LevelName}_{card.Type}_{card.SkillType}_CARD_{(tile.Chosen ? "DESELECTED" : "SELECTED")}".ToUpperInvariant());
+        if (Before(card.SkillType) is not { } before) return;
+        if (!tile.Chosen && before.PccUsage + For(card.SkillType).Count() >= before.PccLimit)
+        {
+            Game.Dialogs.ShowToast("Your Personal coach card limit has reached!");
+            return;
+        }
+        tile.Chosen = !tile.Chosen;
+        if (tile.Chosen) chosen.Add(card);
+        else chosen.Remove(card);
+        if (tile.Chosen) View.Player.Greet(card);
+        View.Player.Preview(After(before), before.Numerator, before.Denominator);
+        View.ShowCost(chosen.Count, Cost);
+    }
+
+    PlayerSkillLevelData After(PlayerSkillLevelData before)
+    {
+        var after = CoachPreview.After(before, For(before.SkillName).Sum(card => card.CoachPoints));
+        after.NumberOfCardsAddedInCurrentSkill = For(before.SkillName).Count();
+        return after;
+    }
+
+    long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill.SkillName).Sum(card => card.CoachPoints)));
+
+    async Task Upgrade()
+    {
+        SkillRise[] rises =
+        [
+            .. data.PlayerSkillData.Where(skill => For(skill.SkillName).Any()).Select(before =>
+            {
+                var after = After(before);
+                return new SkillRise(
+                    before.SkillName, before.CurrentLevelName, (float)before.Numerator / before.Denominator, after.CurrentLevelName, (float)after.Numerator / after.Denominator);
+            }),
+        ];
+        var player = data.PlayerData;
+        if (await Request<PersonalCoachTrainedData>(ApiHelper.SendPccUpgradeData(player.Id, [.. chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
+        await Show(new CoachUpgradePopup(player, [.. chosen], rises)).Left();
+        Open(player.Id);
+    }
+
+    async Task ChoosePlayer()
+    {
+        if (await Request<PersonalCoachPlayerList>(ApiHelper.PersonalCoachPlayersUrl()) is not { } list) return;
+        var choice = Show(new CoachPlayersView());
+        choice.Sorts.Changed += _ => List();
+        List();
+
+        void List() => choice.Show(list.Players, Cards, data.PlayerData.Id, next =>
+        {
+            choice.Leave();
+            Open(next.Id);
+        });
+
+        int Cards(Player player) => list.PlayerEligibleCards.Find(one => one.PlayerId == player.Id)?.NumberOfCards ?? 0;
+    }
+
+    void Filter()
+    {
+        string[] there = [.. skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill))];
+        Game.Dialogs.ShowDropdownPopover("Card Types", there.Select(skill => AppHelper.FirstCharToUpper(skill.Replace('_', ' '))).Prepend("All skills"), dismissAllowed: true, choice =>
+            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]));
+    }
+
+    async Task ShowCards()
+    {
+        if (await Request<InventoryData>(ApiHelper.InventoryUrl()) is not { } inventory) return;
+        var cards = Show(new CoachCardsView());
+        Wire(cards.StoreButton, new ToShop("PERSONAL_COACH"));
+        cards.Chosen = card => Run(async () =>
+        {
+            if (await Request<PersonalCoachPlayerList>(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
+            cards.ShowPlayers(card, list.EligiblePlayers, next =>
+            {
+                cards.Leave();
+                Open(next.Id);
+            });
+        });
+        cards.Show(inventory);
+    }
+}

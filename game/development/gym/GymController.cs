@@ -1,0 +1,138 @@
+namespace Vantrel.Game;
+
+[Page("GymPage", "Gym", Icon.Dumbbell, Feature = Feature.Gym)]
+[InMenu(MenuPart.Upgrade, 2, "GYM_BUTTON_CLICKED")]
+public sealed record ToGym : Way;
+
+/// <summary>The manager sees every session at once; the server hears of many together.</summary>
+public sealed class GymController : BaseController<GymView, ToGym>
+{
+    /// <summary>Seconds after the first session that the server doesn't know yet.</summary>
+    const int BetweenReports = 18;
+    const int LevelOfVisits = 3;
+    const double Pause = .5;
+    const string Explained = "seen_gym_page_tutorial";
+
+    GymPageData data = new();
+    GymTally tally = null!;
+    Routine? reporting;
+
+    /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
+    string told = "";
+    double heldAt;
+
+    GymSlotData Slots => data.GymSlotsData;
+    bool CanPay => data.CurrentFinance >= Slots.PerSlotMoneyCost;
+    bool IsFit => View.Player.FitnessValue >= data.MaxFitnessValueAllowed;
+
+    protected override void Start()
+    {
+        tally = new(Game);
+        View.Work.Pressed = Work;
+        View.HelpButton.Tip = () => new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
+        View.Stage.Info.Pressed = () => Show(new PlayerPopup(View.Player));
+        View.MembersLink.Active = Game.CurrentUserData is not { IsCorvalant: true };
+        Wire(View.MembersLink, new ToMemberFeatures(7, "Gym_page"), "GYM_CORVY_CLICKED");
+        View.NextSlot.EveryTickCallback = View.ShowRefill;
+        View.NextSlot.TimerCompleteCallback = Refill;
+        Run(Open);
+    }
+
+    protected override void ShownAgain() => Run(Open);
+
+    protected override void Ended() => Report();
+
+    /// <summary>Sessions that the server hasn't heard of come first, so that the page shows what they have brought.</summary>
+    async Task Open()
+    {
+        await tally.Send();
+        Load<GymPageData>(View, ApiHelper.GetGymPageData(), Render);
+    }
+
+    void Render(GymPageData page)
+    {
+        data = page;
+        if (data.ShowComingSoon)
+        {
+            View.Part.ShowInstead("The gym opens soon, manager.", sign: Icon.Dumbbell);
+            return;
+        }
+        data.CurrentFinance = Game.CurrentUserData?.CurrentBalance ?? data.CurrentFinance;
+        if (Game.CurrentUserData is { ManagerLevel: >= LevelOfVisits }) Game.Events.Log("GYM_PAGE_VISITED");
+        int unit = Math.Max(1, Slots.PerSlotTimeUnit);
+        View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
+        View.Show(data);
+        if (Game.Preferences.GetInt(Explained) != 0) return;
+        Game.Preferences.SetInt(Explained, 1);
+        Tutorial.Show(new InPageTutorialStep("Hold the button, and he works out. The fitter he is, the better he plays!", View.Work));
+    }
+
+    void Refill()
+    {
+        View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
+        if (Slots.SlotsBalance < Slots.TotalSlots) Slots.SlotsBalance++;
+        View.ShowSlots();
+    }
+
+    void Work()
+    {
+        double now = Page.Screen!.Time.Real;
+        if (now - heldAt > Pause) told = "";
+        heldAt = now;
+        if (Slots.SlotsBalance > 0 && !IsFit && CanPay) Train();
+        else if (Slots.SlotsBalance <= 0) Tell("You will have more Gym Sessions soon, come back then!");
+        else if (IsFit && Game.CurrentUserData is { LeagueQualificationPending: true }) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
+        else if (IsFit) Tell("Maximum fitness level reached");
+        else if (told != "money")
+        {
+            told = "money";
+            Game.Events.Log("FINANCE_POPUP_SEEN");
+            Game.Dialogs.ShowWarningDialog(
+                "Insufficient balance", "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 Matches now?", "Play F5",
+                () => Game.Go(new ToF5Ladder()), clickingOutsideCallback: "negative");
+        }
+    }
+
+    void Tell(string words)
+    {
+        if (told == words) return;
+        told = words;
+        Game.Dialogs.ShowToast(words);
+    }
+
+    void Train()
+    {
+        var player = View.Player;
+        var gains = data.FitnessIncreaseUnitValueList;
+        int points = gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)];
+        player.FitnessValue += points;
+        player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
+        Slots.SlotsBalance--;
+        data.CurrentFinance -= Slots.PerSlotMoneyCost;
+        tally.Add(player.Id);
+        if (Game.CurrentUserData is { } manager)
+        {
+            manager.CurrentBalance = data.CurrentFinance;
+            Game.Frame?.PurseOf(Currency.Money).CountTo(manager.CurrentBalance, .15f);
+        }
+        View.ShowSession(points);
+        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
+        {
+            data.ShowPrepBarPopup = false;
+            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning);
+        }
+        if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
+        else if (reporting is not { Running: true }) reporting = Run(async () =>
+        {
+            await RealSeconds(BetweenReports);
+            await tally.Send();
+        });
+    }
+
+    void Report()
+    {
+        reporting?.Stop();
+        // it goes on when the page is gone
+        Game.Run(tally.Send);
+    }
+}

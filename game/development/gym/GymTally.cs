@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Gym sessions that the server hasn't confirmed yet. They outlast the program, and the server knows a report that it has
+/// had already: none is lost, and none counts twice.
+/// </summary>
+sealed class GymTally(GameManager game)
+{
+    const string Key = "gym_sessions";
+
+    string Owner => $"{Key}_{game.CurrentUserData?.UserId}";
+
+    public void Add(int playerId)
+    {
+        var sessions = Read($"{Owner}_new");
+        sessions[playerId] = sessions.GetValueOrDefault(playerId) + 1;
+        Write($"{Owner}_new", sessions);
+    }
+
+    /// <summary>What is on its way stays as it is until it has arrived; what comes meanwhile waits for the next report.</summary>
+    public async Task Send()
+    {
+        while (true)
+        {
+            var sessions = Read($"{Owner}_sent");
+            if (sessions.Count == 0)
+            {
+                sessions = Read($"{Owner}_new");
+                if (sessions.Count == 0) return;
+                Write($"{Owner}_sent", sessions);
+                Write($"{Owner}_new", []);
+                game.Preferences.SetInt($"{Owner}_number", game.Preferences.GetInt($"{Owner}_number") + 1);
+            }
+            var form = sessions.Select(entry => new KeyValuePair<string, string>($"player_gym_sessions[{entry.Key}]", $"{entry.Value}"))
+                .Append(new("report_number", $"{game.Preferences.GetInt($"{Owner}_number")}"));
+            var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.UseGymSlots(), form));
+            if (!answer.Ok) return;
+            Write($"{Owner}_sent", []);
+        }
+    }
+
+    Dictionary<int, int> Read(string key) => game.Preferences.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        .Select(entry => entry.Split(':')).ToDictionary(entry => int.Parse(entry[0]), entry => int.Parse(entry[1]));
+
+    void Write(string key, Dictionary<int, int> sessions) =>
+        game.Preferences.SetString(key, string.Join(' ', sessions.Select(entry => $"{entry.Key}:{entry.Value}")));
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+[Page("SquadUpdatePage", "Squad update", Icon.AccountMultiple, Feature = Feature.SquadUpdate)]
+[InMenu(MenuPart.Club, 3, "SQUAD_UPDATE_CLICKED")]
+public sealed record ToSquadUpdate : Way;
+
+public sealed class SquadUpdateController : BaseController<SquadUpdateView, ToSquadUpdate>
+{
+    protected override void Start()
+    {
+        View.Asked = player => Game.Go(new ToPlayer(player.Id));
+        View.ToTraining = () => Game.Go(new ToTraining());
+        Load<SquadUpdatePageData>(View, ApiHelper.GetSquadUpdateData(), View.Show);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantrel.Server;
+
+/// <summary>The personal coach: a card lifts one skill of one player. The higher the skill, the more points its next level takes, and the dearer they are.</summary>
+sealed class Coach(World world)
+{
+    const int PointsOfALevel = 120, MoreByLevel = 20, LevelsAhead = 6;
+    const float Price = 60, DearerByLevel = 25;
+
+    /// <summary>A club may owe so much to its coach.</summary>
+    const long Credit = 5_000_000;
+
+    static readonly (string Key, Skill Skill)[] skills =
+    [
+        ("batting_seam", Skill.BattingSeam), ("batting_spin", Skill.BattingSpin), ("bowling_main", Skill.BowlingMain),
+        ("bowling_variation", Skill.BowlingVariation), ("fielding", Skill.Fielding), ("wicket_keeper", Skill.Keeping),
+    ];
+
+    static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level;
+
+    /// <summary>Cards that a skill can take in a season: the young learn more.</summary>
+    int LimitOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now) switch { < 24 => 10, < 29 => 8, _ => 5 };
+
+    int UsedOn(Cricketer player, string skill) => player.Coached.Season == world.Calendar.Season ? player.Coached.Cards.GetValueOrDefault(skill) : 0;
+
+    /// <summary>Why a card isn't for a player; empty: it is.</summary>
+    public string WhyNot(CoachCard card, Cricketer player)
+    {
+        string kind = card.Type switch
+        {
+            "lhb" when !player.IsLeftHanded => "left-handed batsmen",
+            "rhb" when player.IsLeftHanded => "right-handed batsmen",
+            "seam" when BowlingStyles.Kind(player.BowlingStyle) == "Spin" => "fast bowlers",
+            "spin" when BowlingStyles.Kind(player.BowlingStyle) != "Spin" => "spin bowlers",
+            _ => "",
+        };
+        return kind != "" ? $"This card is for {kind}." : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that." : "";
+    }
+
+    static Skill SkillOf(CoachCard card) => Array.Find(skills, skill => skill.Key == card.SkillType).Skill;
+
+    public List<PlayerSkillLevelData> SkillsOf(Cricketer player) => [.. skills.Select(skill => Show(player, skill.Key, skill.Skill))];
+
+    PlayerSkillLevelData Show(Cricketer player, string key, Skill skill)
+    {
+        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level), done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
+        var ahead = new List<HigherLevelDetails>();
+        for (int next = level, from = 0; next <= Math.Min(SkillScale.Top, level + LevelsAhead); from += SizeOf(next), next++)
+            ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next });
+        return new()
+        {
+            SkillName = key, DisplaySkillName = skill.Name, IsAllowed = true, Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
+            CurrentLevelName = Player.GetSkillName(level), NextLevelName = Player.GetSkillName(Math.Min(SkillScale.Top, level + 1)), HigherLevelData = ahead,
+            PccUsage = UsedOn(player, key), PccLimit = LimitOf(player),
+        };
+    }
+
+    /// <summary>Spends cards on a player.</summary>
+    public void Apply(Manager manager, Cricketer player, IReadOnlyCollection<int> ids)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (!club.PlayerIds.Contains(player.Id)) throw new Refusal("He doesn't play for you any more.");
+        var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
+        if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
+        if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
+        var spent = cards.GroupBy(card => card.SkillType).ToList();
+        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal("Your Personal coach card limit has reached!");
+
+        long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
+        if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough money!");
+        world.SquadLog.Watch(player, () =>
+        {
+            foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));
+        });
+        if (player.Coached.Season != world.Calendar.Season) player.Coached = new() { Season = world.Calendar.Season };
+        foreach (var group in spent) player.Coached.Cards[group.Key] = UsedOn(player, group.Key) + group.Count();
+        foreach (var card in cards) world.CoachCardTable.Remove(card);
+        world.Bank.Pay(club, -cost, Bank.CoachCards, $"{Quantity.Of(cards.Count, "coach card")} for {player.Name}");
+    }
+
+    /// <summary>A coach point is worth less the higher the level in which it is given.</summary>
+    void Lift(Cricketer player, Skill skill, int coachPoints)
+    {
+        int points = skill.Of(player);
+        while (coachPoints > 0 && points < SkillPoints.Most)
+        {
+            int level = SkillPoints.LevelOf(points), size = SizeOf(level);
+            int missing = (int)Math.Ceiling((SkillPoints.OfALevel - points % SkillPoints.OfALevel) * size / (double)SkillPoints.OfALevel);
+            int given = Math.Min(coachPoints, missing);
+            points = given == missing ? (level + 1) * SkillPoints.OfALevel : points + given * SkillPoints.OfALevel / size;
+            coachPoints -= given;
+        }
+        skill.Set(world.Cricketers.Change(player), Math.Min(points, SkillPoints.Most));
+    }
+}
+
+/// <summary>The cards that a player has had in a season, by skill.</summary>
+sealed class CoachedSkills
+{
+    public int Season;
+    public Dictionary<string, int> Cards = [];
+}
+
+sealed partial class World
+{
+    public Coach Coach => field ??= Part<Coach>();
+}

@@ -1,0 +1,63 @@
+namespace Vantrel.Server;
+
+/// <summary>Where managers spend their coach cards.</summary>
+sealed class CoachArea : Area
+{
+    public CoachArea(World world) : base(world)
+    {
+        On<int>(ApiHelper.PersonalCoachRevampIndexUrl, Show);
+        On(ApiHelper.PersonalCoachPlayersUrl, ShowPlayers);
+        On(ApiHelper.InventoryUrl, manager => new InventoryData
+        {
+            Pcc = [.. World.CoachCards.Of(manager).Select(card => Write(card, null))], InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.Limit,
+        });
+        On<int>(ApiHelper.PersonalCoachEligiblePlayersUrl, (manager, id) => new PersonalCoachPlayerList
+        {
+            EligiblePlayers = World.CoachCardTable.Find(id) is { } card && card.ManagerId == manager.Id
+                ? [.. Squad(manager).Where(player => World.Coach.WhyNot(card, player) == "").Select(World.CardOf)] : [],
+        });
+        On<int, List<int>>(ApiHelper.SendPccUpgradeData, Upgrade);
+    }
+
+    IEnumerable<Cricketer> Squad(Manager manager) => World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]);
+
+    int CardsFor(Manager manager, Cricketer player) => World.CoachCards.Of(manager).Count(card => World.Coach.WhyNot(card, player) == "");
+
+    /// <param name="id">0: whoever can take most cards.</param>
+    PersonalCoachData Show(Manager manager, int id)
+    {
+        var player = Squad(manager).FirstOrDefault(player => player.Id == id) ?? Squad(manager).OrderByDescending(player => CardsFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
+        var cards = World.CoachCards.Of(manager);
+        return new()
+        {
+            PlayerData = World.CardOf(player), PlayerSkillData = World.Coach.SkillsOf(player),
+            PccCards = [.. cards.Select(card => Write(card, player)).OrderByDescending(card => card.CanThisCardBeApplied).ThenByDescending(card => card.Level)],
+            CurrentNumberOfCards = cards.Count, InventoryLimit = cards.Count, MaxInventoryLimit = CoachCards.Limit,
+        };
+    }
+
+    /// <param name="player">To whom the card might go.</param>
+    PersonalCoachCardDetailsData Write(CoachCard card, Cricketer? player)
+    {
+        var shown = card.Show();
+        string why = player == null ? "" : World.Coach.WhyNot(card, player);
+        return new()
+        {
+            Id = shown.Id, SkillType = shown.SkillType, Type = shown.Type, Level = shown.Level, CoachPoints = shown.CoachPoints, LevelName = shown.LevelName,
+            Title = shown.Title, CanThisCardBeApplied = why == "", ReasonForNotAbleToApply = why,
+        };
+    }
+
+    PersonalCoachPlayerList ShowPlayers(Manager manager) => new()
+    {
+        Players = [.. Squad(manager).Select(World.CardOf)],
+        PlayerEligibleCards = [.. Squad(manager).Select(player => new PlayerEligibleCards { PlayerId = player.Id, NumberOfCards = CardsFor(manager, player) })],
+    };
+
+    PersonalCoachTrainedData Upgrade(Manager manager, int playerId, List<int> cards)
+    {
+        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("There is no such player.");
+        World.Coach.Apply(manager, player, cards);
+        return new() { PlayerData = World.CardOf(player), PccCards = Show(manager, playerId).PccCards };
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// How well a manager has prepared his club for its next league match: three things can be done for each. A prepared side
+/// plays a little better, and whoever does them all is paid.
+/// </summary>
+sealed class Preparations(World world)
+{
+    const int Reward = 1, FiveOvers = 2, LevelOfGym = 6;
+
+    /// <summary>What a side gains by full preparation, in percent of its stars.</summary>
+    const int Boost = 4;
+
+    static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
+
+    LeagueMatch? Next(Manager manager) =>
+        world.Matches.Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0 && match.Has(manager.ClubId)).MinBy(match => match.StartsAt);
+
+    List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)
+    {
+        var since = manager.Prepared.MatchId == match.Id ? manager.Prepared : new();
+        var club = world.Clubs[manager.ClubId];
+        return
+        [
+            ("TRAIN PLAYERS", "Training/TrainingPage", world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }),
+            ("SET LINEUP", "SetOrder/SetOrderNewPage", since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
+            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO F5", "F5Pool/F5poolNewPage", since.FiveOvers >= FiveOvers) : ("USE GYM", "Gym/GymPage", since.HasWorkedOut),
+        ];
+    }
+
+    /// <summary>Something has been done that may prepare the next match.</summary>
+    public void Watch(Manager manager, string deed)
+    {
+        if (deed is not (Deeds.Training or Deeds.SetLineup or Deeds.GymSession or Deeds.FiveOverMatch) || Next(manager) is not { } match) return;
+        world.Managers.Change(manager);
+        if (manager.Prepared.MatchId != match.Id) manager.Prepared = new() { MatchId = match.Id };
+        var prepared = manager.Prepared;
+        prepared.HasLineup |= deed == Deeds.SetLineup;
+        prepared.HasWorkedOut |= deed == Deeds.GymSession;
+        if (deed == Deeds.FiveOverMatch) prepared.FiveOvers++;
+        if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
+        prepared.IsPaid = true;
+        world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
+    }
+
+    /// <summary>What a club's players gain in a match by its preparation, in percent.</summary>
+    public int BoostOf(Club club, LeagueMatch match)
+    {
+        if (match.LeagueId == 0 || !world.IsManaged(club.Id)) return 0;
+        var tasks = Tasks(world.Managers[club.ManagerId], match);
+        return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
+    }
+
+    /// <summary>The state of the next match's preparation.</summary>
+    public PreparationBarData Show(Manager manager)
+    {
+        if (Next(manager) is not { } match) return new();
+        var tasks = Tasks(manager, match);
+        int done = tasks.Count(task => task.IsDone);
+        return new()
+        {
+            PreparationBarFillPercentage = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
+            PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
+            CorrespondingMatchId = match.Id, CreditsToBeGivenAfterCompletion = Reward, TimeLeftForCorrespondingMatch = world.Clock.SecondsTo(match.StartsAt),
+            MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
+            ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
+            {
+                Name = task.Name, PrefabPath = task.Page, Type = task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
+                BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
+            })],
+        };
+    }
+
+    /// <summary>Against whom, and the chances in percent with one task fewer and as they are.</summary>
+    public (string Opponent, int Before, int Now) Odds(Manager manager)
+    {
+        if (Next(manager) is not { } match) return ("", 0, 0);
+        var (own, other) = (world.Clubs[manager.ClubId], world.Clubs[match.OpponentOf(manager.ClubId)]);
+        float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
+        int boost = BoostOf(own, match);
+        return (other.Name, Chance(boost - Boost / 3f), Chance(boost));
+
+        int Chance(float percent)
+        {
+            float mine = Stars(own) * (1 + Math.Max(0, percent) / 100), theirs = Stars(other);
+            return (int)Math.Clamp(50 + 250 * (mine - theirs) / Math.Max(1, mine + theirs), 5, 95);
+        }
+    }
+}
+
+/// <summary>What a manager has done for his next match.</summary>
+sealed class Prepared
+{
+    public int MatchId, FiveOvers;
+    public bool HasLineup, HasWorkedOut, IsPaid;
+}
+
+sealed partial class World
+{
+    public Preparations Preparations => field ??= Part<Preparations>();
+}

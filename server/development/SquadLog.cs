@@ -1,0 +1,64 @@
+namespace Vantrel.Server;
+
+/// <summary>What has changed in the squads of managers: levels, and what trainings have brought.</summary>
+sealed class SquadLog(World world)
+{
+    const int KeptOfAClub = 240;
+
+    static readonly (string Key, Func<Cricketer, int> Level)[] levels =
+    [
+        .. new[] { Skill.BattingSeam, Skill.BattingSpin, Skill.BowlingMain, Skill.BowlingVariation, Skill.Keeping, Skill.Fielding }
+            .Select(skill => (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))),
+        ("experience", player => SkillPoints.LevelOf(player.Experience)), ("form", player => SkillPoints.LevelOf(player.Form)), ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
+    ];
+
+    /// <summary>The latest first.</summary>
+    public IEnumerable<SquadChange> Of(Club club) => world.SquadChanges.Where(change => change.ClubId == club.Id).OrderByDescending(change => change.Id);
+
+    /// <summary>Notes the levels that a player reaches or loses by something.</summary>
+    public void Watch(Cricketer player, Action change)
+    {
+        if (!world.IsManaged(player.ClubId))
+        {
+            change();
+            return;
+        }
+        var before = levels.Select(level => level.Level(player)).ToArray();
+        change();
+        foreach (var ((key, level), was) in levels.Zip(before))
+            if (level(player) is var now && now != was) Note(player, new() { Skill = key, From = was, To = now });
+    }
+
+    public void NoteTraining(Cricketer player, Focus focus, int increase)
+    {
+        if (world.IsManaged(player.ClubId)) Note(player, new() { Focus = focus.Name, Increase = increase });
+    }
+
+    void Note(Cricketer player, SquadChange change)
+    {
+        (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
+        world.SquadChanges.Add(change);
+        var old = world.SquadChanges.Where(one => one.ClubId == player.ClubId).Skip(KeptOfAClub).ToList();
+        // the oldest stand first in their table
+        if (old.Count > 0) world.SquadChanges.Remove(world.SquadChanges.First(one => one.ClubId == player.ClubId));
+    }
+}
+
+/// <summary>A level that has changed or, with a focus, a training.</summary>
+sealed class SquadChange : Entity
+{
+    public int ClubId, PlayerId;
+
+    /// <summary>The real Unix time.</summary>
+    public long At;
+    public string Skill = "";
+    public int From, To;
+    public string Focus = "";
+    public int Increase;
+}
+
+sealed partial class World
+{
+    public Table<SquadChange> SquadChanges => field ??= Table<SquadChange>();
+    public SquadLog SquadLog => field ??= Part<SquadLog>();
+}

@@ -1,0 +1,211 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>Where managers train their players, and read what has come of it.</summary>
+sealed class TrainingArea : Area
+{
+    /// <summary>Matches after the next one that members can plan for.</summary>
+    const int Planned = 4;
+
+    /// <summary>Old training under which nobody trains any more is listed with the others.</summary>
+    static readonly string[] types = [.. Focus.All.Where(focus => focus.Id != Focus.Individual).Select(focus => focus.Name)];
+
+    public TrainingArea(World world) : base(world)
+    {
+        On<int>(ApiHelper.GetTrainingData, Show);
+        On<int, int>(ApiHelper.GetPlayersEligibleForTrainingData, (manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
+        On<int>(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining, (manager, focusId) => Offer(manager, focusId, null));
+        On<int>(ApiHelper.TrainForMatch, Train);
+        On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining, Schedule);
+        On(ApiHelper.GetSquadUpdateData, ShowChanges);
+        On(ApiHelper.GetPlayerTrainingData, manager => new AdvancedTrainingLabData { Players = World.SquadOf(World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On<int, int>(ApiHelper.GetPlayerLevelLogs, ShowHistory);
+    }
+
+    /// <summary>The matches that are still to come, the next one first.</summary>
+    List<LeagueMatch> Coming(Manager manager) =>
+        [.. World.Matches.Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0 && match.Has(manager.ClubId)).OrderBy(match => match.StartsAt).Take(1 + Planned)];
+
+    /// <param name="id">0: the next one.</param>
+    LeagueMatch Next(Manager manager, int id) =>
+        Coming(manager).Find(match => id <= 0 || match.Id == id) ?? throw new Refusal("There is no match to train for. The next season begins soon.");
+
+    TeamTrainingPage Show(Manager manager, int matchId)
+    {
+        var coming = Coming(manager);
+        var match = Next(manager, matchId);
+        bool isLater = match != coming[0];
+        var training = World.Trainings.Of(manager.ClubId, match.Id);
+        int level = Reputations.LevelOf(manager);
+        var focus = Focus.Find(training?.FocusId ?? 0) ?? Focus.All[0];
+        return new()
+        {
+            TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
+            MatchListDropdownData = manager.MemberUntil > World.Clock.Unix
+                ? [.. coming.Select(match => new IdValuePair { Id = match.Id, Value = World.Clubs[match.OpponentOf(manager.ClubId)].Name })] : [],
+            TrainableMatch = new()
+            {
+                MatchId = match.Id,
+                IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
+                OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
+                CountdownTimerDescription = isLater ? "They train before it begins, in" : "Training is open for",
+                CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
+                CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
+                IsMatchFutureMatch = isLater,
+                CurrentTrainingType = focus.Card(level),
+                ScheduledTrainingPlayersData = [.. (training?.Scheduled ?? []).Where(put => World.Cricketers.Find(put.PlayerId) != null).Select(put => new SelectedTrainingPlayerData
+                {
+                    Player = World.CardOf(World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code, TrainingTypeName = focus.For(put.Code).Name,
+                })],
+                AlreadyTrainedPlayersData = [.. (training?.Trained ?? []).Where(one => World.Cricketers.Find(one.PlayerId) != null).Select(one => new TrainingLog
+                {
+                    Player = World.CardOf(World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
+                    SkillLevelForTraining = new() { PlayerSkillIncrease = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
+                })],
+            },
+        };
+    }
+
+    /// <param name="match">For which some have trained already; null: a later one.</param>
+    PlayersEligibleForTrainingData Offer(Manager manager, int focusId, LeagueMatch? match)
+    {
+        var focus = Find(manager, focusId);
+        var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
+        var players = World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]).Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
+        return new()
+        {
+            Players =
+            [
+                .. players.Where(focus.Suits).OrderByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
+                {
+                    var card = World.CardOf(player);
+                    card.PlayerSkillIncrease = Expect(player, focus);
+                    return card;
+                }),
+            ],
+            IneligiblePlayers = [.. players.Where(player => !focus.Suits(player)).Select(player =>
+            {
+                var card = World.CardOf(player);
+                (card.TrainingIneligibleReason, card.ShowInIneligibleList) = ("He bowls in another way.", true);
+                card.PlayerSkillIncrease = Expect(player, focus);
+                return card;
+            })],
+        };
+    }
+
+    PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
+    {
+        var data = Points(player, GainsOf(focus), isDone: false);
+        data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
+        return data;
+
+        Func<Skill, int> GainsOf(Focus focus)
+        {
+            var gains = World.Trainings.Expect(player, focus).ToDictionary(entry => entry.Skill, entry => entry.Gain);
+            return skill => gains.GetValueOrDefault(skill);
+        }
+
+        PlayerSkillsIncreaseForBatsman Alone(int id)
+        {
+            var points = Points(player, GainsOf(Focus.Find(id)!), isDone: false);
+            return new() { BattingSeam = points.BattingSeam, BattingSpin = points.BattingSpin };
+        }
+    }
+
+    /// <param name="isDone">The player has the gain already.</param>
+    static PlayerSkillsIncreaseData Points(Cricketer player, Func<Skill, int> gain, bool isDone)
+    {
+        return new()
+        {
+            BattingSeam = Of(Skill.BattingSeam), BattingSpin = Of(Skill.BattingSpin), BowlingMain = Of(Skill.BowlingMain),
+            BowlingVariation = Of(Skill.BowlingVariation), WicketKeeping = Of(Skill.Keeping),
+        };
+
+        PlayerSkillsIncreaseValue Of(Skill skill) => new() { Increase = gain(skill), CurrentSkillValue = skill.Of(player) + (isDone ? 0 : gain(skill)) };
+    }
+
+    static Focus Find(Manager manager, int id)
+    {
+        var focus = Focus.Find(id) ?? throw new Refusal("Nobody trains that.");
+        return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal($"Unlocked at level {focus.Level}!");
+    }
+
+    /// <summary>Those who are named in the call.</summary>
+    List<PlayerToTrain> Named(Manager manager, Focus focus)
+    {
+        List<PlayerToTrain> named =
+            [.. Call.Form.Group("player_training_type_data").Select(entry => new PlayerToTrain { PlayerId = Fields.NumberIn(entry.Key), Code = Fields.NumberIn(entry.Value) })];
+        if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
+        if (named.Exists(one => !focus.Suits(World.Cricketers[one.PlayerId]))) throw new Refusal("He bowls in another way.");
+        return named;
+    }
+
+    InstantTrainingReportResponse Train(Manager manager, int matchId)
+    {
+        var (match, focus) = (Next(manager, matchId), Find(manager, Call.Form.Number("overall_training_type")));
+        var club = World.Clubs[manager.ClubId];
+        var report = new InstantTrainingReportResponse
+        {
+            MatchId = match.Id,
+            InstantTrainingLogs = [.. Named(manager, focus).Select(one =>
+            {
+                var player = World.Cricketers[one.PlayerId];
+                var trained = World.Trainings.Train(club, match, focus, player, one.Code);
+                return new InstantTrainingLog
+                {
+                    PlayerData = World.CardOf(player), Increase = trained.Increase,
+                    SkillIncreaseDetails = [.. focus.For(one.Code).Skills.Select(part => new SkillIncreaseDetail
+                    {
+                        SkillName = part.Skill.Name, Increase = trained.Gains[part.Skill.Key], CurrentSkillValue = part.Skill.Of(player),
+                    })],
+                };
+            })],
+            PreparationBarData = World.Preparations.Show(manager),
+        };
+        (report.OpponentTeamName, report.OddsOfWinningBeforeTheAction, report.OddsOfWinning) = World.Preparations.Odds(manager);
+        return report;
+    }
+
+    ResponseDataModel Schedule(Manager manager)
+    {
+        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants can plan their trainings.");
+        var (match, focus) = (Next(manager, Call.Form.Number("match_id")), Find(manager, Call.Form.Number("overall_training_type")));
+        World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus));
+        return new() { Message = "They'll train before the match." };
+    }
+
+    SquadUpdatePageData ShowChanges(Manager manager)
+    {
+        var cards = World.SquadOf(World.Clubs[manager.ClubId]).ToDictionary(player => player.Id);
+        return new()
+        {
+            TrainingLogs = [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
+            {
+                Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
+                SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
+            })],
+        };
+    }
+
+    /// <param name="type">The kind of training, counted from 1.</param>
+    AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
+    {
+        string focus = types.ElementAtOrDefault(type - 1) ?? "";
+        var all = World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId).ToList();
+        return new()
+        {
+            TrainingLogs = [.. all.Where(change => change.Focus == focus).Select(training => new AdvancedPlayerLog
+            {
+                Date = DateOf(training.At), TrainingType = training.Focus,
+                LevelLogs = [.. all.Where(change => change.Focus == "" && change.At == training.At && change.To > change.From).Select(change => new PlayerLevelLog
+                {
+                    SkillType = change.Skill.Replace('_', ' '), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                })],
+            })],
+        };
+    }
+
+    string DateOf(long at) => (int)(at / WorldClock.Day) == World.Clock.Today ? "Today" : (int)(at / WorldClock.Day) == World.Clock.Today - 1 ? "Yesterday"
+        : DateTimeOffset.FromUnixTimeSeconds(at).ToString("d MMM", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,104 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Teams train for every league match: a few players, under one focus. Members can put players down for later matches; they
+/// train just before those begin.
+/// </summary>
+sealed class Trainings(World world)
+{
+    /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
+    const float Effort = 1100;
+
+    public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainings.FirstOrDefault(training => training.ClubId == clubId && training.MatchId == matchId);
+
+    MatchTraining Open(int clubId, int matchId) => world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
+
+    /// <summary>What a training would bring somebody in each of its skills.</summary>
+    public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus)
+    {
+        float years = PlayerCards.ExactYears(player, world.Now);
+        return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, Effort * part.Percent / 100))));
+    }
+
+    /// <summary>Trains a player for a match.</summary>
+    public TrainedPlayer Train(Club club, LeagueMatch match, Focus focus, Cricketer player, int code)
+    {
+        var training = Open(club.Id, match.Id);
+        if (training.Trained.Count > 0 && training.FocusId != focus.Id) throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
+        if (training.Trained.Count >= focus.Places) throw new Refusal("All places for this match are taken.");
+        if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already.");
+        training.FocusId = focus.Id;
+        var own = focus.For(code);
+        int before = Ratings.SkillIndex(player);
+        var gains = Expect(player, own).ToList();
+        world.SquadLog.Watch(player, () =>
+        {
+            foreach (var (skill, gain) in gains) skill.Set(world.Cricketers.Change(player), skill.Of(player) + gain);
+        });
+        var trained = new TrainedPlayer
+        {
+            PlayerId = player.Id, Focus = own.Name, Increase = Ratings.SkillIndex(player) - before, Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),
+        };
+        training.Trained.Add(trained);
+        world.SquadLog.NoteTraining(player, own, trained.Increase);
+        if (club.ManagerId != 0) world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Training);
+        return trained;
+    }
+
+    /// <summary>Puts players down for a later match, in place of all who were.</summary>
+    public void Schedule(Club club, LeagueMatch match, Focus focus, List<PlayerToTrain> players)
+    {
+        if (players.Count > focus.Places) throw new Refusal($"Only {focus.Places} players can be trained for a match.");
+        var training = Open(club.Id, match.Id);
+        (training.FocusId, training.Scheduled) = (focus.Id, players);
+    }
+
+    /// <summary>A match is about to begin: whoever is put down for it trains now, and trainings that nobody can ask about any more are forgotten.</summary>
+    public void Prepare(LeagueMatch match)
+    {
+        foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
+        {
+            if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
+                foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId)).Take(focus.Places - training.Trained.Count).ToList())
+                    if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId) Train(world.Clubs[clubId], match, focus, player, put.Code);
+            foreach (var old in world.MatchTrainings.Where(old => old.ClubId == clubId && world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }).ToList())
+                world.MatchTrainings.Remove(old);
+        }
+    }
+}
+
+/// <summary>What a club has trained for a match.</summary>
+sealed class MatchTraining : Entity
+{
+    public int ClubId, MatchId, FocusId;
+    public List<TrainedPlayer> Trained = [];
+
+    /// <summary>Players who are put down for it.</summary>
+    public List<PlayerToTrain> Scheduled = [];
+}
+
+/// <summary>Somebody who is to train, with the code that says what.</summary>
+sealed class PlayerToTrain
+{
+    public int PlayerId, Code;
+}
+
+sealed class TrainedPlayer
+{
+    public int PlayerId;
+
+    /// <summary>What he has trained himself.</summary>
+    public string Focus = "";
+
+    /// <summary>Of his skill index.</summary>
+    public int Increase;
+
+    /// <summary>Points, by the keys of the skills.</summary>
+    public Dictionary<string, int> Gains = [];
+}
+
+sealed partial class World
+{
+    public Table<MatchTraining> MatchTrainings => field ??= Table<MatchTraining>();
+    public Trainings Trainings => field ??= Part<Trainings>();
+}

@@ -1,0 +1,54 @@
+namespace Vantrel.Server;
+
+/// <summary>What a club remembers of its league matches, under its own id.</summary>
+sealed class ClubBook : Entity
+{
+    // the best stand first
+    public List<ClubRecord> Fifties = [], Hundreds = [], Scores = [], WinsByRuns = [], WinsByBalls = [], Crowds = [];
+
+    /// <summary>Great players who are gone, with all that they have done for the club.</summary>
+    public List<FormerPlayer> Greats = [];
+
+    /// <summary>How its earlier seasons have ended, the latest last.</summary>
+    public List<SeasonRecord> Seasons = [];
+
+    /// <summary>The most money that it ever had.</summary>
+    public long MostMoney;
+}
+
+/// <summary>Something that was done in a match.</summary>
+sealed class ClubRecord
+{
+    public int Total, Season, MatchId;
+    public string Opponent = "";
+
+    /// <summary>0 for what the whole club has done.</summary>
+    public int PlayerId;
+    public string Player = "";
+}
+
+sealed class FormerPlayer
+{
+    public int PlayerId;
+    public string Name = "";
+    public Figures Figures = new();
+}
+
+/// <summary>Results of a season, at home and away.</summary>
+sealed class SeasonRecord
+{
+    public int Season, HomeWon, HomeLost, HomeTied, AwayWon, AwayLost, AwayTied;
+
+    public void Add(LeagueMatch match, int clubId)
+    {
+        bool isHome = match.HomeId == clubId;
+        if (match.WinnerId == clubId) _ = isHome ? HomeWon++ : AwayWon++;
+        else if (match.WinnerId == Match.NoTeam) _ = isHome ? HomeTied++ : AwayTied++;
+        else _ = isHome ? HomeLost++ : AwayLost++;
+    }
+}
+
+sealed partial class World
+{
+    public Table<ClubBook> ClubBooks => field ??= Table<ClubBook>();
+}

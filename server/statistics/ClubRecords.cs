@@ -1,0 +1,100 @@
+namespace Vantrel.Server;
+
+/// <summary>Keeps the records of all clubs: the best of each kind, ever and in the present season.</summary>
+sealed class ClubRecords(World world)
+{
+    public const int Kept = 5;
+
+    const int BallsOfAnInnings = 120;
+
+    /// <summary>What players are remembered for.</summary>
+    static readonly Func<Figures, int>[] kinds =
+        [played => played.Matches, played => played.Captaincies, played => played.Awards, played => played.Runs, played => played.Wickets];
+
+    public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
+
+    /// <summary>Looks for records in what the club has done in a match.</summary>
+    public void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        var book = Of(club);
+        foreach (var batsman in own.BattingScoreCard)
+        {
+            Enter(book, book.Fifties, batsman.BallsToFifty, match, batsman);
+            Enter(book, book.Hundreds, batsman.BallsToHundred, match, batsman);
+        }
+        Enter(book, book.Scores, own.TotalRuns, match);
+        if (match.WinnerId != club.Id) return;
+        if (own.Number == 1) Enter(book, book.WinsByRuns, own.TotalRuns - other.TotalRuns, match);
+        else Enter(book, book.WinsByBalls, BallsOfAnInnings - own.TotalBalls, match);
+    }
+
+    public void EnterCrowd(LeagueMatch match)
+    {
+        var book = Of(world.Clubs[match.HomeId]);
+        Enter(book, book.Crowds, match.Tickets, match);
+    }
+
+    /// <param name="fastest">The innings of a batsman, in which fewer balls are better.</param>
+    void Enter(ClubBook book, List<ClubRecord> records, int total, LeagueMatch match, MatchBattingRecord? fastest = null)
+    {
+        bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
+        if (total <= 0 || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total)) >= Kept) return;
+        world.ClubBooks.Change(book);
+        int place = records.FindIndex(record => IsBetter(total, record.Total));
+        records.Insert(place == -1 ? records.Count : place, new()
+        {
+            Total = total, Season = match.Season, MatchId = match.Id, Opponent = world.Clubs[match.OpponentOf(book.Id)].Name,
+            PlayerId = fastest?.PlayerId ?? 0, Player = fastest?.PlayerName ?? "",
+        });
+        var best = records.Take(Kept).Union(records.Where(record => record.Season == match.Season).Take(Kept)).ToHashSet();
+        records.RemoveAll(record => !best.Contains(record));
+    }
+
+    /// <summary>A player's book is about to be thrown away. His clubs remember him if he was one of their best.</summary>
+    public void Remember(PlayerBook player)
+    {
+        foreach (var seasons in player.Seasons.GroupBy(season => season.ClubId))
+        {
+            var greats = world.ClubBooks.Change(Of(world.Clubs[seasons.Key])).Greats;
+            greats.Add(new() { PlayerId = player.Id, Name = player.Name, Figures = Figures.Sum(seasons.Select(season => season.Figures)) });
+            var best = kinds.SelectMany(kind => greats.OrderByDescending(great => kind(great.Figures)).Take(Kept)).ToHashSet();
+            greats.RemoveAll(great => !best.Contains(great));
+        }
+    }
+
+    /// <summary>All that players have ever done for the club. Of those who have long gone only the best are known.</summary>
+    public IEnumerable<Performance> Careers(Club club)
+    {
+        var earlier = from book in world.PlayerBooks
+                      from kept in book.Seasons
+                      where kept.ClubId == club.Id
+                      select new Performance(book.Id, book.Name, club.Id, kept.Figures);
+        var all = earlier.Concat(Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures)))
+            .Concat(world.Statistics.Of(club, season: 0, isPresent: true));
+        return all.GroupBy(one => one.PlayerId, (id, his) => his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) });
+    }
+
+    /// <summary>The season of a league is over.</summary>
+    public void Close(ClubLeague league)
+    {
+        var matches = world.Matches.Where(match => match.LeagueId == league.Id && match.Season == league.Season && match.Status == MatchStatus.Ended).ToList();
+        foreach (var standing in league.Table)
+        {
+            var season = new SeasonRecord { Season = league.Season };
+            foreach (var match in matches.Where(match => match.Has(standing.ClubId))) season.Add(match, standing.ClubId);
+            world.ClubBooks.Change(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
+        }
+    }
+
+    /// <summary>Looks whether managers have more money than ever.</summary>
+    public void PassDay()
+    {
+        foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
+            if (Of(club) is var book && club.Money > book.MostMoney) world.ClubBooks.Change(book).MostMoney = club.Money;
+    }
+}
+
+sealed partial class World
+{
+    public ClubRecords ClubRecords => field ??= Part<ClubRecords>();
+}

@@ -1,0 +1,97 @@
+namespace Vantrel.Server;
+
+/// <summary>What clubs have to be proud of.</summary>
+sealed class ClubRecordsArea : Area
+{
+    public ClubRecordsArea(World world) : base(world)
+    {
+        On<int, string, int, bool>(ApiHelper.GetTeamRecord, (_, clubId, _, limit, isOfAllTime) => ShowRecords(Find(clubId), limit, isOfAllTime));
+        On<int>(ApiHelper.GetTeamRecords, (_, clubId) => ShowHistory(Find(clubId)));
+    }
+
+    Club Find(int clubId) => World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.");
+
+    NewTeamRecordsPageData ShowRecords(Club club, int limit, bool isOfAllTime)
+    {
+        var book = World.ClubRecords.Of(club);
+        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season: 0, isPresent: true)).ToList();
+        return new()
+        {
+            TeamRecords = new()
+            {
+                MostMatches = Players(played => played.Matches),
+                MostMom = Players(played => played.Awards),
+                MostRuns = Players(played => played.Runs),
+                MostWickets = Players(played => played.Wickets),
+                FastestFifties = Records(book.Fifties),
+                FastestHundreds = Records(book.Hundreds),
+                HighestScores = Records(book.Scores),
+                TopRunMarginWins = Records(book.WinsByRuns),
+                TopOverMarginWins = Records(book.WinsByBalls),
+            },
+        };
+
+        List<NewTeamRecords> Players(Func<Figures, int> total) =>
+            [.. Best(players, total, limit).Select(one => new NewTeamRecords { Total = total(one.Figures), Name = one.Name })];
+
+        List<NewTeamRecords> Records(List<ClubRecord> records) =>
+        [
+            .. records.Where(record => isOfAllTime || record.Season == World.Calendar.Season).Take(limit)
+                .Select(record => new NewTeamRecords { Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, OpponentTeamName = record.Opponent }),
+        ];
+    }
+
+    TeamRecordsPageData ShowHistory(Club club)
+    {
+        var book = World.ClubRecords.Of(club);
+        var players = World.ClubRecords.Careers(club).ToList();
+        return new()
+        {
+            ShowClubRecords = true,
+            TeamRecords = new()
+            {
+                HighestAccountBalance = Math.Max(book.MostMoney, club.Money),
+                MostMatches = Players(played => played.Matches),
+                MostCaptains = Players(played => played.Captaincies),
+                MostMom = Players(played => played.Awards),
+                MostRuns = Players(played => played.Runs),
+                MostWickets = Players(played => played.Wickets),
+                FastestFifties = Records(book.Fifties),
+                FastestHundreds = Records(book.Hundreds),
+                HighestScores = Records(book.Scores),
+                TopAttendances = Records(book.Crowds),
+                TopRunMarginWins = Records(book.WinsByRuns),
+                TopOverMarginWins = Records(book.WinsByBalls),
+            },
+            ManagerRecordDetails = book.Seasons.ConvertAll(season => new ManagerRecordsDetails
+            {
+                SeasonName = $"{season.Season}",
+                HomeWins = season.HomeWon,
+                HomeLoss = season.HomeLost,
+                HomeTies = season.HomeTied,
+                AwayWins = season.AwayWon,
+                AwayLoss = season.AwayLost,
+                AwayTies = season.AwayTied,
+            }),
+        };
+
+        List<TeamRecordsRecord> Players(Func<Figures, int> total) =>
+        [
+            .. Best(players, total, ClubRecords.Kept)
+                .Select(one => new TeamRecordsRecord { Total = total(one.Figures), Player = new() { Id = one.PlayerId, Value = one.Name } }),
+        ];
+
+        static List<TeamRecordsRecord> Records(List<ClubRecord> records) =>
+        [
+            .. records.Take(ClubRecords.Kept).Select(record => new TeamRecordsRecord
+            {
+                Total = record.Total,
+                Player = record.PlayerId == 0 ? null : new() { Id = record.PlayerId, Value = record.Player },
+                Match = new() { Id = record.MatchId, Value = record.Opponent },
+            }),
+        ];
+    }
+
+    static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
+        players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).Take(limit);
+}

@@ -1,0 +1,64 @@
+using Vantrel.Look;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>A walk through the game with the world behind it: what a page asks for, the server has.</summary>
+public sealed class AllPagesTests : ClubTests
+{
+    /// <summary>Those that need more than a club that has just begun.</summary>
+    static readonly Type[] special = [typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame)];
+
+    static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");
+
+    Way WayTo(Type type)
+    {
+        var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
+        return (Way)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
+            parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType == typeof(int) ? IdFor(type) : parameter.ParameterType == typeof(string) ? "" : null)]);
+    }
+
+    int IdFor(Type type) =>
+        type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
+        : type == typeof(ToGameManualCategory) ? 2
+        : type == typeof(ToChat) ? World.Leagues[World.Clubs[Manager.ClubId].LeagueId].ChatBox
+        : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
+        : Manager.ClubId;
+
+    [Fact]
+    public void Every_page_shows_what_the_world_has()
+    {
+        JoinLeague();
+        Clock.Turn(TimeSpan.FromMinutes(40));
+        lock (World.Gate)
+        {
+            World.MoveOn(somebodyAsks: true);
+            Manager.Reputation = 30_000;
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Play.Wait(3);
+        var faults = new List<string>();
+        foreach (var (type, page) in Ways.Pages.Where(page => Ways.IsBuilt(page.Value.Template) && !special.Contains(page.Key)))
+        {
+            Way way;
+            lock (World.Gate) way = WayTo(type);
+            bool isAbove = page.Place == PagePlace.Above;
+            BaseController? above = null;
+            Play.Screen.Guarded(() =>
+            {
+                if (isAbove) above = Game.Open(way);
+                else Game.Go(way);
+            });
+            Play.Wait(.5);
+            AwaitAnswers();
+            Play.Wait(1.5);
+            if (pictures != null) Screenshot.Save(Screenshot.Take(Play.Screen), Path.Combine(pictures, $"{type.Name}.png"));
+            if (Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
+            above?.Page.Destroy();
+            foreach (var popup in Game.PopupCanvas.Children.ToArray()) popup.Destroy();
+            if (Game.Frame == null) Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        }
+        Assert.Empty(faults);
+    }
+}

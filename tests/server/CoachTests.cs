@@ -1,0 +1,35 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class CoachTests : ManagerTests
+{
+    PersonalCoachData Page(int player = 0) => Game.Ask<PersonalCoachData>(ApiHelper.PersonalCoachRevampIndexUrl(player));
+
+    ResponseDataModel Upgrade(int player, params int[] cards) => Game.Ask(ApiHelper.SendPccUpgradeData(player, [.. cards]));
+
+    [Fact]
+    public void Cards_do_and_cost_what_the_page_has_shown()
+    {
+        for (int i = 0; i < 12; i++) World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = 1 + i % 5 });
+        World.Commit();
+        var page = Page();
+        int player = page.PlayerData.Id;
+        var cards = page.PccCards.Take(3).ToList();
+        var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
+        int points = cards.Sum(card => card.CoachPoints);
+        var (expected, cost, money) = (CoachPreview.After(before, points), CoachPreview.Cost(before, points), World.Clubs[Manager.ClubId].Money);
+        Assert.True(cost > 0 && expected.CurrentLevelName != before.CurrentLevelName);
+
+        Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
+        page = Page(player);
+        var after = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
+        Assert.Equal((expected.CurrentLevelName, 9, 3), (after.CurrentLevelName, page.PccCards.Count, after.PccUsage));
+        Assert.InRange(after.Numerator, expected.Numerator - 2, expected.Numerator + 2);
+        Assert.Equal(money - cost, World.Clubs[Manager.ClubId].Money);
+
+        // cards that are gone, somebody else's player, more than a season allows
+        Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
+        Assert.Equal("ERROR", Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.PccCards[0].Id).Status);
+        Assert.Equal("ERROR", Upgrade(player, [.. page.PccCards.Select(card => card.Id)]).Status);
+        Assert.Equal(9, Page(player).PccCards.Count);
+    }
+}

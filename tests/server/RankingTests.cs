@@ -1,0 +1,38 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>What managers have earned, and where that has brought them among all.</summary>
+public sealed class RankingTests : ManagerTests
+{
+    [Fact]
+    public void Reputation_tells_where_it_comes_from()
+    {
+        for (int i = 1; i <= 25; i++) World.Reputations.Earn(Manager, i, $"Deed {i}");
+        World.Commit();
+        var page = Game.Ask<MRPPage>(ApiHelper.MrpPageUrl());
+        Assert.Equal((20, true, "Deed 25"), (page.Logs.Logs.Count, page.HasMoreLogs, page.Logs.Logs[0].Description));
+        var rest = Game.Ask<MoreMRPLogs>(ApiHelper.MoreMrpActivityLogsUrl(20, 1));
+        Assert.Equal([5, 4, 3, 2, 1], rest.Logs.Logs.Take(5).Select(line => line.Points));
+        Assert.Equal(Reputations.PointsOf(page.NextManagerLevel) - Manager.Reputation, page.RequiredPoints);
+
+        World.Managers.Change(Manager).Reputation = 1_000_000;
+        World.Commit();
+        var best = Game.Ask<MRPLeaderboardData>(ApiHelper.MrpLeaderboardUrl());
+        Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaderboard[0].TeamId));
+        Assert.Equal(Reputations.Highest, Game.Ask<MRPLevelsData>(ApiHelper.ManagerLevels()).ManagerLevels.Count);
+    }
+
+    [Fact]
+    public void Clubs_are_ranked_in_the_world_and_in_their_country()
+    {
+        int own = Manager.ClubId;
+        var world = Game.Ask<CentralisedLeaderboardBestTeamData>(ApiHelper.DashboardGlobalRankLeaderboard(0));
+        var country = Game.Ask<CentralisedLeaderboardBestTeamData>(ApiHelper.DashboardGlobalRankLeaderboard(own));
+        Assert.Equal(World.Pyramid.Of(1)[0].Table.Select(standing => standing.ClubId), world.BestUsersData.Take(10).Select(user => user.TeamId));
+        Assert.All(country.BestUsersData, user => Assert.Equal(World.Clubs[own].CountryId, World.Clubs[user.TeamId].CountryId));
+        Assert.InRange(country.CurrentUserGlobalRank, 1, world.CurrentUserGlobalRank - 1);
+
+        var rich = Game.Ask<CentralisedLeaderboardNetworthData>(ApiHelper.DashboardNetworthLeaderboard(0)).NetworthLeaderboard;
+        Assert.Equal(rich.OrderByDescending(user => user.TeamNetworth), rich);
+        Assert.Equal(World.Clubs.Max(club => Networth.Of(club, World).Total), rich[0].TeamNetworth);
+    }
+}

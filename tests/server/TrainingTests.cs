@@ -1,0 +1,61 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class TrainingTests : ManagerTests
+{
+    TeamTrainingPage Page => Game.Ask<TeamTrainingPage>(ApiHelper.GetTrainingPageData());
+
+    PlayersEligibleForTrainingData Offered(int focus) => Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
+
+    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask<InstantTrainingReportResponse>(
+        ApiHelper.TrainForMatch(0), ("overall_training_type", $"{focus}"), ($"player_training_type_data[{player}]", $"{code ?? focus}"));
+
+    [Fact]
+    public void A_few_players_train_for_each_match_under_one_focus()
+    {
+        var (focus, offered) = (7, Offered(7).Players);
+        var expected = offered[0].PlayerSkillIncrease.BattingSeam;
+        Assert.True(expected.Increase > 0);
+        var report = Assert.Single(Train(focus, offered[0].Id).InstantTrainingLogs);
+        Assert.Equal((expected.CurrentSkillValue, expected.Increase), (report.SkillIncreaseDetails[0].CurrentSkillValue, report.SkillIncreaseDetails[0].Increase));
+        Assert.Equal(expected.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
+
+        Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
+        Assert.Equal("ERROR", Train(5, offered[1].Id).Status);
+        Assert.Equal("ERROR", Train(focus, World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0]).Status);
+        Train(focus, offered[1].Id);
+        Train(focus, offered[2].Id);
+        Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
+        Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
+        Assert.Equal(3, Game.Ask<SquadUpdatePageData>(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
+    }
+
+    [Fact]
+    public void Members_put_players_down_for_later_matches()
+    {
+        Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
+        var later = Page.MatchListDropdownData[1];
+        int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
+        Assert.Equal("SUCCESS", Game.Ask(
+            ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), ("overall_training_type", "5"), ("match_id", $"{later.Id}"),
+            ($"player_training_type_data[{player}]", "5")).Status);
+        Assert.Equal(before, World.Cricketers[player].BattingSeam);
+        while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.True(World.Cricketers[player].BattingSeam > before + 100);
+    }
+
+    [Fact]
+    public void Whoever_prepares_a_match_is_stronger_in_it_and_paid_once()
+    {
+        var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
+        var club = World.Clubs[Manager.ClubId];
+        int coins = Manager.Glintcoins;
+        Train(7, Offered(7).Players[0].Id);
+        World.Deeds.Note(Manager, Deeds.SetLineup);
+        for (int i = 0; i < 4; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+        Assert.Equal((1, 4, 1f), (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
+        World.Commit();
+
+        while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
+    }
+}
