@@ -8,7 +8,7 @@ namespace Vantrel.Stage;
 /// page. So each is made once, small, and drawn out over its area.
 /// </summary>
 /// <param name="Area">What the small picture covers, in units in which the change goes from one point to another, or around the first.</param>
-readonly record struct Shade(string Colors, SKRect Area, SKPoint From, SKPoint To, bool Round = false)
+sealed record Shade(string Colors, SKRect Area, SKPoint From, SKPoint To, bool Round = false)
 {
     const int Steps = 64, Kept = 500;
 
