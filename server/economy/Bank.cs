@@ -26,10 +26,10 @@ sealed class Bank(World world)
         if (world.IsManaged(club.Id)) Enter(club.Id, Coin.Money, before, amount, category, description);
     }
 
-    /// <summary>The club pays a price, if it can.</summary>
+    /// <summary>The club pays a price, if it can. What it has bid for players isn't free.</summary>
     public void Charge(Club club, long price, string category, string description)
     {
-        if (club.Money < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
+        if (club.Money - world.Market.PromisedBy(club) < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
         Pay(club, -price, category, description);
     }
 

@@ -22,6 +22,7 @@ public sealed class AllPagesTests : ClubTests
         type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
         : type == typeof(ToGameManualCategory) ? 2
         : type == typeof(ToChat) ? World.Leagues[World.Clubs[Manager.ClubId].LeagueId].ChatBox
+        : type == typeof(ToPlayerAuction) ? World.Auctions.First().PlayerId
         : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
         : Manager.ClubId;
 

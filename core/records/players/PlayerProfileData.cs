@@ -1,0 +1,27 @@
+namespace Vantrel.Core;
+
+/// <summary>A player's page: who he is, what he has done, and what his club can do about him. Some answers fill only a part.</summary>
+public sealed class PlayerProfileData : ResponseDataModel
+{
+    public Team Team = new();
+    public Player Player = new();
+
+    /// <summary>Its id is 0 while he isn't on sale.</summary>
+    public Transfer ActiveTransfer = new();
+    public List<Player> Players = [];
+    public List<PlayerStatisticsOption> PlayerStatisticsOptions = [];
+    public PlayerStatistics Statistics = new();
+    public List<PlayerTransfer> Transfers = [];
+    public List<PlayerLevelLog> Logs = [];
+    public AutoBid PendingAutoBidForUser = new(), ActiveAutoBid = new();
+    public bool CanBeRenamed;
+    public string AgentFeeMsg72 = "", AgentFeeMsg48 = "", AgentFeeMsg24 = "";
+
+    /// <summary>-1: he isn't bookmarked.</summary>
+    public int BookmarkId;
+    public string DefaultDurationHrs = "";
+    public List<IntKeyValPair> DurationHrsOptions = [];
+    public int CountOfPlayersSold;
+    public bool ShowPlayersSoldCount;
+    public int RenameCreditsCost;
+}

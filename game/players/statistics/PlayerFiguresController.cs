@@ -1,0 +1,55 @@
+namespace Vantrel.Game;
+
+/// <summary>All that a player has done on the ground.</summary>
+[Page("PlayerFiguresPage", "Figures", Icon.ChartBar)]
+public sealed record ToPlayerFigures(int PlayerId) : Way;
+
+public sealed class PlayerFiguresController : BaseController<PlayerStatisticsView, ToPlayerFigures>
+{
+    PlayerProfileData data = new();
+    MatchPerformanceData matches = new();
+
+    protected override void Start()
+    {
+        View.Season.Changed += chosen => Run(() => ShowFigures(chosen));
+        View.Matches.League.Pressed = () => ShowMatches(inLeagues: true);
+        View.Matches.Friendly.Pressed = () => ShowMatches(inLeagues: false);
+        Load<PlayerProfileData>(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), answer =>
+        {
+            data = answer;
+            View.Show(data.Player);
+            (View.Season.Options, View.Season.Chosen) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], 0);
+            Run(async () =>
+            {
+                if (await Request<MatchPerformanceData>(ApiHelper.GetPerformanceHistory(Given.PlayerId, -1)) is not { } answer) return;
+                matches = answer;
+                ShowMatches(inLeagues: true);
+                await ShowFigures(0);
+            });
+        });
+    }
+
+    async Task ShowFigures(int chosen)
+    {
+        var option = data.PlayerStatisticsOptions[chosen];
+        if (await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.PlayerId, option.ActionItemType, option.ActionId)) is not { } answer) return;
+        View.Batting.Show(data.Player, answer.Statistics, Latest(match => match.BallsFaced > 0, match => match.RunsScored));
+        View.Bowling.Show(data.Player, answer.Statistics, Latest(match => match.OversBowled != "", match => match.Wickets));
+    }
+
+    /// <summary>The latest last, as a line of time goes.</summary>
+    IEnumerable<LabelValueInt> Latest(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
+        matches.LeaguePerformances.Where(counts).Reverse().Select(one => new LabelValueInt { Label = OpponentIn(one.Match), Value = value(one) });
+
+    string OpponentIn(Match match)
+    {
+        string name = match.HomeTeamId == data.Player.TeamId ? match.AwayTeamName : match.HomeTeamName;
+        return string.Concat(name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Take(2).Select(word => word[0]));
+    }
+
+    void ShowMatches(bool inLeagues)
+    {
+        (View.Matches.League.Lit, View.Matches.Friendly.Lit) = (inLeagues, !inLeagues);
+        View.Matches.Show(inLeagues ? matches.LeaguePerformances : matches.OtherPerformances, data.Player.TeamId, match => Game.Go(new ToMatch(match.Id)));
+    }
+}

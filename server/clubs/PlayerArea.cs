@@ -1,0 +1,152 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>A player's page, and what his club does about him.</summary>
+sealed class PlayerArea : Area
+{
+    const int NewName = 50, LongestName = 20, HighestNumber = 99;
+    const string Career = "Career", Season = "Season";
+
+    public PlayerArea(World world) : base(world)
+    {
+        On<int, bool>(ApiHelper.PlayerProfileUrl, Show);
+        On<int, string, int>(ApiHelper.GetPlayerStatistics, (_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
+        On<int, int>(ApiHelper.GetPerformanceHistory, (_, id, _) => new MatchPerformanceData
+        {
+            LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true), OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false),
+        });
+        On<int>(ApiHelper.GetPlayerTransferHistoryData, ShowTransfers);
+        On<int>(ApiHelper.GetPlayerTrainingHistoryData, ShowTraining);
+        On<int, string, string>(ApiHelper.CreateRenameRequest, Rename);
+        On<int>(ApiHelper.UpdateJerseyNumber, ChangeNumber);
+        On(ApiHelper.SubmitFire, Release);
+    }
+
+    Cricketer Find(int id) => World.Cricketers.Find(id) ?? throw new Refusal("He has left the game.");
+
+    Cricketer FindOwn(Manager manager, int id) =>
+        Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("He doesn't play for you.");
+
+    PlayerProfileData Show(Manager manager, int id, bool fromAuction)
+    {
+        var player = Find(id);
+        var club = World.Clubs.Find(player.ClubId);
+        var auction = World.Market.Of(player);
+        if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
+        var card = World.CardOf(player);
+        if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
+        bool isOwn = player.ClubId == manager.ClubId;
+        return new()
+        {
+            Player = card,
+            Team = club == null ? new() : TeamCards.Create(club, World),
+            ActiveTransfer = auction == null ? new() : World.Market.Write(auction, manager),
+            ActiveAutoBid = auction != null && World.Market.OfferOf(World.Clubs[manager.ClubId], auction) is { } offer
+                ? new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd, DontOutBidSeller = offer.SparesSeller } : new(),
+            PlayerStatisticsOptions = [new() { ActionItemType = Career, Label = "All seasons" }, .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" })],
+            CanBeRenamed = isOwn,
+            RenameCreditsCost = NewName,
+            BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
+            DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create($"{duration.Hours} hours", duration.Hours))],
+            DefaultDurationHrs = $"{Market.Durations[0].Hours}",
+            AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
+            CountOfPlayersSold = World.Market.SoldBy(World.Clubs[manager.ClubId]),
+            ShowPlayersSoldCount = true,
+        };
+
+        static string Fee(int duration) => $"The agent takes {Market.Durations[duration].Fee}% of the price.";
+    }
+
+    IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
+
+    int PresentFor(Cricketer player) => World.Leagues.Find(World.Clubs.Find(player.ClubId)?.LeagueId ?? 0)?.Season ?? World.Calendar.Season;
+
+    /// <summary>The latest first.</summary>
+    IEnumerable<int> SeasonsOf(Cricketer player) =>
+        PastOf(player).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player)).Distinct().OrderDescending();
+
+    Figures FiguresOf(Cricketer player, string kind, int season)
+    {
+        var past = PastOf(player).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
+        return Figures.Sum(kind != Season || season == PresentFor(player) ? past.Append(player.Season) : past);
+    }
+
+    static PlayerStatistics Write(Figures figures) => new()
+    {
+        Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
+        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
+        BallsFaced = $"{figures.BallsFaced}", Average = Ratio(figures.Runs, figures.Outs), StrikeRate = Ratio(100 * figures.Runs, figures.BallsFaced),
+        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
+        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",
+        BestBowling = figures.BestWickets == 0 ? "-" : $"{figures.BestWickets}/{figures.RunsOfBest}", BowlingAvg = Ratio(figures.RunsConceded, figures.Wickets),
+        Economy = Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Ratio(figures.BallsBowled, figures.Wickets),
+        FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
+    };
+
+    static string Ratio(int all, int times) => times == 0 ? "-" : AppHelper.RoundFloat((float)all / times).ToString(CultureInfo.InvariantCulture);
+
+    PlayerProfileData ShowTransfers(Manager manager, int id) => new()
+    {
+        Transfers =
+        [
+            .. World.Sales.Where(sale => sale.PlayerId == id && sale.ToClubId != 0).Reverse().Select(sale => new PlayerTransfer
+            {
+                Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
+                EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
+                FromTeam = World.Clubs.Find(sale.FromClubId) is { } club ? TeamCards.Create(club, World) : null,
+            }),
+        ],
+    };
+
+    PlayerProfileData ShowTraining(Manager manager, int id)
+    {
+        FindOwn(manager, id);
+        return new()
+        {
+            Logs =
+            [
+                .. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == id && change.Focus == "" && change.To > change.From)
+                    .Select(change => new PlayerLevelLog
+                    {
+                        PlayerId = id, SkillType = NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                        CreatedAt = WorldClock.Ago(World.Now - change.At),
+                    }),
+            ],
+        };
+    }
+
+    static string NameOf(string skill) => char.ToUpperInvariant(skill[0]) + skill[1..].Replace('_', ' ');
+
+    ResponseDataModel Rename(Manager manager, int id, string first, string last)
+    {
+        var player = FindOwn(manager, id);
+        (first, last) = (first.Trim(), last.Trim());
+        if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
+        if (first.Length > LongestName || last.Length > LongestName || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
+            throw new Refusal("Please use letters, and not too many of them.");
+        World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
+        World.Cricketers.Change(player).Name = $"{first} {last}";
+        return new() { Message = $"His name is {player.Name} now." };
+    }
+
+    ResponseDataModel ChangeNumber(Manager manager, int id)
+    {
+        var player = FindOwn(manager, id);
+        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants choose the numbers.");
+        int number = Call.Form.Number("jersey_number");
+        if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
+        // whoever wears it takes his
+        if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
+            World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;
+        World.Cricketers.Change(player).JerseyNumber = number;
+        return new() { Message = $"{player.Name} wears number {number}." };
+    }
+
+    ResponseDataModel Release(Manager manager)
+    {
+        var player = FindOwn(manager, Call.Form.Number("id"));
+        World.Market.Release(World.Clubs[manager.ClubId], player);
+        return new() { Message = $"{player.Name} has left the club." };
+    }
+}

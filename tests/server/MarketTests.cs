@@ -1,0 +1,92 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class MarketTests : ManagerTests
+{
+    Club Own => World.Clubs[Manager.ClubId];
+
+    void MoveOn()
+    {
+        Ground.Clock.Turn(TimeSpan.FromMinutes(1));
+        lock (World.Gate) World.MoveOn(somebodyAsks: true);
+    }
+
+    AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask<AuctionListPage>(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
+
+    ResponseDataModel Bid(int player, int amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
+
+    ResponseDataModel Sell(int player, int price, int hours = 24) =>
+        Game.Ask(ApiHelper.SubmitSell(), ("player_id", $"{player}"), ("selling_price", $"{price}"), ("duration_hrs", $"{hours}"));
+
+    [Fact]
+    public void Whoever_has_bid_most_gets_the_player_and_pays()
+    {
+        MoveOn();
+        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        int id = wanted.Player.Id, price = wanted.MinAllowedBidAmount, squad = Own.PlayerIds.Count;
+        long money = Own.Money;
+        Assert.Equal("ERROR", Bid(id, price - 1).Status);
+        Assert.Equal("SUCCESS", Bid(id, price).Status);
+        Assert.True(Game.Ask<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
+
+        // nobody else wants him
+        var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
+        auction.Estimate = 0;
+        auction.EndsAt = World.Now;
+        MoveOn();
+        Assert.Equal((squad + 1, Manager.ClubId), (Own.PlayerIds.Count, World.Cricketers[id].ClubId));
+        Assert.InRange(World.Cricketers[id].JerseyNumber, 1, 99);
+        Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == Bank.Auction);
+        Assert.True(Own.Money <= money - price + 1);
+        Assert.Single(Game.Ask<PlayerProfileData>(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
+    }
+
+    [Fact]
+    public void A_sold_player_brings_his_price_without_the_fee()
+    {
+        int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id]) / 100 * 100;
+        var bought = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
+        Assert.Equal("ERROR", Sell(bought.PlayerIds[0], 50_000).Status);
+        Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
+        Assert.Equal("SUCCESS", Sell(id, price).Status);
+        Assert.Equal("ERROR", Sell(id, price).Status);
+        Assert.Equal("ERROR", Bid(id, price).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(), ("id", $"{id}")).Status);
+
+        var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
+        auction.Bids.Add(new() { ClubId = bought.Id, Amount = price });
+        auction.EndsAt = World.Now;
+        MoveOn();
+        Assert.DoesNotContain(id, Own.PlayerIds);
+        Assert.Contains(id, World.Clubs[bought.Id].PlayerIds);
+        Assert.Contains(World.Payments, payment => payment.Amount == price - price / 50 && payment.ClubId == Own.Id);
+    }
+
+    [Fact]
+    public void Assistants_bid_against_each_other_up_to_what_they_may()
+    {
+        MoveOn();
+        var auction = World.Auctions.First(auction => auction.Bids.Count == 0);
+        var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
+        World.Clubs.Change(rival).Money = World.Clubs.Change(Own).Money = 100_000_000;
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
+        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        Assert.Equal(rival.Id, auction.Highest!.ClubId);
+
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitAutoBid(), ("player_id", $"{auction.PlayerId}"), ("AutoBid[amount]", $"{4 * auction.AskingPrice}")).Status);
+        Assert.Equal(Own.Id, auction.Highest.ClubId);
+        Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
+    }
+
+    [Fact]
+    public void The_market_shows_what_is_looked_for()
+    {
+        MoveOn();
+        Assert.All(Market(role: "BOWLING").Transfers, transfer => Assert.Contains(transfer.Player.GetClassification(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
+        var young = Market(new() { AgeMax = 24, SortSkill = "age" }).Transfers;
+        Assert.NotEmpty(young);
+        Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
+        Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
+        Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
+    }
+}
