@@ -14,7 +14,7 @@ sealed class Preparations(World world)
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
 
     LeagueMatch? Next(Manager manager) =>
-        world.Matches.Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0 && match.Has(manager.ClubId)).MinBy(match => match.StartsAt);
+        world.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
 
     List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)
     {

@@ -13,7 +13,7 @@ sealed class SquadLog(World world)
     ];
 
     /// <summary>The latest first.</summary>
-    public IEnumerable<SquadChange> Of(Club club) => world.SquadChanges.Where(change => change.ClubId == club.Id).OrderByDescending(change => change.Id);
+    public IEnumerable<SquadChange> Of(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse();
 
     /// <summary>Notes the levels that a player reaches or loses by something.</summary>
     public void Watch(Cricketer player, Action change)
@@ -38,9 +38,7 @@ sealed class SquadLog(World world)
     {
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         world.SquadChanges.Add(change);
-        var old = world.SquadChanges.Where(one => one.ClubId == player.ClubId).Skip(KeptOfAClub).ToList();
-        // the oldest stand first in their table
-        if (old.Count > 0) world.SquadChanges.Remove(world.SquadChanges.First(one => one.ClubId == player.ClubId));
+        if (world.SquadChangesOf[player.ClubId] is { Count: > KeptOfAClub } all) world.SquadChanges.Remove(all[0]);
     }
 }
 
@@ -60,5 +58,6 @@ sealed class SquadChange : Entity
 sealed partial class World
 {
     public Table<SquadChange> SquadChanges => field ??= Table<SquadChange>();
+    public Index<int, SquadChange> SquadChangesOf => field ??= SquadChanges.By(change => change.ClubId);
     public SquadLog SquadLog => field ??= Part<SquadLog>();
 }

@@ -9,7 +9,7 @@ sealed class Trainings(World world)
     /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
     const float Effort = 1100;
 
-    public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainings.FirstOrDefault(training => training.ClubId == clubId && training.MatchId == matchId);
+    public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
     MatchTraining Open(int clubId, int matchId) => world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
@@ -61,7 +61,7 @@ sealed class Trainings(World world)
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
                 foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId)).Take(focus.Places - training.Trained.Count).ToList())
                     if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId) Train(world.Clubs[clubId], match, focus, player, put.Code);
-            foreach (var old in world.MatchTrainings.Where(old => old.ClubId == clubId && world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }).ToList())
+            foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
                 world.MatchTrainings.Remove(old);
         }
     }
@@ -100,5 +100,6 @@ sealed class TrainedPlayer
 sealed partial class World
 {
     public Table<MatchTraining> MatchTrainings => field ??= Table<MatchTraining>();
+    public Index<int, MatchTraining> MatchTrainingsOf => field ??= MatchTrainings.By(training => training.ClubId);
     public Trainings Trainings => field ??= Part<Trainings>();
 }

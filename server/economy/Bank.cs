@@ -51,11 +51,11 @@ sealed class Bank(World world)
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
     public IEnumerable<Payment> Of(Club club, Coin coin) =>
-        world.Payments.Where(payment => payment.ClubId == club.Id && payment.Coin == coin && payment.Category != Before);
+        world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != Before);
 
     void Enter(int clubId, Coin coin, long before, long amount, string category, string description)
     {
-        if (!world.Payments.Any(payment => payment.ClubId == clubId && payment.Coin == coin))
+        if (world.PaymentsOf[(clubId, coin)].Count == 0)
             Add(before, before, Before, "");
         Add(amount, before + amount, category, description);
 
@@ -102,5 +102,6 @@ sealed class Payment : Entity
 sealed partial class World
 {
     public Table<Payment> Payments => field ??= Table<Payment>();
+    public Index<(int ClubId, Coin Coin), Payment> PaymentsOf => field ??= Payments.By(payment => (payment.ClubId, payment.Coin));
     public Bank Bank => field ??= Part<Bank>();
 }

@@ -64,7 +64,7 @@ sealed class StadiumArea : Area
     }
 
     IEnumerable<LeagueMatch> HomeMatches(Club club) =>
-        World.Matches.Where(match => match.HomeId == club.Id && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
+        World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
 
     Match Ticket(LeagueMatch match) =>
         new() { Id = match.Id, TicketsSold = match.Tickets, StartTime = World.Clock.UnixOf(match.StartsAt) };

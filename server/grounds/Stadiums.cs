@@ -14,9 +14,9 @@ sealed class Stadiums(World world) : IHappening
 
     public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? TicketPriceOfNewcomers : TicketPrice;
 
-    public Construction? SeatsUnderWay(Club club) => world.Constructions.FirstOrDefault(work => work.ClubId == club.Id && work.Seats > 0);
+    public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
-    public Construction? PitchUnderWay(Club club) => world.Constructions.FirstOrDefault(work => work.ClubId == club.Id && work.Seats == 0);
+    public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
     public void AddSeats(Club club, int seats)
     {
@@ -113,5 +113,6 @@ sealed class Construction : Entity
 sealed partial class World
 {
     public Table<Construction> Constructions => field ??= Table<Construction>();
+    public Index<int, Construction> ConstructionsOf => field ??= Constructions.By(work => work.ClubId);
     public Stadiums Stadiums => field ??= Part<Stadiums>();
 }

@@ -14,7 +14,7 @@ sealed class FixturesArea : Area
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
     {
         var club = World.Clubs.Find(id <= 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
-        var all = World.Matches.Where(match => match.Has(club.Id)).OrderByDescending(match => match.StartsAt).ToList();
+        var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ToList();
         var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
         var future = matches.FindAll(match => match.Status == MatchStatus.Future);
         var ended = matches.FindAll(match => match.Status == MatchStatus.Ended);

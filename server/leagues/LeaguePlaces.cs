@@ -29,7 +29,7 @@ sealed class LeaguePlaces(World world)
     {
         var standing = world.Leagues.Change(league).StandingOf(leaves.Id);
         (standing.ClubId, standing.FormerId) = (enters.Id, leaves.Id);
-        foreach (var match in world.Matches.Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future && match.Has(leaves.Id)))
+        foreach (var match in world.MatchesOf(leaves.Id).Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future))
             if (world.Matches.Change(match).HomeId == leaves.Id) match.HomeId = enters.Id;
             else match.AwayId = enters.Id;
         world.Clubs.Change(enters).LeagueId = league.Id;

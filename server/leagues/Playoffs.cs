@@ -10,7 +10,7 @@ sealed class Playoffs(World world)
 
     /// <summary>Those that are planned, in the order qualifier one, eliminator, qualifier two, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
-        [.. world.Matches.Where(match => match.LeagueId == league.Id && match.Season == league.Season && match.Round >= league.Rounds)];
+        [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
 
     /// <summary>Plans the ties that have become known.</summary>
     public void Plan(ClubLeague league)

@@ -41,7 +41,7 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
     public bool IsNewcomer(Club club) => world.Leagues.Find(club.LeagueId)?.IsOfNewcomers ?? !club.HasLostPlace;
 
-    public bool HasApplied(Club club) => world.Applications.Any(application => application.ClubId == club.Id);
+    public bool HasApplied(Club club) => world.ApplicationsOf[club.Id].Count > 0;
 
     void Apply(Club club, int level) => world.Applications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });
 
@@ -118,5 +118,6 @@ sealed class Application : Entity
 sealed partial class World
 {
     public Table<Application> Applications => field ??= Table<Application>();
+    public Index<int, Application> ApplicationsOf => field ??= Applications.By(application => application.ClubId);
     public Qualifiers Qualifiers => field ??= Part<Qualifiers>();
 }

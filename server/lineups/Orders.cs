@@ -12,10 +12,10 @@ sealed class Orders(World world)
         new() { Type = "SPIN", Label = "For dry wickets" }, new() { Type = "CUP", Label = "Cup side" },
     ];
 
-    public KeptOrder? ForMatch(Club club, int matchId) => world.KeptOrders.FirstOrDefault(kept => kept.ClubId == club.Id && kept.MatchId == matchId);
+    public KeptOrder? ForMatch(Club club, int matchId) => world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == matchId);
 
     public KeptOrder? Kept(Club club, string type) =>
-        world.KeptOrders.FirstOrDefault(kept => kept.ClubId == club.Id && kept.MatchId == 0 && kept.Type == type);
+        world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
     /// <summary>
     /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Players
@@ -57,7 +57,7 @@ sealed class Orders(World world)
     /// <summary>The orders of matches that are over are forgotten.</summary>
     public void Forget(int matchId)
     {
-        foreach (var kept in world.KeptOrders.Where(kept => kept.MatchId == matchId).ToList()) world.KeptOrders.Remove(kept);
+        foreach (var kept in world.KeptOrdersFor[matchId]) world.KeptOrders.Remove(kept);
     }
 }
 
@@ -77,5 +77,7 @@ sealed class KeptOrder : Entity
 sealed partial class World
 {
     public Table<KeptOrder> KeptOrders => field ??= Table<KeptOrder>();
+    public Index<int, KeptOrder> KeptOrdersOf => field ??= KeptOrders.By(kept => kept.ClubId);
+    public Index<int, KeptOrder> KeptOrdersFor => field ??= KeptOrders.By(kept => kept.MatchId);
     public Orders Orders => field ??= Part<Orders>();
 }

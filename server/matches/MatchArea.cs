@@ -117,7 +117,7 @@ sealed class MatchArea : Area
         {
             Matches =
             [
-                .. World.Matches.Where(match => match.Status != MatchStatus.Future && (match.Has(club.Id) || match.LeagueId != 0 && match.LeagueId == club.LeagueId))
+                .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Where(match => match.Status != MatchStatus.Future)
                     .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt).ThenByDescending(match => match.Has(club.Id))
                     .Take(Tracked).Select(Card),
             ],

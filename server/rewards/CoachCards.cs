@@ -19,7 +19,7 @@ sealed class CoachCards(World world)
 
     public static int PointsOf(int level) => levels[level - 1].Points;
 
-    public List<CoachCard> Of(Manager manager) => [.. world.CoachCardTable.Where(card => card.ManagerId == manager.Id)];
+    public List<CoachCard> Of(Manager manager) => world.CoachCardsOf[manager.Id];
 
     public void MakeSureThereIsRoom(Manager manager)
     {
@@ -55,5 +55,6 @@ sealed class CoachCard : Entity
 sealed partial class World
 {
     public Table<CoachCard> CoachCardTable => field ??= Table<CoachCard>();
+    public Index<int, CoachCard> CoachCardsOf => field ??= CoachCardTable.By(card => card.ManagerId);
     public CoachCards CoachCards => field ??= Part<CoachCards>();
 }

@@ -77,7 +77,7 @@ sealed class ClubRecords(World world)
     /// <summary>The season of a league is over.</summary>
     public void Close(ClubLeague league)
     {
-        var matches = world.Matches.Where(match => match.LeagueId == league.Id && match.Season == league.Season && match.Status == MatchStatus.Ended).ToList();
+        var matches = world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Status == MatchStatus.Ended).ToList();
         foreach (var standing in league.Table)
         {
             var season = new SeasonRecord { Season = league.Season };

@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Vantrel.Bench;
+
+/// <summary>How long managers wait for their pages when many play on one server, each with a page or an action every few seconds.</summary>
+static class Crowd
+{
+    const int SecondsBetween = 3, Founders = 16;
+    static readonly int[] sizes = [250, 1000, 2000];
+    static readonly TimeSpan measured = TimeSpan.FromSeconds(30);
+
+    /// <summary>A day of the world while each crowd is measured: all leagues play a round.</summary>
+    static readonly double pace = TimeSpan.FromDays(1) / measured;
+
+    /// <summary>What managers do, the usual more often.</summary>
+    static readonly Func<ScriptedManager, Task<double>>[] habits =
+    [
+        one => one.Time(ApiHelper.RefreshDashboard()),
+        one => one.Time(ApiHelper.RefreshDashboard()),
+        one => one.Time(ApiHelper.LogEventOnServer("CLICK")),
+        one => one.Time(ApiHelper.LogEventOnServer("CLICK")),
+        one => one.Time(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)),
+        one => one.Time(ApiHelper.GetF5LadderLeaderboardData(0)),
+        one => one.Time(ApiHelper.TeamMatchesUrl(0)),
+        one => one.Time(ApiHelper.GetPlayerListAfterSorting(0, "")),
+        one => one.Time(ApiHelper.QualificationLeaguePageUrl(0)),
+        one => one.Time(ApiHelper.GetMatchTrackerPageUrl()),
+        one => one.Time(ApiHelper.FinancesPageUrl()),
+        one => one.Time(ApiHelper.NotificationUrl(0)),
+        one => one.Time(ApiHelper.GetGlobalChatBox()),
+        one => one.Time(ApiHelper.SubmitChatBoxMessage(),
+            ("ChatBoxMessage[chat_box_id]", $"{GlobalChatResponse.GlobalChatBoxId}"), ("ChatBoxMessage[content]", "Good luck, everybody!")),
+        one => one.Time(ApiHelper.UserEditProfileUpdate(), ("UserData[city]", "Leeds")),
+    ];
+
+    public static void Run() => Measure().GetAwaiter().GetResult();
+
+    static async Task Measure()
+    {
+        using var server = new ServerProcess(pace);
+        var managers = new List<ScriptedManager>();
+        Table.Head("managers at once", "requests/s", "median, ms", "99%, ms", "slowest, ms", "processor, %");
+        foreach (int size in sizes)
+        {
+            var joining = Enumerable.Range(managers.Count, size - managers.Count).Chunk(Founders);
+            foreach (var some in joining) managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Found(server.Url, number))));
+
+            var (waits, watch, before) = (new ConcurrentBag<double>(), Stopwatch.StartNew(), server.Processor);
+            await Task.WhenAll(managers.Select((manager, i) => Play(manager, new((ulong)i), waits)));
+            double[] all = [.. waits.Order()];
+            Table.Row($"{size:N0}", $"{all.Length / watch.Elapsed.TotalSeconds:0}", $"{all[all.Length / 2]:0.0}", $"{all[all.Length * 99 / 100]:0.0}", $"{all[^1]:0.0}",
+                $"{100 * (server.Processor - before) / watch.Elapsed:0}");
+        }
+        foreach (var manager in managers) manager.Dispose();
+    }
+
+    static async Task Play(ScriptedManager manager, Dice dice, ConcurrentBag<double> waits)
+    {
+        var watch = Stopwatch.StartNew();
+        while (watch.Elapsed < measured)
+        {
+            await Task.Delay(TimeSpan.FromSeconds(2 * SecondsBetween * dice.Part()));
+            waits.Add(await dice.Pick(habits)(manager));
+        }
+    }
+}

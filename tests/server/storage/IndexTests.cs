@@ -1,0 +1,29 @@
+namespace Vantrel.Server.Tests;
+
+public class IndexTests
+{
+    [Fact]
+    public void An_index_follows_whatever_happens_to_its_table()
+    {
+        using var ground = new Playground();
+        var clubs = ground.World.Clubs;
+        var moved = clubs[1];
+        int league = moved.LeagueId;
+        var index = clubs.By(club => club.LeagueId);
+        var before = clubs.Where(club => club.LeagueId == league).ToList();
+        Assert.Equal(before, index[league]);
+
+        // looked up before and after it has changed
+        clubs.Change(moved);
+        Assert.Equal(before, index[league]);
+        moved.LeagueId = 1000;
+        var added = clubs.Add(new() { LeagueId = 1000 });
+        Assert.Equal([moved, added], index[1000]);
+        clubs.Remove(moved);
+        Assert.Equal([added], index[1000]);
+
+        ground.World.Undo();
+        Assert.Empty(index[1000]);
+        Assert.Equal(before, index[league]);
+    }
+}
