@@ -4,11 +4,7 @@ public sealed class MarketTests : ManagerTests
 {
     Club Own => World.Clubs[Manager.ClubId];
 
-    void MoveOn()
-    {
-        Ground.Clock.Turn(TimeSpan.FromMinutes(1));
-        lock (World.Gate) World.MoveOn(somebodyAsks: true);
-    }
+    void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
 
     AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask<AuctionListPage>(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
 
