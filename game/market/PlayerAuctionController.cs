@@ -6,7 +6,7 @@ public sealed record ToPlayerAuction(int Id) : Way;
 
 public sealed class PlayerAuctionController : BaseController<PlayerAuctionView, ToPlayerAuction>
 {
-    const int BetweenLooks = 4;
+    const int BetweenLooks = 2;
 
     /// <summary>Managers below this level get advice about players whom they shouldn't buy.</summary>
     const int Experienced = 6;
@@ -115,12 +115,14 @@ public sealed class PlayerAuctionController : BaseController<PlayerAuctionView, 
         }
         var auto = Show(new AutoBidView());
         auto.Show(data.ActiveAutoBid);
+        // sellers can't bid for their own players
+        auto.SpareSeller.Active = false;
         auto.StartButton.Pressed = () => Run(async () =>
         {
             KeyValuePair<string, string>[] form =
             [
                 new("player_id", $"{Given.Id}"), new("AutoBid[amount]", auto.Most.Text),
-                new("AutoBid[dont_out_bid_seller]", auto.SpareSeller.On ? "1" : "0"), new("AutoBid[delayed_start]", auto.LastMinutes.On ? "1" : "0"),
+                new("AutoBid[dont_out_bid_seller]", "0"), new("AutoBid[delayed_start]", auto.LastMinutes.On ? "1" : "0"),
             ];
             if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
             await Leave(answer.Message ?? "");

@@ -43,7 +43,7 @@ sealed class PlayerArea : Area
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : World.Market.Write(auction, manager),
             ActiveAutoBid = auction != null && World.Market.OfferOf(World.Clubs[manager.ClubId], auction) is { } offer
-                ? new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd, DontOutBidSeller = offer.SparesSeller } : new(),
+                ? new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd } : new(),
             PlayerStatisticsOptions = [new() { ActionItemType = Career, Label = "All seasons" }, .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" })],
             CanBeRenamed = isOwn,
             RenameCreditsCost = NewName,
@@ -75,7 +75,7 @@ sealed class PlayerArea : Area
     static PlayerStatistics Write(Figures figures) => new()
     {
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
+        Catches = $"{figures.Catches}", Stumpings = "-", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
         BallsFaced = $"{figures.BallsFaced}", Average = Ratio(figures.Runs, figures.Outs), StrikeRate = Ratio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
         Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",

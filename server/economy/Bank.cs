@@ -39,6 +39,7 @@ sealed class Bank(World world)
         if (amount == 0) return;
         int before = manager.Glintcoins;
         world.Managers.Change(manager).Glintcoins += amount;
+        manager.BoughtGlintcoins = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
         if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, Others, description);
     }
 

@@ -38,7 +38,7 @@ sealed class Offer
 sealed class StandingOffer : Entity
 {
     public int AuctionId, ClubId, Most;
-    public bool OnlyAtTheEnd, SparesSeller;
+    public bool OnlyAtTheEnd;
 }
 
 /// <summary>An auction that is over, for those who want to know prices.</summary>

@@ -23,15 +23,14 @@ sealed class Market(World world) : IHappening
     internal World World => world;
 
     readonly Squads squads = new(world);
-    long nextRound = world.Now + Round;
 
-    public long Due => world.Auctions.Aggregate(nextRound, (first, auction) => Math.Min(first, auction.EndsAt));
+    public long Due => world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, auction.EndsAt));
 
     public void Happen()
     {
         foreach (var auction in world.Auctions.Where(auction => auction.EndsAt <= world.Now).ToList()) Close(auction);
-        if (nextRound > world.Now) return;
-        nextRound = world.Now + Round;
+        if (world.Calendar.NextMarketRound > world.Now) return;
+        world.Calendars.Change(world.Calendar).NextMarketRound = world.Now + Round;
         foreach (var auction in world.Auctions.ToList()) LetComputersBid(auction);
         for (int free = world.Auctions.Count(auction => auction.SellerId == 0); free < AlwaysOnSale; free++) OfferSomebody();
     }
@@ -48,7 +47,7 @@ sealed class Market(World world) : IHappening
         var dice = world.Dice;
         // most managers play in the lower divisions
         float stars = 1.5f + 11 * dice.Part() * dice.Part();
-        var player = squads.CreateFree("BBKAWW"[dice.Between(0, 5)], stars, dice.Between(17, 33));
+        var player = squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
         int worth = Ratings.Worth(player);
         world.Auctions.Add(new()
         {
@@ -96,7 +95,8 @@ sealed class Market(World world) : IHappening
         bool leads = auction.Highest?.ClubId == club.Id;
         long promised = PromisedBy(club) - (leads ? auction.Highest!.Amount : 0);
         int expected = world.Auctions.Count(other => other != auction && other.Highest?.ClubId == club.Id);
-        return auction.SellerId == club.Id ? "He is your own player."
+        return auction.Highest?.Amount >= auction.NextBid ? "Nobody can bid more."
+            : auction.SellerId == club.Id ? "He is your own player."
             : club.PlayerIds.Count + expected >= MostPlayers ? $"Your squad is full: {MostPlayers} players."
             : club.Money - promised < auction.NextBid ? "You do not have enough money!"
             : "";
@@ -147,7 +147,6 @@ sealed class Market(World world) : IHappening
     bool Answers(StandingOffer offer, Auction auction) =>
         offer.AuctionId == auction.Id && offer.Most >= auction.NextBid && offer.ClubId != auction.Highest?.ClubId
         && !(offer.OnlyAtTheEnd && auction.EndsAt - world.Now > LateBid + Round)
-        && !(offer.SparesSeller && auction.Highest?.ClubId == auction.SellerId && auction.SellerId != 0)
         && WhyNot(world.Clubs[offer.ClubId], auction) == "";
 
     void LetComputersBid(Auction auction)
@@ -186,6 +185,7 @@ sealed class Market(World world) : IHappening
         squads.Transfer(player, seller, winner, makesRoom: !world.IsManaged(winner.Id));
         if (!world.IsManaged(winner.Id)) return;
         world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", "NewPlayerProfilePage", player.Id);
+        world.Popups.Add(world.Managers[winner.ManagerId], Popups.AuctionWon, player.Id);
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }
 

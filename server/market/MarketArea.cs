@@ -60,7 +60,7 @@ sealed class MarketArea : Area
         var (_, auction) = Find(Call.Form.Number("player_id"));
         World.Market.BidUpTo(Own(manager), auction, new()
         {
-            Most = Call.Form.Number("AutoBid[amount]"), SparesSeller = Call.Form.Flag("AutoBid[dont_out_bid_seller]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
+            Most = Call.Form.Number("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
         });
         return new() { Message = "Vessi bids for you now." };
     }
@@ -72,7 +72,7 @@ sealed class MarketArea : Area
     }
 
     static AutoBid Write(StandingOffer? offer) =>
-        offer == null ? new() : new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd, DontOutBidSeller = offer.SparesSeller };
+        offer == null ? new() : new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd };
 
     ResponseDataModel Sell(Manager manager)
     {

@@ -37,6 +37,8 @@ sealed class FormerPlayer
 /// <summary>Results of a season, at home and away.</summary>
 sealed class SeasonRecord
 {
+    /// <summary>0 for seasons that ended before these were kept.</summary>
+    public int Division, Place;
     public int Season, HomeWon, HomeLost, HomeTied, AwayWon, AwayLost, AwayTied;
 
     public void Add(LeagueMatch match, int clubId)

@@ -78,9 +78,9 @@ sealed class ClubRecords(World world)
     public void Close(ClubLeague league)
     {
         var matches = world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Status == MatchStatus.Ended).ToList();
-        foreach (var standing in league.Table)
+        foreach (var (i, standing) in league.Table.Index())
         {
-            var season = new SeasonRecord { Season = league.Season };
+            var season = new SeasonRecord { Season = league.Season, Division = league.Division, Place = i + 1 };
             foreach (var match in matches.Where(match => match.Has(standing.ClubId))) season.Add(match, standing.ClubId);
             world.ClubBooks.Change(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
         }

@@ -8,7 +8,7 @@ sealed class MatchBook(World world)
     /// <summary>The latest first.</summary>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues)
     {
-        var matches = world.Matches.Where(match => match.Status == MatchStatus.Ended && (match.LeagueId != 0) == inLeagues && match.Has(player.ClubId))
+        var matches = world.MatchesOf(player.ClubId).Where(match => match.Status == MatchStatus.Ended && (match.LeagueId != 0) == inLeagues)
             .OrderByDescending(match => match.StartsAt).Take(Told);
         return [.. matches.Select(fixture => Read(fixture, player)).OfType<MatchPerformance>()];
     }

@@ -15,5 +15,7 @@ static class Migrations
     [
         // matches are played again when somebody wants to read about them
         world => world.Remove("Scorecard"),
+        // the market opens soon after the world does
+        world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
     ];
 }

@@ -22,6 +22,7 @@ public sealed class AllPagesTests : ClubTests
         type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
         : type == typeof(ToGameManualCategory) ? 2
         : type == typeof(ToChat) ? World.Leagues[World.Clubs[Manager.ClubId].LeagueId].ChatBox
+        : type == typeof(ToTeam) ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
         : type == typeof(ToPlayerAuction) ? World.Auctions.First().PlayerId
         : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
         : Manager.ClubId;
@@ -54,6 +55,11 @@ public sealed class AllPagesTests : ClubTests
             Play.Wait(.5);
             AwaitAnswers();
             Play.Wait(1.5);
+            for (int more = 0; more < 4; more++)
+            {
+                AwaitAnswers();
+                Play.Wait(.2);
+            }
             if (pictures != null) Screenshot.Save(Screenshot.Take(Play.Screen), Path.Combine(pictures, $"{type.Name}.png"));
             if (Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
             above?.Page.Destroy();

@@ -1,0 +1,33 @@
+namespace Vantrel.Game;
+
+public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTeamRecords>
+{
+    int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
+
+    protected override void Start() => Load<TeamRecordsPageData>(View, ApiHelper.GetTeamRecords(ClubId), data =>
+    {
+        var all = data.TeamRecords;
+        View.Show(data.ManagerRecordDetails, all.HighestAccountBalance);
+        View.Players.Show(
+        [
+            (RecordKind.Matches, Of(all.MostMatches)), (RecordKind.Captain, Of(all.MostCaptains)), (RecordKind.BestPlayer, Of(all.MostMom)),
+            (RecordKind.Runs, Of(all.MostRuns)), (RecordKind.Wickets, Of(all.MostWickets)),
+            (RecordKind.Fifty, Of(all.FastestFifties)), (RecordKind.Hundred, Of(all.FastestHundreds)),
+        ], Look);
+        View.Matches.Show(
+        [
+            (RecordKind.Score, Of(all.HighestScores)), (RecordKind.Attendance, Of(all.TopAttendances)),
+            (RecordKind.ByRuns, Of(all.TopRunMarginWins)), (RecordKind.ByBalls, Of(all.TopOverMarginWins)),
+        ], Look);
+    });
+
+    IReadOnlyList<RecordEntry> Of(List<TeamRecordsRecord> records) =>
+    [
+        .. records.Select(record => new RecordEntry(record.Total, record.Player?.Value ?? $"vs {record.Match?.Value}")
+        {
+            Open = record.Match is { Id: > 0 } match ? () => Game.Go(new ToMatch(match.Id)) : null,
+        }),
+    ];
+
+    void Look(RecordKind kind, IReadOnlyList<RecordEntry> best) => Show(new RecordView(kind, best)).ShareButton.Active = false;
+}

@@ -1,0 +1,11 @@
+namespace Vantrel.Game;
+
+/// <summary>The manager has won an auction.</summary>
+sealed class AuctionWonNews : News
+{
+    protected override string[] Types => ["AUCTION_WON"];
+
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
+        // he may have moved on by now
+        popup.AuctionWonData.Player is { Id: > 0 } player ? desk.Show(new SignedPopup(player, "He is yours!")) : Task.CompletedTask;
+}

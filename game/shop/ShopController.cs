@@ -1,0 +1,95 @@
+namespace Vantrel.Game;
+
+public sealed class ShopController : BaseController<ShopView, ToShop>
+{
+    static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
+
+    OneStopShopOfferData data = new();
+
+    CurrentUserData Manager => Game.CurrentUserData ?? new();
+
+    protected override void Start()
+    {
+        Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.Referral)));
+        Wire(View.PowerUps.Open, new ToPowerUps());
+        View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
+        View.PowerUps.More.Pressed = ShowPowerUpPacks;
+        View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
+        View.Glintcoins.Log.Pressed = () => Run(ShowLog);
+        Load<OneStopShopOfferData>(View, ApiHelper.OneStopPageOfferUrl(), Show);
+    }
+
+    void Show(OneStopShopOfferData data)
+    {
+        this.data = data;
+        View.Show(data, Manager);
+        foreach (var (i, ware) in View.CoachKits.Index()) ware.Pressed = () => ShowKit(data.CardsData[i], i);
+        bool sells = data.CreditsProductIdAndQuantityMapping.Count > 0;
+        View.Glintcoins.Show(sells ? PracticeWares.Glintcoins : []);
+        View.Membership.Show(Manager, sells ? PracticeWares.Memberships : []);
+        // the largest pack stands first
+        foreach (var (ware, pack) in View.Glintcoins.Packs.Zip(PracticeWares.Glintcoins.OrderByDescending(pack => pack.Quantity)))
+            ware.Pressed = () => Ask($"{AppHelper.FormatNumber(100 * pack.Quantity)} Glintcoins", pack.PriceString, pack.Label);
+        foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
+            ware.Pressed = () => Ask($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name);
+        Run(async () =>
+        {
+            if (await Request<CreditsPage>(ApiHelper.CreditsPageUrl(), quiet: true) is { } page) View.Glintcoins.Show(page);
+        });
+    }
+
+    void Ask(string name, string price, string ware) => Game.Dialogs.ShowConfirmationDialog(
+        name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(async () =>
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", ware)]) is not { } answer) return;
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Show(data);
+        }), null);
+
+    void ShowKit(ChestData kit, int number)
+    {
+        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        var popup = Show(KitPopup.Of(kit, number, data.DivisionName));
+        popup.Buy.Pressed = () => Run(async () =>
+        {
+            popup.Leave();
+            if (Manager.Credits < kit.Cost)
+            {
+                Game.Dialogs.ShowToast("You don't have enough glintcoins");
+                View.Departments.Choose(1);
+                return;
+            }
+            if (await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1)) is not { } rewards) return;
+            await Game.OpenKit(rewards, number == 0 ? "pioneer_kit" : "store_kit");
+            Show(data);
+        });
+    }
+
+    async Task BuyYouth()
+    {
+        if (await Request<YouthPlayerResponseData>(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
+        Game.Events.LogPurchase($"STORE_SCOUT_AVAILABLE_{data.PlayerData.Available}_STARS_{data.PlayerData.Stars}_SUCCESS");
+        await Game.Show(new SignedPopup(bought.PlayerData)).Left();
+        Load<OneStopShopOfferData>(View, ApiHelper.OneStopPageOfferUrl(), Show);
+    }
+
+    void ShowPowerUpPacks()
+    {
+        var packs = Show(new PowerUpPacks(data.PowerupsData, nextFree: 0));
+        foreach (var (ware, pack) in packs.Packs.Zip(data.PowerupsData)) ware.Pressed = () => Run(async () =>
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity)) == null) return;
+            packs.Leave();
+            Show(data);
+        });
+    }
+
+    async Task ShowLog()
+    {
+        if (await Request<CreditsPage>(ApiHelper.CreditsPageUrl()) is not { } page) return;
+        var log = Show(new GlintcoinLog());
+        log.Part.ShowContents();
+        log.Show(page.CreditsLogData);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantrel.Game;
+
+public sealed class SearchController : BaseController<SearchView, ToSearch>
+{
+    const string Last = "search_type";
+
+    static readonly (string Type, string Hint)[] kinds =
+    [
+        ("Team", "Name of a club"), ("User", "Name of a manager"), ("TEAM_ID", "Number of a club"), ("PLAYER_ID", "Number of a player"), ("MATCH_ID", "Number of a match"),
+    ];
+
+    int kind;
+
+    protected override void Start()
+    {
+        View.Kinds.Changed += Choose;
+        View.SearchButton.Pressed = Find;
+        Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
+        View.Kinds.Choose(kind);
+    }
+
+    void Choose(int chosen)
+    {
+        kind = chosen;
+        Game.Preferences.SetString(Last, kinds[kind].Type);
+        View.Ask(kinds[kind].Hint);
+    }
+
+    void Find()
+    {
+        string words = View.Words.Text.Trim(), type = kinds[kind].Type;
+        if (words == "") return;
+        if (type is "Team" or "User")
+            Load<SearchTeamPage>(View, ApiHelper.GetSearchResults(type, words), found =>
+                View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id))));
+        else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
+        else Game.Go(type switch { "TEAM_ID" => new ToTeam(id), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantrel.Server;
+
+/// <summary>Finds clubs by their names, or by those of their managers.</summary>
+sealed class SearchArea : Area
+{
+    const int Most = 30;
+
+    public SearchArea(World world) : base(world) => On<string, string>(ApiHelper.GetSearchResults, Find);
+
+    SearchTeamPage Find(Manager manager, string type, string term)
+    {
+        term = term.Trim();
+        if (term == "") throw new Refusal("Please write what you look for!");
+        var found = from club in World.Clubs
+                    let name = type == "User" ? World.Managers[club.ManagerId].Name : club.Name
+                    where name.Contains(term, StringComparison.OrdinalIgnoreCase)
+                    // those that begin with it are meant most often
+                    orderby name.StartsWith(term, StringComparison.OrdinalIgnoreCase) descending, name
+                    select club;
+        return new() { Results = [.. found.Take(Most).Select(Card)] };
+    }
+
+    Team Card(Club club)
+    {
+        var team = TeamCards.Create(club, World);
+        if (World.Leagues.Find(club.LeagueId) is { } league) team.League = new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+        return team;
+    }
+}

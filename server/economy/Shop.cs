@@ -1,0 +1,109 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers can buy, for Glintcoins or for practice money.</summary>
+sealed class Shop(World world)
+{
+    const int Month = 30 * WorldClock.Day, DaysOfLog = 60, Youths = 10, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
+
+    /// <summary>Kits of coach cards, for the lowest divisions, the middle and the highest.</summary>
+    static readonly (int Cost, KitPlan Plan)[][] kits =
+    [
+        [(2, new(1, "Pioneer kit", [new(1, 2), new(2, 1)], (3, .25f))), (7, new(2, "Ultimate kit", [new(2, 3), new(3, 1)], (4, .25f)))],
+        [(2, new(1, "Pioneer kit", [new(2, 2), new(3, 1)], (4, .2f))), (7, new(2, "Ultimate kit", [new(3, 3), new(4, 1)], (5, .2f)))],
+        [(2, new(1, "Pioneer kit", [new(3, 2)], (4, .25f))), (7, new(2, "Ultimate kit", [new(3, 3), new(4, 2)], (5, .3f)))],
+    ];
+
+    static readonly PowerupsData[] powerUps =
+    [
+        new() { PowerupQuantity = 1, EquivalentCreditsQuantity = 2 }, new() { PowerupQuantity = 5, EquivalentCreditsQuantity = 8 },
+        new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
+    ];
+
+    readonly Squads squads = new(world);
+
+    (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
+
+    public OneStopShopOfferData Show(Manager manager) => new()
+    {
+        CardsData = [.. KitsFor(manager).Select(kit =>
+        {
+            var shown = kit.Plan.Show();
+            shown.Cost = kit.Cost;
+            return shown;
+        })],
+        DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league ? AppHelper.NumberToRoman(league.Division) : "",
+        PlayerData = YouthFor(manager),
+        PowerupsData = [.. powerUps],
+        CreditsProductIdAndQuantityMapping =
+            world.Options.SellsForPracticeMoney ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = 100 * pack.Quantity })] : [],
+    };
+
+    public ChestRewardsData BuyKit(Manager manager, int id)
+    {
+        var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
+        if (plan == null) throw new Refusal("This kit isn't sold any more.");
+        world.CoachCards.MakeSureThereIsRoom(manager);
+        world.Bank.ChargeGlintcoins(manager, cost, plan.Name);
+        return world.Kits.Open(manager, plan, plan.Name);
+    }
+
+    /// <summary>Each is younger and better than the one before.</summary>
+    YouthCardDetails YouthFor(Manager manager) => new()
+    {
+        Cost = PriceOfAYouth, Available = Youths - manager.YouthsBought, Age = OldestYouth - manager.YouthsBought * Player.DaysAYear / 5,
+        Stars = (int)MathF.Round(world.Pyramid.StarsOf(world.Clubs[manager.ClubId])) + manager.YouthsBought / 3,
+    };
+
+    public Player BuyYouth(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var offer = YouthFor(manager);
+        if (offer.Available <= 0) throw new Refusal("You have had all of them.");
+        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
+        world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
+        world.Managers.Change(manager).YouthsBought++;
+        return world.CardOf(squads.AddYouth(world.Clubs.Change(club), offer.Stars, offer.Age));
+    }
+
+    public void BuyPowerUps(Manager manager, int quantity)
+    {
+        var pack = Array.Find(powerUps, pack => pack.PowerupQuantity == quantity) ?? throw new Refusal("There is no such pack.");
+        world.Bank.ChargeGlintcoins(manager, pack.EquivalentCreditsQuantity, Quantity.Of(quantity, "power-up"));
+        for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);
+    }
+
+    /// <summary>Costs nothing but a question.</summary>
+    public string BuyForPracticeMoney(Manager manager, string ware)
+    {
+        if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
+        if (PracticeWares.Glintcoins.FirstOrDefault(pack => pack.Label == ware) is { } coins)
+        {
+            int count = 100 * coins.Quantity;
+            world.Bank.PayGlintcoins(manager, count, $"Pack of {AppHelper.FormatNumber(count)} Glintcoins");
+            world.Managers.Change(manager).BoughtGlintcoins += count;
+            return $"{AppHelper.FormatNumber(count)} Glintcoins are yours.";
+        }
+        var membership = PracticeWares.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
+        // new months are added to those that are left
+        world.Managers.Change(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
+        return "Welcome to the Corvalants!";
+    }
+
+    public CreditsPage ShowGlintcoins(Manager manager) => new()
+    {
+        TransferrableCredits = manager.BoughtGlintcoins,
+        NonTransferrableCredits = manager.Glintcoins - manager.BoughtGlintcoins,
+        CreditsLogData =
+        [
+            .. world.Bank.Of(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(DaysOfLog).Select(payment => new CreditsLog
+            {
+                Date = WorldClock.Ago(world.Now - payment.At), Content = payment.Description, Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
+            }),
+        ],
+    };
+}
+
+sealed partial class World
+{
+    public Shop Shop => field ??= Part<Shop>();
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class ShopTests : ManagerTests
+{
+    ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(), ("ware", ware));
+
+    [Fact]
+    public void Practice_money_buys_glintcoins_and_they_buy_kits()
+    {
+        Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
+        int before = Manager.Glintcoins;
+        Assert.Equal(before + 300, Buy("glintcoins_300").CurrentUserData.Credits);
+        var kit = Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
+        var opened = Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
+        Assert.InRange(opened.PccRewards.Count, kit.SureCards.Sum(cards => cards.NumberOfCards), kit.TotalCardToBeGiven);
+
+        // what was earned is spent first
+        var account = Game.Ask<CreditsPage>(ApiHelper.CreditsPageUrl());
+        Assert.Equal(before + 300 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
+        Assert.Equal(Math.Max(0, before - kit.Cost), account.NonTransferrableCredits);
+        Assert.Equal($"−{kit.Cost}", account.CreditsLogData[0].Credits);
+
+        World.Bank.PayGlintcoins(World.Managers.Change(Manager), -Manager.Glintcoins, "All gone");
+        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1)).Status);
+    }
+
+    [Fact]
+    public void New_months_of_membership_are_added_to_those_that_are_left()
+    {
+        Assert.False(Game.Dashboard().CurrentUserData.IsCorvalant);
+        Buy("membership_3");
+        var member = Buy("membership_6").CurrentUserData;
+        Assert.True(member.IsCorvalant);
+        Assert.InRange(member.DaysLeftForCorvExpiry, 269, 270);
+    }
+}
