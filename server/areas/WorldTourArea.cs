@@ -36,7 +36,6 @@ sealed class WorldTourArea : Area
         return new()
         {
             CountryName = TourTeam.NameOf(country),
-            JerseyType = World.Clubs[manager.ClubId].JerseyType,
             HasCashReward = WorldTour.PaysMoney(country),
             CreditsReward = WorldTour.GlintcoinsOfACountry,
             OneStarFinance = rewards[0], TwoStarsFinance = rewards[1], ThreeStarsFinance = rewards[2],

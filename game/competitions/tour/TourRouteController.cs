@@ -18,7 +18,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     void Show(WorldTourRouteData data)
     {
-        View.Show(data, Jersey.Of(data.JerseyType));
+        View.Show(data, Jersey.Of(Game.CurrentUserData!.JerseyType));
         foreach (var stop in View.Route.Stops)
         {
             string log = $"{Given.CountryId}_{stop.Team.Rank}_";

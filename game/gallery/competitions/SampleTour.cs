@@ -40,7 +40,7 @@ static class SampleTour
 
     static WorldTourRouteData Teams(string country, params int[] stars) => new()
     {
-        CountryName = country, CreditsReward = 25, HasCashReward = true, JerseyType = 4,
+        CountryName = country, CreditsReward = 25, HasCashReward = true,
         OneStarFinance = "8K", TwoStarsFinance = "12K", ThreeStarsFinance = "20K",
         TeamsData =
         [
