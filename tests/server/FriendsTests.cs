@@ -109,14 +109,17 @@ public class FriendsTests : ManagerTests
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
-        SetReputation(ray, Reputations.PointsOf(6) - 39);
-        Ground.Play(TimeSpan.FromMinutes(16));
+        SetReputation(ray, Reputations.PointsOf(6) - 21);
+        lock (World.Gate)
+        {
+            World.Favours.PassDay();
+            World.Commit();
+        }
         var request = Assert.Single(Game.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).DonationRequests);
-        int half = request.DonationPoints / 2;
-        Assert.Equal("Bob Ray", request.User.UserName);
-        SetReputation(ann, Reputations.PointsOf(5) + half - 1);
+        Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
+        SetReputation(ann, Reputations.PointsOf(5) + 9);
         Assert.Equal("You need these points for your own level.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
-        SetReputation(ann, Reputations.PointsOf(5) + half);
+        SetReputation(ann, Reputations.PointsOf(5) + 10);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Status);
         Assert.Equal((Reputations.PointsOf(5), Reputations.PointsOf(6)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
