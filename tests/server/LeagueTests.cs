@@ -195,6 +195,21 @@ public sealed class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void Two_managers_change_leagues_when_the_second_agrees()
+    {
+        Advance();
+        var other = World.Managers[World.Clubs[World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId].ManagerId];
+        var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
+        World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
+        int before = Manager.Glintcoins;
+        var request = Assert.Single(Game.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
+        Assert.Equal((other.Name, 5), (request.Username, request.Credits));
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
+        Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
+        Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
+    }
+
+    [Fact]
     public void Somebody_young_comes_for_a_player_who_retires()
     {
         int id = Player.Start(), players = Club.PlayerIds.Count;
