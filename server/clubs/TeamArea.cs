@@ -31,7 +31,7 @@ sealed class TeamArea : Area
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = World.Clubs[manager.ClubId];
         bool isOther = club != own, hasFriendly = isOther && HasFriendly(own, club);
-        return new()
+        var page = new TeamPage
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
@@ -48,6 +48,8 @@ sealed class TeamArea : Area
             ShowSocialTab = manager.MemberUntil > World.Clock.Unix,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
         };
+        FriendsArea.Enter(page, manager, runner, World);
+        return page;
     }
 
     bool HasFriendly(Club own, Club other) =>
