@@ -57,6 +57,7 @@ sealed class ChallengeArea : Area
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
+            TeamJerseyType = other.JerseyType,
             TimeSlots = [.. World.Challenges.Moments(MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],

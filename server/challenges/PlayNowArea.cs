@@ -5,6 +5,9 @@ sealed class PlayNowArea : Area
 {
     const int Shown = 40;
 
+    /// <summary>The ends of the filter, which mean anybody.</summary>
+    const int Weakest = 15, Strongest = 100;
+
     public PlayNowArea(World world) : base(world)
     {
         On(ApiHelper.GetPlayNowPool, Show);
@@ -32,9 +35,11 @@ sealed class PlayNowArea : Area
             PoolMessage = manager.Pool.Message,
             PoolManagers = [.. Near(manager, World.PlayNowPool.Members).Where(card => !isFiltered
                 || (card.HasCredits || !query.Flag("managers_with_credits"))
-                && card.BattingStars >= query.Number("min_bat_stars") && card.BattingStars <= query.Number("max_bat_stars")
-                && card.BowlingStars >= query.Number("min_ball_stars") && card.BowlingStars <= query.Number("max_ball_stars")).Take(Shown)],
+                && IsBetween(card.BattingStars, "min_bat_stars", "max_bat_stars") && IsBetween(card.BowlingStars, "min_ball_stars", "max_ball_stars")).Take(Shown)],
         };
+
+        bool IsBetween(int stars, string least, string most) =>
+            (stars >= query.Number(least) || query.Number(least) <= Weakest) && (stars <= query.Number(most) || query.Number(most) >= Strongest);
     }
 
     /// <summary>Those first who are about as strong as the manager's own side.</summary>

@@ -36,7 +36,7 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
     {
         var board = Show(new NetworthBoard());
         board.Chosen += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
-        Load<DashboardNetworthLeaderboardData>(board, ApiHelper.GetNetworhLeaderboard(), board.Show);
+        Load<DashboardNetworthLeaderboardData>(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
     }
 
     static Scroll List(out Column rows) => Look.Page.Long(rows = new Column { Gap = Space.Small });

@@ -19,7 +19,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     protected override void Start()
     {
-        View.Kinds.Chosen = Given.ChallengeType switch { "Friendly" => 1, "Instant" => 2, "Blitz" => 3, _ => 0 };
+        View.Kind = Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ => Run(async () =>
         {
             var (address, form) = Setup;
@@ -50,6 +50,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         this.offer = offer;
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
+        View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Show(offer.PitchChoices);
         View.ShowTimes([.. offer.TimeSlots.Select(slot => Game.WhenIs(slot.Timestamp))]);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
