@@ -29,12 +29,21 @@ sealed class TeamArea : Area
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Pitches.NameOf(club.PitchId), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
+        var own = World.Clubs[manager.ClubId];
+        bool isOther = club != own, hasFriendly = isOther && HasFriendly(own, club);
         var page = new TeamPage
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
             AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Level - 1),
-            HeadToHead = club.Id == manager.ClubId ? null : Compare(World.Clubs[manager.ClubId], club),
+            HeadToHead = isOther ? Compare(own, club) : null,
+            CanUserChallenge = isOther,
+            CanUserChallengeOtherTeam = isOther,
+            CanRequestForBilateralSeries = isOther,
+            AlreadyScheduledFriendly = hasFriendly,
+            AlreadyScheduledFriendlyMsg = hasFriendly ? $"A friendly against {club.Name} is on its way already." : "",
+            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club),
             ShowSocialTab = manager.MemberUntil > World.Clock.Unix,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
@@ -42,6 +51,10 @@ sealed class TeamArea : Area
         FriendsArea.Enter(page, manager, runner, World);
         return page;
     }
+
+    bool HasFriendly(Club own, Club other) =>
+        World.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
+        || World.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
 
     IEnumerable<LeagueMatch> MatchesOf(Club club) => World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended);
 

@@ -10,9 +10,11 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
     {
         View.Views.Changed += ShowTab;
         View.Head.More.Pressed = ShowActions;
+        View.Challenge.Pressed = ShowWaysToPlay;
         View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id));
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Stadium.Active = true;
+        View.Overview.Networth.Pressed = ShowRichest;
         Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
         {
             data = page;
@@ -28,6 +30,13 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
             foreach (var match in answer.EndedMatches) matches.Add(RowOf(match));
             if (answer.EndedMatches.Count == 0) matches.Add(new EmptyList("No match has been played yet."));
         });
+    }
+
+    void ShowRichest()
+    {
+        var board = Show(new NetworthBoard());
+        board.Chosen += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
+        Load<DashboardNetworthLeaderboardData>(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
     }
 
     static Scroll List(out Column rows) => Look.Page.Long(rows = new Column { Gap = Space.Small });
@@ -59,6 +68,25 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
         {
             if (await Request<TeamTransferHistory>(ApiHelper.TeamClubHistory(Given.Id)) is { } history) View.Record.Show(history, Given.Id);
         });
+    }
+
+    void ShowWaysToPlay()
+    {
+        const int LevelOfBlitz = 6;
+        var (team, manager) = (data.Team, Game.CurrentUserData ?? new());
+        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
+        popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
+        popup.Series.Active = data.CanRequestForBilateralSeries;
+        Wire(popup.Series, new ToSeries(team.Id));
+        foreach (var (way, kind) in new[] { (popup.Instant, "Instant"), (popup.Blitz, "Blitz"), (popup.Challenge, "Challenge"), (popup.Friendly, "Friendly") })
+            Wire(way, new ToChallenge(team.Id, kind, $"challenge_from_team_{kind.ToLowerInvariant()}_{Given.TeamPageReferral}"));
+
+        if (manager.ManagerLevel < LevelOfBlitz) Close(popup.Blitz, $"Unlocks at Manager Level {LevelOfBlitz}");
+        if (!data.CanUserChallengeOtherTeam)
+            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
+        if (data.AlreadyScheduledFriendly) Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
+
+        void Close(ChallengeWay way, string why) => (way.Closed, way.Pressed) = (why, () => Game.Dialogs.ShowToast(why));
     }
 
     void ShowActions()
