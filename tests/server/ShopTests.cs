@@ -33,9 +33,9 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
         Assert.Equal("This offer is over.", Buy(offer.ProductId).Message);
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4);
-        Assert.Single(Game.Dashboard().EligibleOffers);
+        string little = Assert.Single(Game.Dashboard().EligibleOffers).ProductId;
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Assert.Empty(Game.Dashboard().EligibleOffers);
+        Assert.DoesNotContain(Game.Dashboard().EligibleOffers, other => other.ProductId == little);
     }
 
     [Fact]

@@ -72,21 +72,14 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowWaysToPlay()
     {
-        const int LevelOfBlitz = 6;
         var (team, manager) = (data.Team, Game.CurrentUserData ?? new());
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        Wire(popup.Series, new ToSeries(team.Id));
-        foreach (var (way, kind) in new[] { (popup.Instant, "Instant"), (popup.Blitz, "Blitz"), (popup.Challenge, "Challenge"), (popup.Friendly, "Friendly") })
-            Wire(way, new ToChallenge(team.Id, kind, $"challenge_from_team_{kind.ToLowerInvariant()}_{Given.TeamPageReferral}"));
-
-        if (manager.ManagerLevel < LevelOfBlitz) Close(popup.Blitz, $"Unlocks at Manager Level {LevelOfBlitz}");
+        popup.Lead(team.Id, manager, $"challenge_from_team_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam)
-            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
-        if (data.AlreadyScheduledFriendly) Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
-
-        void Close(ChallengeWay way, string why) => (way.Closed, way.Pressed) = (why, () => Game.Dialogs.ShowToast(why));
+            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) popup.Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
+        if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
     }
 
     void ShowActions()
