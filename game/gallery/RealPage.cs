@@ -14,12 +14,17 @@ public sealed class RealPage : KeyScreen
 
     readonly Way way;
     readonly GameManager game;
+    readonly Dictionary<string, CannedAnswer> answers;
 
     public RealPage(Way way, params CannedAnswer[] answers)
     {
         this.way = way;
-        game = SampleGame.New(answers.ToDictionary(answer => answer.Path, answer => answer.Give));
+        this.answers = answers.ToDictionary(answer => answer.Path);
+        game = SampleGame.New(Answer);
     }
+
+    /// <summary>What the game has asked for and nobody has thought of.</summary>
+    public Address? Unanswered { get; private set; }
 
     public CurrentUserData Manager { get; init; } = SampleGame.Manager;
 
@@ -49,6 +54,13 @@ public sealed class RealPage : KeyScreen
             while (isAbove ? !popup!.Page.Destroyed : game.Page?.Way == way) await Screen!.Time.RealSeconds(.1);
             Back();
         });
+    }
+
+    ResponseDataModel Answer(Address address)
+    {
+        if (answers.TryGetValue(address.Path, out var answer)) return answer.Give(address);
+        Unanswered ??= address;
+        return new() { Status = "NO_ANSWER", Message = $"Nothing answers {address}" };
     }
 
     async Task Press()
