@@ -146,7 +146,7 @@ public sealed class ChallengeTests : ManagerTests
     {
         var pool = Ask<PlayNowPage>(ApiHelper.GetPlayNowPool());
         Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);
-        Assert.All(Ask<PlayNowPage>(ApiHelper.GetPlayNowPoolWithFilters(0, 15, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 15, 40));
+        Assert.All(Ask<PlayNowPage>(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Game.Ask(ApiHelper.UpdatePoolMessage("Come on!"));
         pool = Ask<PlayNowPage>(ApiHelper.GetPlayNowPool());
