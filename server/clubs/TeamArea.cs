@@ -24,7 +24,7 @@ sealed class TeamArea : Area
         var league = World.Leagues.Find(club.LeagueId);
         var team = TeamCards.Create(club, World);
         var strength = Strength.Of(club, World);
-        (team.BattingStars, team.BowlingStars) = (strength.Batting / LineupRules.Eleven, strength.Bowling / LineupRules.Eleven);
+        (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         team.Networth = Networth.Of(club, World).Total;
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Pitches.NameOf(club.PitchId), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };

@@ -50,6 +50,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Screen.Guarded(() => Game.Go(new ToHome()));
         Play.Screen.Guarded(() => Game.Go(new ToTeam(rival.Id)));
         Play.Tap("Matches");
+        Play.ScrollTo(Own.Name);
         Play.Tap(Own.Name);
         Play.See("Player of the match");
     }
