@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-public sealed class TeamController : BaseController<TeamView, ToTeam>
+public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
@@ -15,11 +15,8 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Stadium.Active = true;
         View.Overview.Networth.Pressed = ShowRichest;
-        Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
-        {
-            data = page;
-            View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
-        });
+        WirePeople();
+        Look();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
@@ -35,6 +32,12 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
         });
         Load<TeamTransferHistory>(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
     }
+
+    void Look() => Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
+    {
+        data = page;
+        View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
+    });
 
     void ShowMatches() =>
         Load<MatchesPage>(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
@@ -68,6 +71,15 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
     {
         var actions = Show(new ClubActions(data));
         actions.Share.Active = false;
+        Wire(actions.Gift, () => Then(ChooseGift));
+        Wire(actions.Block, () => Then(AskToBlock));
+
+        void Then(Action next)
+        {
+            actions.Leave();
+            next();
+        }
+
         actions.Bookmark.Pressed = () => Run(async () =>
         {
             KeyValuePair<string, string>[] form = [new("action_type", "Team"), new("action_id", $"{Given.Id}")];
