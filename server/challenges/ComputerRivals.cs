@@ -11,8 +11,8 @@ sealed class ComputerRivals(World world)
 
     const int MostWaiting = 3;
 
-    /// <summary>Real seconds since a manager was here, after which nobody asks him for a match.</summary>
-    const int Forgotten = 900;
+    /// <summary>Real seconds since a manager was here, after which nobody thinks that he is still there.</summary>
+    public const int Forgotten = 900;
 
     static readonly string[] greetings =
     [

@@ -59,14 +59,20 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        Wire(popup.Series, new ToSeries(team.Id));
+        popup.Series.Pressed = () => Go(new ToSeries(team.Id));
         foreach (var (way, kind) in new[] { (popup.Instant, "Instant"), (popup.Blitz, "Blitz"), (popup.Challenge, "Challenge"), (popup.Friendly, "Friendly") })
-            Wire(way, new ToChallenge(team.Id, kind, $"challenge_from_team_{kind.ToLowerInvariant()}_{Given.TeamPageReferral}"));
+            way.Pressed = () => Go(new ToChallenge(team.Id, kind, $"challenge_from_team_{kind.ToLowerInvariant()}_{Given.TeamPageReferral}"));
 
         if (manager.ManagerLevel < LevelOfBlitz) Close(popup.Blitz, $"Unlocks at Manager Level {LevelOfBlitz}");
         if (!data.CanUserChallengeOtherTeam)
             foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
         if (data.AlreadyScheduledFriendly) Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
+
+        void Go(Way way)
+        {
+            popup.Leave();
+            Game.Go(way);
+        }
 
         void Close(ChallengeWay way, string why) => (way.Closed, way.Pressed) = (why, () => Game.Dialogs.ShowToast(why));
     }
