@@ -6,6 +6,8 @@ static class ChallengeCards
     /// <summary>Where they are answered.</summary>
     public const string Page = "PendingRequestsPage";
 
+    public const string MatchPage = "MatchViewNewPage";
+
     /// <summary>What the manager has been asked, and what he has asked others; the latest first.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {

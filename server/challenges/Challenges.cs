@@ -69,9 +69,17 @@ sealed class Challenges(World world) : IHappening
         world.ClubChallenges.Change(challenge).IsAccepted = true;
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
-        string when = challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!" : "The match is planned.";
-        world.Notices.Tell(challenger, $"{club.Name} will play us. {(challenge.IsSeries ? "The series is planned." : when)}", "MatchViewNewPage", matches[0].Id);
+        string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!" : "The match is planned.";
+        TellAnswer(challenger, $"{club.Name} will play us. {when}", matches[0]);
         return matches[0];
+    }
+
+    /// <summary>Whoever is there hears it at once.</summary>
+    void TellAnswer(Club challenger, string answer, LeagueMatch match)
+    {
+        world.Notices.Tell(challenger, answer, ChallengeCards.MatchPage, match.Id);
+        var manager = world.Managers[challenger.ManagerId];
+        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten) world.Popups.Add(manager, Popups.Accepted, match.Id).Text = answer;
     }
 
     LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)

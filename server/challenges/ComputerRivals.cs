@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// How computer managers answer challenges, and when they send some. Each has a character, which he keeps: some play anybody, and
+/// How computer managers answer challenges, and when they send some. It is up to their <see cref="Temper"/>: some play anybody, and
 /// others only when they think that they'll win.
 /// </summary>
 sealed class ComputerRivals(World world)
@@ -11,8 +11,8 @@ sealed class ComputerRivals(World world)
 
     const int MostWaiting = 3;
 
-    /// <summary>Real seconds since a manager was here, after which nobody asks him for a match.</summary>
-    const int Forgotten = 900;
+    /// <summary>Real seconds since a manager was here, after which nobody thinks that he is still there.</summary>
+    public const int Forgotten = 900;
 
     static readonly string[] greetings =
     [
@@ -22,17 +22,20 @@ sealed class ComputerRivals(World world)
 
     public static long Thinks(Dice dice) => dice.Between(Fastest, Slowest);
 
+    Temper TemperOf(Club club) => Tempers.Of(world.Managers[club.ManagerId]);
+
     /// <summary>From 0, who is careful, to 1, who plays anybody.</summary>
-    static float CourageOf(Club club) => new Dice((ulong)club.ManagerId).Part();
+    static float CourageOf(Temper temper) => temper switch { Temper.Eager => 1, Temper.Proud => .8f, Temper.Warm => .6f, _ => .2f };
 
     /// <summary>Why a computer manager turns a challenge down; null when he accepts.</summary>
     public string? WhyNot(Club club, ClubChallenge challenge)
     {
-        float courage = CourageOf(club), edge = Strength.Of(club, world).Total / Strength.Of(world.Clubs[challenge.ChallengerId], world).Total;
+        var temper = TemperOf(club);
+        float courage = CourageOf(temper), edge = Strength.Of(club, world).Total / Strength.Of(world.Clubs[challenge.ChallengerId], world).Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
         // he thinks a little too well of his side, but doesn't give anything away
         return edge < (hasStake ? 1 : .7f) - .25f * courage ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
-            : edge > 1.7f + courage ? "Grow a little first!"
+            : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
             : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * Challenges.MatchesOfASeries ? "We have too many matches as it is."
             : null;
@@ -55,7 +58,7 @@ sealed class ComputerRivals(World world)
             .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0).ToList();
         if (rivals.Count == 0) return;
         var rival = world.Dice.Pick(rivals);
-        bool isSure = CourageOf(rival) > .5f;
+        bool isSure = TemperOf(rival) is Temper.Proud or Temper.Eager;
         world.Challenges.Ask(new()
         {
             Kind = isSure ? Exhibitions.Kind : Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = club.Id, Message = world.Dice.Pick(greetings),

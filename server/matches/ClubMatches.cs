@@ -134,6 +134,7 @@ sealed class ClubMatches(World world) : IHappening
     {
         foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended).ToList())
         {
+            world.Rivalries.Remember(match);
             world.Matches.Remove(match);
             if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
         }

@@ -42,6 +42,11 @@ public sealed class ChallengeTests : ClubTests
         Play.See("have got your challenge");
 
         Pass(TimeSpan.FromMinutes(1));
+        // whatever is asked next brings his answer
+        Play.Tap("Matches");
+        Play.See("will play us");
+        Play.Tap("To the match");
+        Play.See("Green Wicket");
         var match = World.MatchesOf(Own.Id).Single(match => match.Kind == Exhibitions.Kind);
         Assert.Equal(("Green Wicket", rival.Id), (Pitches.NameOf(match.PitchId), match.AwayId));
         Pass(TimeSpan.FromMinutes(7));
