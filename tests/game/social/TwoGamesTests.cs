@@ -31,21 +31,29 @@ public sealed class TwoGamesTests : ClubTests
         his.See("You follow");
         hers.Screen.Guarded(() => Game.Go(new ToNotifications()));
         hers.Tap($"{bob.Name} follows you now.");
+        hers.See("Trophies");
         hers.Tap("Follow");
         hers.See("friends now");
 
-        Say(hers, "Message", "Do you want a match?");
+        hers.Tap(hers.Screen.FindDeep<TeamView>()!.Message);
+        hers.Tap("Say something");
+        hers.Type("Do you want a match?");
+        hers.Press(Vantrel.Stage.Key.Enter);
         his.Screen.Guarded(() => game.Go(new ToChats()));
-        his.Tap(ann.Name);
-        his.See("Do you want a match?");
-    }
+        his.Tap("Do you want a match?");
+        his.See("Say something");
 
-    static void Say(Play play, string button, string words)
-    {
-        play.Tap(button);
-        play.Tap("Say something");
-        play.Type(words);
-        play.Press(Vantrel.Stage.Key.Enter);
-        play.See("Just now");
+        hers.Screen.Guarded(() => Game.Go(new ToChallenge(bob.ClubId, "Challenge")));
+        hers.Tap("Send challenge");
+        hers.Until(() => Asked() == 1);
+        his.Screen.Guarded(() => game.Go(new ToPendingRequests()));
+        his.Tap("Accept");
+        his.Until(() => Asked() == 0);
+        lock (World.Gate) Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
+
+        int Asked()
+        {
+            lock (World.Gate) return World.AskedOf(bob.ClubId).Count;
+        }
     }
 }
