@@ -115,6 +115,17 @@ sealed class Challenges(World world) : IHappening
         return Arrange(InstantMatches.Kind, club, other, plan);
     }
 
+    /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
+    public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (AllStars.Of(league, world, against: club).AllStarPlayers.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
+        var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
+        match.AllStarsOf = league.Id;
+        return match;
+    }
+
     /// <summary>A match that is over as soon as it has been asked for.</summary>
     public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
