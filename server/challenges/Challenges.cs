@@ -30,7 +30,7 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The next moments at which managers can meet.</summary>
     public IEnumerable<long> Moments(int count)
     {
-        long first = world.Calendar.SeasonStart + AfterTheLeague, past = Math.Max(0, (world.Now + Preparation - first) / BetweenMoments + 1);
+        long first = world.Calendar.SeasonStart + AfterTheLeague, since = world.Now + Preparation - first, past = since < 0 ? 0 : since / BetweenMoments + 1;
         return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
     }
 
