@@ -6,7 +6,7 @@ public sealed record ToAuctions : Way;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
-    const string ForMembers = "This feature is available to Corvalants only";
+    const string ForMembers = "This feature is available to Corvalants only", Pointed = "first_time_auction_row_button";
 
     static readonly string[] roles = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
@@ -24,7 +24,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     protected override void Start()
     {
         if (Game.CurrentUserData is { ManagerLevel: > 2 }) Game.Events.LogNewUser("VISITED_AUCTIONS_PAGE");
-        View.Chosen = Open;
         View.Roles.Changed += chosen =>
         {
             role = chosen;
@@ -54,12 +53,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     void Show() => Load<AuctionListPage>(View, AddressFrom(0), page =>
     {
-        View.OnlyList = page.IsFakeAuction;
+        (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
         (regions, wanted) = (page.Regions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
-        if (page.IsFakeAuction) ShowFirst(page.Transfers[1]);
-        else PointAtFirst();
+        if (page.IsFakeAuction) Run(ShowFirst);
+        else if (Game.Preferences.GetInt(Pointed) == 0) Run(PointAtFirst);
     });
 
     async Task ShowMore()
@@ -77,20 +76,28 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.Filtered = wanted is { InUse: true };
     }
 
-    void PointAtFirst()
+    /// <summary>A player in the list, as soon as he has found his place.</summary>
+    async Task<Node> Row(int number)
     {
-        const string Told = "first_time_auction_row_button";
-        if (Game.Preferences.GetInt(Told) != 0) return;
-        Game.Preferences.SetInt(Told, 1);
-        if (View.First is { } first) Game.Dialogs.AddHandPointer(first, Direction.Up);
+        while (true)
+        {
+            await NextFrame();
+            if (View[number] is { } row) return row;
+        }
+    }
+
+    async Task PointAtFirst()
+    {
+        Game.Preferences.SetInt(Pointed, 1);
+        Game.Dialogs.AddHandPointer(await Row(0), Direction.Up);
     }
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
-    void ShowFirst(Transfer best)
+    async Task ShowFirst()
     {
         View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id, IsFirst: true));
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
-        Tutorial.Show(new InPageTutorialStep("Buy Players from the Auctions to improve your team", View.RowOf(best))
+        Tutorial.Show(new InPageTutorialStep("Buy Players from the Auctions to improve your team", await Row(1))
         {
             NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.Log("TUTORIAL_AUCTION_VESSI_DISMISSED"),
         });

@@ -2,7 +2,11 @@ namespace Vantrel.Game;
 
 /// <summary>What players like one of the manager's, or like the given one, bring on the market.</summary>
 [Page("MarketResearchPage", "Market research", Icon.ChartLine)]
-public sealed record ToMarketResearch(int PlayerId = 0) : Way;
+public sealed record ToMarketResearch(int PlayerId = 0) : Way
+{
+    protected internal override Way For(GameManager game) =>
+        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "player_market");
+}
 
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>
 {

@@ -1,7 +1,11 @@
 namespace Vantrel.Game;
 
 [Page("TransferGuruPage", "Transfer guru", Icon.Binoculars)]
-public sealed record ToTransferGuru : Way;
+public sealed record ToTransferGuru : Way
+{
+    protected internal override Way For(GameManager game) =>
+        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "transfer_guru");
+}
 
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {

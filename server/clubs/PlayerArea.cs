@@ -8,7 +8,7 @@ sealed class PlayerArea : Area
     const int NewName = 50, NewHome = 50, LongestName = 20, HighestNumber = 99;
 
     /// <summary>How long a new player can be given a name.</summary>
-    const int TimeForANewName = 14 * WorldClock.Day;
+    public const int DaysForANewName = 14;
     const string Career = "Career", Season = "Season";
 
     public PlayerArea(World world) : base(world)
@@ -73,7 +73,7 @@ sealed class PlayerArea : Area
     }
 
     /// <summary>In real seconds.</summary>
-    int TimeToRename(Cricketer player) => player.JoinedAt == 0 ? 0 : World.Clock.SecondsTo(player.JoinedAt + TimeForANewName);
+    int TimeToRename(Cricketer player) => player.JoinedAt == 0 ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
 
     IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 

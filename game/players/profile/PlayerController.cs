@@ -18,7 +18,7 @@ public sealed class PlayerController : PlayerPageController<PlayerView, ToPlayer
         View.RenameOffer.Pressed = View.Contract.NameButton.Pressed = Rename;
         View.Contract.NumberButton.Pressed = ChooseNumber;
         View.Contract.ColourButton.Pressed = ChooseColours;
-        View.Contract.HomeButton.Pressed = () => Run(ChooseHome);
+        View.Contract.Home.Pressed = () => Run(ChooseHome);
         View.Contract.Share.Pressed = Share;
         View.Contract.Release.Pressed = Release;
         View.Contract.Prices.Pressed = () =>
@@ -39,10 +39,10 @@ public sealed class PlayerController : PlayerPageController<PlayerView, ToPlayer
         View.Show(Player, IsOwn);
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
-        View.Contract.HomeButton.Active = data.ShowRegionChangeButton;
+        View.Contract.Home.Active = data.ShowRegionChangeButton;
         View.Traits.Close("The academy that teaches traits hasn't opened yet.");
         TellMark();
-        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : data.Team.Id > 0 ? $" · plays for {data.Team.Name}" : " · no club yet")}";
+        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}")}";
         Run(async () =>
         {
             var done = await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
