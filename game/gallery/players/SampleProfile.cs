@@ -55,10 +55,10 @@ static class SampleProfile
     /// <summary>What he has done and where he has been.</summary>
     public static IEnumerable<CannedAnswer> Career(Player player, bool own) =>
     [
-        (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = SampleFigures.Figures }),
+        (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = SampleRecords.Figures }),
         (ApiHelper.GetPlayerTransferHistoryData(0), new PlayerProfileData { Transfers = [.. SampleMarket.Transfers] }),
         (ApiHelper.GetPlayerTrainingHistoryData(0), new PlayerProfileData { Logs = [.. SampleMarket.Trainings] }),
-        (ApiHelper.GetPerformanceHistory(0, 0), new MatchPerformanceData { LeaguePerformances = [.. SampleFigures.Performances(player.TeamId)] }),
+        (ApiHelper.GetPerformanceHistory(0, 0), new MatchPerformanceData { LeaguePerformances = [.. SampleRecords.Played] }),
     ];
 
     static NewTimeMachinePopupData Offer(Player player, string skill)
