@@ -44,6 +44,8 @@ sealed class PlayerArea : Area
         var card = World.CardOf(player);
         if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
+        // a club keeps to itself what its players can do, until it wants to sell them
+        if (!isOwn && auction == null) card.PlayerSkills = new();
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
         return new()
         {
