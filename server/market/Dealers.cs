@@ -13,7 +13,7 @@ sealed class Dealers(World world)
     const float Interest = .12f, LastInterest = .35f;
 
     /// <summary>Real seconds before the end in which they look for the last time.</summary>
-    const int FirstOfTheLast = 16, LastOfAll = 2;
+    const int FirstOfTheLast = 15, LastOfAll = 3;
 
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 3;
@@ -34,7 +34,7 @@ sealed class Dealers(World world)
         // most managers play in the lower divisions
         float stars = 1.5f + 11 * dice.Part() * dice.Part();
         var player = squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
-        PutUp(player, AskedFor(player), dice.Between(2, 48) * WorldClock.Hour, fee: 0);
+        PutUp(player, AskedFor(player), UntilHour(dice.Between(2, 48)), fee: 0);
     }
 
     /// <summary>A club can do without one of those of whom it has most. One that is short of money sells the best of them.</summary>
@@ -49,8 +49,11 @@ sealed class Dealers(World world)
     void Offer(Cricketer player)
     {
         var (hours, fee) = world.Dice.Pick(Market.Durations);
-        PutUp(player, AskedFor(player), hours * WorldClock.Hour, fee);
+        PutUp(player, AskedFor(player), UntilHour(hours), fee);
     }
+
+    /// <summary>Their auctions end on the hour, and they look on the hour too: what comes together costs the world little.</summary>
+    long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
         Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
@@ -70,20 +73,18 @@ sealed class Dealers(World world)
     /// <summary>They come by every few hours, and once more just before the end.</summary>
     public long NextLookAt(Auction auction)
     {
-        // on the half hour, so that many are looked at together
-        const int Half = WorldClock.Hour / 2;
-        long next = (world.Now / Half + world.Dice.Between(2, 7)) * Half;
-        if (next < StartOfTheEnd(auction)) return next;
-        long last = auction.EndsAt - world.Clock.InWorld(world.Dice.Between(LastOfAll, FirstOfTheLast));
-        return last > world.Now ? last : auction.EndsAt;
+        long next = world.Now + UntilHour(world.Dice.Between(1, 4)), last = LastLookAt(auction);
+        return next < last ? next : last > world.Now ? last : auction.EndsAt;
     }
 
-    long StartOfTheEnd(Auction auction) => auction.EndsAt - world.Clock.InWorld(FirstOfTheLast);
+    /// <summary>The same for all that end together.</summary>
+    long LastLookAt(Auction auction) =>
+        auction.EndsAt - world.Clock.InWorld(LastOfAll + (int)(auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll)));
 
     /// <summary>The club that bids now, if one does.</summary>
     public Club? BidderFor(Auction auction)
     {
-        float chance = world.Now >= StartOfTheEnd(auction) ? LastInterest : Interest;
+        float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
         var club = world.Dice.Pick(world.Clubs.ToList());
         return !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
