@@ -30,7 +30,7 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The next moments at which managers can meet.</summary>
     public IEnumerable<long> Moments(int count)
     {
-        long first = world.Calendar.SeasonStart + AfterTheLeague, past = Math.Max(0, (world.Now + Preparation - first) / BetweenMoments + 1);
+        long first = world.Calendar.SeasonStart + AfterTheLeague, since = world.Now + Preparation - first, past = since < 0 ? 0 : since / BetweenMoments + 1;
         return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
     }
 
@@ -113,6 +113,17 @@ sealed class Challenges(World world) : IHappening
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
         world.Notices.Tell(other, $"{club.Name} play us at once!", "TeamPage", club.Id);
         return Arrange(InstantMatches.Kind, club, other, plan);
+    }
+
+    /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
+    public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (AllStars.Of(league, world, against: club).AllStarPlayers.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
+        var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
+        match.AllStarsOf = league.Id;
+        return match;
     }
 
     /// <summary>A match that is over as soon as it has been asked for.</summary>

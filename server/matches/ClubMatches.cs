@@ -89,7 +89,7 @@ sealed class ClubMatches(World world) : IHappening
             HomeTeamId = home.Id,
             HomeTeamName = home.Name,
             AwayTeamId = away.Id,
-            AwayTeamName = away.Name,
+            AwayTeamName = fixture.AllStarsOf == 0 ? away.Name : AllStars.NameOf(world.Leagues[fixture.AllStarsOf]),
             MaxNumberOfPlayers = 11,
             MaxNumberOfWickets = 10,
             TotalOvers = KindOf(fixture).Overs,
@@ -103,6 +103,11 @@ sealed class ClubMatches(World world) : IHappening
 
         (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club)
         {
+            if (club == away && fixture.AllStarsOf != 0)
+            {
+                var stars = AllStars.Of(world.Leagues[fixture.AllStarsOf], world, against: home).AllStarPlayers.ConvertAll(star => world.CardOf(world.Cricketers[star.PlayerId]));
+                return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()));
+            }
             var squad = world.SquadOf(club);
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, batsSecond: true) : null;
