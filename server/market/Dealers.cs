@@ -12,8 +12,8 @@ sealed class Dealers(World world)
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .12f, LastInterest = .35f;
 
-    /// <summary>Real seconds before the end in which they look for the last time.</summary>
-    const int FirstOfTheLast = 15, LastOfAll = 3;
+    /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
+    const int FirstOfTheLast = 25, LastOfAll = 5;
 
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 3;
@@ -79,7 +79,7 @@ sealed class Dealers(World world)
 
     /// <summary>The same for all that end together.</summary>
     long LastLookAt(Auction auction) =>
-        auction.EndsAt - world.Clock.InWorld(LastOfAll + (int)(auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll)));
+        auction.EndsAt - WorldClock.Hour / 60 * (LastOfAll + auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll));
 
     /// <summary>The club that bids now, if one does.</summary>
     public Club? BidderFor(Auction auction)
