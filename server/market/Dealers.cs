@@ -15,6 +15,9 @@ sealed class Dealers(World world)
     /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
     const int FirstOfTheLast = 25, LastOfAll = 5;
 
+    /// <summary>So many clubs look at a player at a time.</summary>
+    const int Lookers = 4;
+
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 3;
 
@@ -56,7 +59,7 @@ sealed class Dealers(World world)
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
-        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
+        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
 
     /// <param name="seconds">Of the world.</param>
     public void PutUp(Cricketer player, long price, long seconds, int fee)
@@ -64,7 +67,7 @@ sealed class Dealers(World world)
         var auction = new Auction
         {
             PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
-            Estimate = (long)(Ratings.Worth(player) * (.6f + .6f * world.Dice.Part())),
+            Estimate = (long)(Ratings.Worth(player, world.Now) * (.6f + .6f * world.Dice.Part())),
         };
         auction.NextLook = NextLookAt(auction);
         world.Auctions.Add(auction);
@@ -86,9 +89,10 @@ sealed class Dealers(World world)
     {
         float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        var club = world.Dice.Pick(world.Clubs.ToList());
-        return !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
-            && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player) ? club : null;
+        var clubs = world.Clubs.ToList();
+        return Enumerable.Range(0, Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
+            !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
+            && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player));
     }
 
     /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>
