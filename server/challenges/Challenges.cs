@@ -34,11 +34,17 @@ sealed class Challenges(World world) : IHappening
         return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
     }
 
+    /// <summary>One is asked for or planned.</summary>
+    public bool HasFriendly(Club own, Club other) =>
+        world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
+        || world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
+
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
     {
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl)) throw new Refusal($"A message can have {LongestMessage} letters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
