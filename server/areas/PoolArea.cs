@@ -99,8 +99,8 @@ sealed class PoolArea : Area
             LeaderboardTitle = "This week's best", CurrentUserRank = rank, Leaderboard = [.. ranking.Take(Best).Select(Card)],
             MembersClose = rank <= Best ? [] : Near(ranking, rank),
         };
-        if (!showsClimb || manager.Pool.RankBefore is var before && before <= rank) return data;
-        World.Managers.Change(manager).Pool.RankBefore = -1;
+        if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
+        World.Managers.Change(manager).FiveOverPool.RankBefore = -1;
         var own = ranking[rank - 1];
         ranking.Remove(own);
         ranking.Insert(before - 1, own);

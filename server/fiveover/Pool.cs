@@ -33,10 +33,10 @@ sealed class Pool(World world)
     public int SecondsToNextWeek => Week - SecondsOfWeek;
 
     /// <summary>The manager's record, which counts for this week from now on.</summary>
-    public PoolRecord RecordOf(Manager manager)
+    public FiveOverPoolRecord RecordOf(Manager manager)
     {
-        if (manager.Pool.Week != ThisWeek) world.Managers.Change(manager).Pool = new() { Week = ThisWeek };
-        return manager.Pool;
+        if (manager.FiveOverPool.Week != ThisWeek) world.Managers.Change(manager).FiveOverPool = new() { Week = ThisWeek };
+        return manager.FiveOverPool;
     }
 
     /// <summary>The match of the pool that the manager hasn't ended yet.</summary>
@@ -93,7 +93,7 @@ sealed class Pool(World world)
     /// <summary>Computer managers win one match after the other through the week, some more than others, and not the same ones each week.</summary>
     PoolStanding StandingOf(Manager manager)
     {
-        if (!manager.IsComputer) return manager.Pool is var own && own.Week == ThisWeek ? new(manager, own.Wins, own.Points) : new(manager, 0, 0);
+        if (!manager.IsComputer) return manager.FiveOverPool is var own && own.Week == ThisWeek ? new(manager, own.Wins, own.Points) : new(manager, 0, 0);
         var dice = new Dice((ulong)(1000003L * ThisWeek + manager.Id));
         float zeal = dice.Part();
         int wins = (int)(MostWins * zeal * zeal * SecondsOfWeek / Week);

@@ -13,7 +13,7 @@ sealed class PoolRequest : Entity
 }
 
 /// <summary>What a manager has done in the pool.</summary>
-sealed class PoolRecord
+sealed class FiveOverPoolRecord
 {
     /// <summary>The last week of the real calendar in which he has played, and what he has won in it.</summary>
     public int Week, Wins, Points;

@@ -74,7 +74,7 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal("Your players have to rest before they can play in the pool again.", Create(Game).Message);
 
         Ground.Clock.Turn(TimeSpan.FromDays(7));
-        Assert.Equal((0, 0), (Index().TimeLeftForNextMatch, Manager.Pool.Wins));
+        Assert.Equal((0, 0), (Index().TimeLeftForNextMatch, Manager.FiveOverPool.Wins));
     }
 
     static F5CreateMatchData Create(GameClient game) => game.Ask<F5CreateMatchData>(ApiHelper.CreateF5PoolMatch());

@@ -5,10 +5,9 @@ public sealed class PoolTests : ClubTests
     [Fact]
     public void Two_games_on_one_server_find_each_other()
     {
-        var (game, play) = (Game, Play);
         Enter(Play);
-        StartSecondGame();
-        Enter(Play);
+        var (game, play) = StartSecondGame();
+        Enter(play);
         Play.Until(() => Found(Game) && Found(game));
         string first = game.CurrentUserData!.TeamName, second = Game.CurrentUserData!.TeamName;
         play.See(second);
