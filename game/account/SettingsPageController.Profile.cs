@@ -18,6 +18,8 @@ public sealed partial class SettingsPageController
             "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change("UserData[gender]", genders[choice])));
         profile.Country.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Select Country", data.Countries, dismissAllowed: true, choice => Run(() => Change("UserData[country_id]", $"{data.Countries[choice].Id}")));
+        profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
+            choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
         profile.Region.Pressed = () => Run(MoveClub);
         profile.Logout.Pressed = () =>
             Game.Dialogs.ShowConfirmationDialog("LOGOUT", "Are you sure you want to logout?", "Yes", "No", () => Run(Logout), negativeCallback: null);
@@ -33,9 +35,11 @@ public sealed partial class SettingsPageController
         });
     };
 
-    async Task<bool> Change(string field, string value)
+    Task<bool> Change(string field, string value) => Change(ApiHelper.UserEditProfileUpdate(), new KeyValuePair<string, string>(field, value));
+
+    async Task<bool> Change(Address address, params KeyValuePair<string, string>[] form)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.UserEditProfileUpdate(), [new(field, value)]) is not { } answer) return false;
+        if (await Request<ResponseDataModel>(address, form.Length == 0 ? null : form) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Load();
         return true;
