@@ -61,6 +61,25 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void A_computer_manager_s_challenge_is_accepted_with_one_tap()
+    {
+        JoinLeague();
+        var rival = Willing();
+        lock (World.Gate)
+        {
+            World.Challenges.Ask(new()
+            {
+                Kind = Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = Own.Id, Message = "Fancy a game?", Matches = [new() { HostId = rival.Id }],
+            });
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToPendingRequests()));
+        Play.See("Fancy a game?");
+        Play.Tap("Accept");
+        Play.Until(() => World.MatchesOf(Own.Id).Exists(match => match.Kind == Friendlies.Kind && match.HomeId == rival.Id));
+    }
+
+    [Fact]
     public void A_blitz_ends_when_the_coins_do()
     {
         JoinLeague();
