@@ -124,11 +124,11 @@ sealed class ClubMatches(World world) : IHappening
         var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
         foreach (var batsman in own.BattingScoreCard)
         {
-            if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             var played = new Figures();
-            played.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+            played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == fixture.ManOfTheMatchId);
+            if (fixture.LeagueId != 0) world.Statistics.Enter(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
+            if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             world.SquadLog.Watch(player, () => careers.PlayMatch(player, played, KindOf(fixture).TiresPlayers));
-            if (fixture.LeagueId != 0) player.Season.Add(played);
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
         return new() { Runs = own.TotalRuns, Wickets = own.TotalWickets, Balls = own.TotalBalls };

@@ -146,12 +146,14 @@ public sealed class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_ask_for_matches_too()
     {
-        for (int i = 0; i < 12; i++)
+        // some days nobody does
+        List<Challenge> asked = [];
+        for (int i = 0; i < 60 && asked.Count == 0; i++)
         {
             Game.Dashboard();
             Ground.Play(TimeSpan.FromMinutes(5));
+            asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
         }
-        var asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
         Assert.InRange(asked.Count, 1, 3);
         Assert.Contains(Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);

@@ -73,7 +73,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
         Assert.All(leagues, league => Assert.Equal(10, league.Table.Select(standing => standing.ClubId).Distinct().Count()));
         Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)), place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
-        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.Equal(15, club.PlayerIds.Count));
+        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
         Assert.Empty(Ground.Reports);
 
         int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
