@@ -55,7 +55,8 @@ sealed class ComputerRivals(World world)
         var league = world.Leagues.Find(club.LeagueId);
         if (league == null) return;
         var rivals = league.Table.Select(standing => world.Clubs[standing.ClubId])
-            .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0).ToList();
+            .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0
+                && !world.Blocks.Between(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
         if (rivals.Count == 0) return;
         var rival = world.Dice.Pick(rivals);
         int purse = world.Managers[club.ManagerId].Glintcoins;

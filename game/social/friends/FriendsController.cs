@@ -65,6 +65,13 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
         var popup = Show(new FriendPopup(friend));
         Wire(popup.Club, new ToTeam(friend.TeamId, "invite_page_friends_list"));
         Wire(popup.Alliance, new ToAlliance(friend.AllianceId));
+        popup.Follow.Active = View.Circles.Chosen == TheirFriends;
+        popup.Follow.Pressed = () => Run(async () =>
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
+            popup.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+        });
         popup.Talk.Pressed = () => Run(() => TalkTo(friend.TeamId));
         popup.Play.Pressed = () =>
         {
