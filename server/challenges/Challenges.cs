@@ -34,6 +34,11 @@ sealed class Challenges(World world) : IHappening
         return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
     }
 
+    /// <summary>One is asked for or planned.</summary>
+    public bool HasFriendly(Club own, Club other) =>
+        world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
+        || world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
+
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
     {

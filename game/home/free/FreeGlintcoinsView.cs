@@ -13,7 +13,11 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     protected override Node BuildContents() => new Column
     {
         Gap = Space.Medium,
-        Children = [new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) { Height = 210, Kept = true, Bleed = Space.Large }, Clip, Week, Offers, Invite],
+        Children =
+        [
+            new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) { Height = 210, Kept = true, Bleed = Space.Large },
+            Clip, Week, Offers, Invite,
+        ],
     };
 
     public void Show(FreeGlintcoinsData data) =>
