@@ -33,8 +33,7 @@ public sealed class ChallengeTests : ClubTests
             World.Commit();
         }
         Play.Screen.Guarded(() => Game.Go(new ToLeague()));
-        Play.Tap("Table");
-        Play.Tap(rival.Name);
+        Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
         Play.Tap("Name time, pitch and stake");
         Play.Tap("Green");
