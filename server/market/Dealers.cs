@@ -12,8 +12,11 @@ sealed class Dealers(World world)
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .12f, LastInterest = .35f;
 
-    /// <summary>Real seconds before the end in which they look for the last time.</summary>
-    const int FirstOfTheLast = 15, LastOfAll = 3;
+    /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
+    const int FirstOfTheLast = 25, LastOfAll = 5;
+
+    /// <summary>So many clubs look at a player at a time.</summary>
+    const int Lookers = 4;
 
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 3;
@@ -56,7 +59,7 @@ sealed class Dealers(World world)
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
-        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
+        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
 
     /// <param name="seconds">Of the world.</param>
     public void PutUp(Cricketer player, long price, long seconds, int fee)
@@ -64,7 +67,7 @@ sealed class Dealers(World world)
         var auction = new Auction
         {
             PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
-            Estimate = (long)(Ratings.Worth(player) * (.6f + .6f * world.Dice.Part())),
+            Estimate = (long)(Ratings.Worth(player, world.Now) * (.6f + .6f * world.Dice.Part())),
         };
         auction.NextLook = NextLookAt(auction);
         world.Auctions.Add(auction);
@@ -79,16 +82,17 @@ sealed class Dealers(World world)
 
     /// <summary>The same for all that end together.</summary>
     long LastLookAt(Auction auction) =>
-        auction.EndsAt - world.Clock.InWorld(LastOfAll + (int)(auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll)));
+        auction.EndsAt - WorldClock.Hour / 60 * (LastOfAll + auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll));
 
     /// <summary>The club that bids now, if one does.</summary>
     public Club? BidderFor(Auction auction)
     {
         float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        var club = world.Dice.Pick(world.Clubs.ToList());
-        return !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
-            && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player) ? club : null;
+        var clubs = world.Clubs.ToList();
+        return Enumerable.Range(0, Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
+            !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
+            && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player));
     }
 
     /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>

@@ -32,7 +32,7 @@ sealed class FirstAuction(World world)
         return player;
     }
 
-    long PriceOf(int playerId, Club club) => Math.Min(Ratings.Worth(world.Cricketers[playerId]), Math.Max(0, club.Money) / PartOfMoney) / 100 * 100;
+    long PriceOf(int playerId, Club club) => Math.Min(Ratings.Worth(world.Cricketers[playerId], world.Now), Math.Max(0, club.Money) / PartOfMoney) / 100 * 100;
 
     public Transfer Write(int playerId, Manager manager)
     {

@@ -56,7 +56,7 @@ sealed class Market(World world) : IHappening
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
         if (duration.Hours == 0) throw new Refusal("An auction takes 24, 48 or 72 hours.");
-        int worth = Ratings.Worth(player);
+        int worth = Ratings.Worth(player, world.Now);
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
         if (price > 5L * worth + 10_000) throw new Refusal("Nobody will pay that much for him.");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
@@ -199,7 +199,7 @@ sealed class Market(World world) : IHappening
         world.Sales.Add(new()
         {
             PlayerId = player.Id, FromClubId = auction.SellerId, ToClubId = winner?.Id ?? 0, Amount = auction.Price,
-            SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
+            SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
             Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(SkillPoints.LevelOf)],
         });
         if (world.Sales.Count > KeptSales) world.Sales.Remove(world.Sales.First());

@@ -85,7 +85,7 @@ sealed class MarketArea : Area
     {
         var club = Own(manager);
         return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
-            .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId]));
+            .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
     }
 
     TransferGuruData Advise(Manager manager, int number)

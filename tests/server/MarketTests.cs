@@ -41,7 +41,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void A_sold_player_brings_his_price_without_the_fee()
     {
-        int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id]) / 100 * 100;
+        int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
         var bought = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
         Assert.Equal("ERROR", Sell(bought.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
