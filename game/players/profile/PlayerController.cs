@@ -2,6 +2,11 @@ namespace Vantrel.Game;
 
 public sealed class PlayerController : PlayerPageController<PlayerView, ToPlayer>
 {
+    /// <summary>The section that shows them.</summary>
+    const int Traits = 2;
+
+    SkillTreeData trees = new();
+
     bool IsOwn => Player.TeamId == Game.CurrentUserData?.TeamId;
 
     protected override void Start()
@@ -26,6 +31,10 @@ public sealed class PlayerController : PlayerPageController<PlayerView, ToPlayer
             if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));
         };
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
+        View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
+        View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
+        View.Traits.Tree.Changed += ShowTrait;
+        if (Given.OpenAcademyPage) View.Sections.Choose(Traits);
         Show();
     }
 
@@ -40,7 +49,9 @@ public sealed class PlayerController : PlayerPageController<PlayerView, ToPlayer
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
         View.Contract.Home.Active = data.ShowRegionChangeButton;
-        View.Traits.Close("The academy that teaches traits hasn't opened yet.");
+        if (!IsOwn) View.Traits.Close("Only Owner of this Player can access this");
+        else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
+        else Run(ShowTraits);
         TellMark();
         View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}")}";
         Run(async () =>
@@ -51,7 +62,37 @@ public sealed class PlayerController : PlayerPageController<PlayerView, ToPlayer
             if (done != null && moves != null && learnt != null)
                 View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
         });
-        Explain();
+        if (Given.ShowTimeMachineTutorial) LeadToMachine();
+        else Explain();
+    }
+
+    void LeadToMachine()
+    {
+        const string Told = "show_time_machine_tutorial";
+        if (!Profile.CanUseTimeMachine || Game.Preferences.GetInt(Told) != 0) return;
+        Game.Preferences.SetInt(Told, 1);
+        Tutorial.Show(new InPageTutorialStep("Time to Level up in Bowling Main!", View.ImproveButton)
+        {
+            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.LogNewUser("TIME_MACHINE_VESSI_3"),
+        });
+    }
+
+    async Task ShowTraits()
+    {
+        if (await Request<SkillTreeData>(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
+        trees = data;
+        View.Traits.Show(Player, trees, bowling: Player.GetClassification() == "BOWLER");
+    }
+
+    void ShowTrait(SkillCharacteristics trait)
+    {
+        var more = Show(new TraitView());
+        more.Show(Player, trait, trees);
+        new TraitDesk(Game, work => Run(work), address => Request<ResponseDataModel>(address), () =>
+        {
+            more.Leave();
+            Show();
+        }).Wire(more.Actions, more.Stage, () => (Player, trait));
     }
 
     /// <summary>To whoever sees a player's page for the first time.</summary>
