@@ -29,7 +29,7 @@ sealed class TeamArea : Area
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Pitches.NameOf(club.PitchId), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
-        return new()
+        var page = new TeamPage
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
@@ -39,6 +39,8 @@ sealed class TeamArea : Area
             ShowSocialTab = manager.MemberUntil > World.Clock.Unix,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
         };
+        FriendsArea.Enter(page, manager, runner, World);
+        return page;
     }
 
     IEnumerable<LeagueMatch> MatchesOf(Club club) => World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended);
