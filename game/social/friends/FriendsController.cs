@@ -76,6 +76,9 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
     void PlayAgainst(User friend)
     {
         Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
-        Game.Go(new ToChallenge(friend.TeamId, "Challenge", "challenge_from_fb_challenge", AwayTeamLogoUrl: friend.ClubLogoUrl, AwayTeamName: friend.TeamName));
+        var manager = Game.CurrentUserData ?? new();
+        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
+        popup.Lead(friend.TeamId, manager, "challenge_from_fb");
+        if (!friend.CanBeChallengedForFriendly) popup.Close(popup.Friendly, friend.CannotChallengeForFriendlyReason);
     }
 }
