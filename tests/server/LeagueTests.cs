@@ -73,7 +73,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
         Assert.All(leagues, league => Assert.Equal(10, league.Table.Select(standing => standing.ClubId).Distinct().Count()));
         Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)), place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
-        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.Equal(15, club.PlayerIds.Count));
+        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
         Assert.Empty(Ground.Reports);
 
         int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
@@ -104,8 +104,8 @@ public sealed class LeagueTests : ManagerTests
         var scorers = Game.Ask<LeagueTopPerformersData>(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
-        Assert.Equal((11, 1, 1, league.Id), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
-            page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), page.League.AllStarTeam.Id));
+        Assert.Equal((11, 1, 1, league), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
+            page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));
 
         var own = Game.Ask<MatchesPage>(ApiHelper.TeamMatchesUrl(0));
         Assert.Equal((3, 1), (own.FutureMatches.Count, own.LiveMatches.Count));

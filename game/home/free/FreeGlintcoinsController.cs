@@ -9,6 +9,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
     protected override void Start()
     {
         View.CloseButton.Pressed = Close;
+        Wire(View.Week, new ToDailyReward());
         Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED");
         Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED");
         Look();
