@@ -17,7 +17,7 @@ sealed class LineupArea : Area
     SetOrderPageData Show(Manager manager, int id)
     {
         var club = World.Clubs[manager.ClubId];
-        var squad = World.SquadOf(club);
+        var squad = World.AvailableOf(club);
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
@@ -47,7 +47,7 @@ sealed class LineupArea : Area
         if (match == null) return page;
 
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        var others = World.SquadOf(opponent);
+        var others = World.AvailableOf(opponent);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(others, pitch, temper: opponent.Id);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
