@@ -16,12 +16,13 @@ static class FiveOverBalance
         Table.Head("five overs, won by stars ahead", [.. leads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
         Row("tactics, always neutral", _ => Aggression.Neutral);
         Row("tactics, as advised", CaptainsAdvice.Of);
+        Row("every ball, as proposed", isAimed: true);
         foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
     }
 
-    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null)
+    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false)
     {
-        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, seed)).ToList()).ToList();
+        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, seed)).ToList()).ToList();
         var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
             ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
         Table.Row(
@@ -33,10 +34,10 @@ static class FiveOverBalance
             ]);
     }
 
-    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, int seed)
+    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, bool isAimed, int seed)
     {
-        var (match, dice) = (Sixes.NewMatch(lead), new Dice((ulong)seed));
-        (match.Type, match.ShowElixirInF5) = hand == null ? ("", true) : (Match.Roulette, false);
+        var (match, dice) = (Sides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
+        (match.Type, match.ShowElixirInF5) = isAimed ? (Match.NewGameplay, false) : hand == null ? ("", true) : (Match.Roulette, false);
         var captained = new CaptainedMatch(new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = Experienced, ManagerLevel = Experienced });
         while (captained.TakeEvent() is { } step)
         {
@@ -53,7 +54,7 @@ static class FiveOverBalance
         new() { FloatVals = { ["batsman_1_aggression"] = level, ["batsman_2_aggression"] = level, ["bowler_aggression"] = level } };
 
     /// <summary>Clubs as the ladder's newcomers meet them: three who bat and three who bowl.</summary>
-    static class Sixes
+    static class Sides
     {
         static readonly (float Batting, float Bowling, string Style)[] six =
         [
@@ -61,13 +62,14 @@ static class FiveOverBalance
             (1, 3.8f, "Off break"), (.9f, 3.7f, "Right-arm medium"), (.8f, 3.3f, "Left-arm fast"),
         ];
 
-        public static Match NewMatch(float lead)
+        /// <param name="size">Players on each side: those of the six come once more.</param>
+        public static Match NewMatch(float lead, int size)
         {
-            var (home, away) = (Players(1, lead / six.Length), Players(101, 0));
+            var (home, away) = (Players(1, lead / six.Length, size), Players(101, 0, size));
             return new()
             {
                 HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = home, AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = away,
-                IsF5CaptainModeMatch = true,
+                IsF5CaptainModeMatch = true, MaxNumberOfPlayers = size, MaxNumberOfWickets = size - 1,
                 AwayTeamMatchOrder = new()
                 {
                     BattingPositions = [.. away.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
@@ -77,10 +79,11 @@ static class FiveOverBalance
         }
 
         /// <param name="lead">Stars that each has more at what he does best.</param>
-        static List<Player> Players(int firstId, float lead) =>
+        static List<Player> Players(int firstId, float lead, int size) =>
         [
-            .. six.Select((player, i) =>
+            .. Enumerable.Range(0, size).Select(i =>
             {
+                var player = six[i % six.Length];
                 float batting = Math.Max(.3f, player.Batting + (player.Batting > player.Bowling ? lead : 0));
                 return new Player
                 {

@@ -9,8 +9,11 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Whom the manager plays.</summary>
     public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs[match.AwayId];
 
-    /// <summary>Whom the opponent sends.</summary>
-    public virtual List<Cricketer> SixOf(Club opponent) => World.Sixes.Of(opponent);
+    /// <summary>Whom the opponent sends, and how many.</summary>
+    public virtual List<Cricketer> SideOf(Club opponent, int size) => World.Sixes.Of(opponent, size);
+
+    /// <summary>Whether the manager can choose to decide every ball.</summary>
+    public virtual bool CanBeAimed => false;
 
     /// <summary>Sets how such a match is played, before the manager gets it.</summary>
     public virtual void Prepare(MatchViewPage page, Manager manager) { }

@@ -10,6 +10,8 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
 
     public override string Name => Kind;
 
+    public override bool CanBeAimed => true;
+
     public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = true;
 
     public override void Reward(FiveOverMatch match, Manager manager)

@@ -11,7 +11,9 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 
     public override Club OpponentOf(FiveOverMatch match) => TeamOf(match).ClubFor(World.Clubs[match.HomeId]);
 
-    public override List<Cricketer> SixOf(Club opponent) => TourTeam.Find(opponent.Id)!.Value.SixAt(World.Now);
+    public override List<Cricketer> SideOf(Club opponent, int size) => TourTeam.Find(opponent.Id)!.Value.SideAt(World.Now, size);
+
+    public override bool CanBeAimed => true;
 
     public override void Prepare(MatchViewPage page, Manager manager)
     {

@@ -74,20 +74,23 @@ readonly record struct TourTeam(int Number)
         }
     }
 
-    /// <summary>Its six players, whose skills are those of its style. Batsmen come first.</summary>
-    public List<Cricketer> SixAt(long now)
+    public List<Cricketer> SixAt(long now) => SideAt(now, Sixes.Size);
+
+    /// <summary>Its players, whose skills are those of its style. Batsmen come first.</summary>
+    public List<Cricketer> SideAt(long now, int size)
     {
         var (id, style, home) = (Id, Style, Home);
         var dice = new Dice((ulong)id);
         float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
-        var six = style.Roles.Select((role, i) =>
+        var side = Enumerable.Range(0, size).Select(i =>
         {
+            char role = style.Roles[i % style.Roles.Length];
             var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.Leaders ? style.OfLeaders : style.OfOthers), Age);
             (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % 99);
             if (role is 'W' or 'A') player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
             (player.Form, player.Fitness) = (3500, 4500);
             return player;
         });
-        return [.. six.OrderByDescending(Ratings.Batting)];
+        return [.. side.OrderByDescending(Ratings.Batting)];
     }
 }

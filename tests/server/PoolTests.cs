@@ -77,6 +77,19 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal((0, 0), (Index().TimeLeftForNextMatch, Manager.FiveOverPool.Wins));
     }
 
+    [Fact]
+    public void Whoever_decides_every_ball_plays_with_eleven_where_he_can_choose()
+    {
+        var request = Create(Game);
+        int id = Game.Ask<F5CreateMatchData>(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+        var played = Player.Play(id, isAimed: true);
+        Assert.Equal((Match.NewGameplay, 11, 11, 10), (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));
+        var summary = Player.Report(id, played);
+        Assert.Equal(("SUCCESS", played.Match.WinnerTeamId), (summary.Status, summary.Match.WinnerTeamId));
+
+        Assert.Equal(6, Player.Play(Player.Start(), isAimed: true).Match.HomeTeamPlayers.Count);
+    }
+
     static F5CreateMatchData Create(GameClient game) => game.Ask<F5CreateMatchData>(ApiHelper.CreateF5PoolMatch());
 
     static F5CreateMatchData Check(GameClient game, F5CreateMatchData request) => game.Ask<F5CreateMatchData>(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));

@@ -21,6 +21,8 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Wire(View.Card.FindButton, () => Run(Search), "F5_FIND_MATCH_CLICKED", onlyNew: true);
         View.Card.MatchButton.Pressed = () => Run(PlayOn);
         View.Card.FaqButton.Pressed = () => Show(new PoolGuideView());
+        View.Card.EveryBall.On = Game.Matches.DecidesEveryBall;
+        View.Card.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
         View.Card.Rank.Pressed = () => View.Books.Choose(1);
         View.Card.Rested = Fetch;
         Wire(View.Tour, new ToWorldTour());
@@ -56,7 +58,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     {
         bool isLost = false;
         if (await Request<ResponseDataModel>(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == "MATCH_FORFEITED") != null)
-            Game.Go(new ToMatchScene(page.Match.Id, "LocalCaptMode"));
+            Game.Matches.Enter(page.Match.Id);
         else if (isLost)
         {
             Game.Dialogs.ShowToast("Match has been Forfeited");

@@ -99,5 +99,5 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         Play(matchId);
     }
 
-    void Play(int matchId) => Game.Go(new ToMatchScene(matchId, "LocalCaptMode"));
+    void Play(int matchId) => Game.Matches.Enter(matchId);
 }

@@ -13,6 +13,8 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
     {
         Game.Events.LogNewUser("WORLD_TOUR_ROUTE_SEEN");
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
+        View.Opponent.EveryBall.On = Game.Matches.DecidesEveryBall;
+        View.Opponent.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
         Load<WorldTourRouteData>(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
     }
 
@@ -38,7 +40,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task CreateMatch(WorldTourRouteTeam team)
     {
-        if (await Request<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Go(new ToMatchScene(match.MatchId, "LocalCaptMode"));
+        if (await Request<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.Enter(match.MatchId);
     }
 
     async Task SetLineup()

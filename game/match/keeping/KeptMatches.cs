@@ -8,6 +8,16 @@ public sealed class KeptMatches(GameManager game)
     /// <summary>Seconds after which a server that couldn't be reached is asked again.</summary>
     const int Retry = 10;
 
+    /// <summary>Where he can choose, the manager wants to decide every ball, and not only over by over.</summary>
+    public bool DecidesEveryBall
+    {
+        get => game.Preferences.GetInt("decides_every_ball") == 1;
+        set => game.Preferences.SetInt("decides_every_ball", value ? 1 : 0);
+    }
+
+    /// <summary>Into a match that he can play either way.</summary>
+    public void Enter(int id) => game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
+
     /// <summary>-1 for a manager without an account.</summary>
     int ManagerId => game.CurrentUserData?.UserId ?? -1;
 

@@ -1,3 +1,5 @@
+using Vantrel.Core;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class PoolTests : ClubTests
@@ -22,6 +24,20 @@ public sealed class PoolTests : ClubTests
             play.Wait(.1);
             return game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true;
         }
+    }
+
+    [Fact]
+    public void A_manager_can_decide_every_ball()
+    {
+        Play.Tap("Menu");
+        Play.Tap("5-over pool");
+        Play.Tap("Decide every ball");
+        Play.Tap("Find an opponent");
+        Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true, 30);
+        Play.Wait(1);
+        Play.Tap("Play");
+        Play.Until(() => Game.Match is { Match.Type: Match.NewGameplay }, 20);
+        Play.See("Selected: 11");
     }
 
     static void Enter(Play play)
