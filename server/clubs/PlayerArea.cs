@@ -34,7 +34,7 @@ sealed class PlayerArea : Area
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
-        var card = World.CardOf(player);
+        var card = World.CardFor(manager, player);
         if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
         bool isOwn = player.ClubId == manager.ClubId;
         return new()
