@@ -28,11 +28,20 @@ sealed class ScriptedManager : IDisposable
     /// <summary>By GET, or by POST when there is a form.</summary>
     public async Task<string> Ask(Address address, params (string Key, string Value)[] form)
     {
+        string answer = await Answer(address, form);
+        return IsSuccess(answer) ? answer : throw new InvalidOperationException($"{address}: {answer}");
+    }
+
+    public async Task<bool> IsRefused(Address address, params (string Key, string Value)[] form) => !IsSuccess(await Answer(address, form));
+
+    static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == "SUCCESS";
+
+    async Task<string> Answer(Address address, (string Key, string Value)[] form)
+    {
         using var request = new HttpRequestMessage(form.Length == 0 ? HttpMethod.Get : HttpMethod.Post, ApiHelper.GetUrl(address, identity));
         if (form.Length > 0) request.Content = new FormUrlEncodedContent(form.ToDictionary());
         using var response = await http.SendAsync(request);
-        string answer = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
-        return Json.CreateFromJson<ResponseDataModel>(answer).Status == "SUCCESS" ? answer : throw new InvalidOperationException($"{address}: {answer}");
+        return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
     }
 
     /// <summary>Milliseconds that an answer takes.</summary>

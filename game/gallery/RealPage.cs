@@ -9,22 +9,36 @@ public sealed record CannedAnswer(string Path, Func<Address, ResponseDataModel> 
 /// <summary>A page of the game itself, in its frame, with canned answers in place of a server.</summary>
 public sealed class RealPage : KeyScreen
 {
+    /// <summary>Frames after which a button isn't waited for any more.</summary>
+    const int Patience = 600;
+
     /// <summary>Where it leads.</summary>
     public Way Way => way;
 
     readonly Way way;
     readonly GameManager game;
+    readonly Dictionary<string, CannedAnswer> answers;
 
     public RealPage(Way way, params CannedAnswer[] answers)
     {
         this.way = way;
-        game = SampleGame.New(answers.ToDictionary(answer => answer.Path, answer => answer.Give));
+        this.answers = answers.ToDictionary(answer => answer.Path);
+        game = SampleGame.New(Answer);
     }
+
+    /// <summary>What the game has asked for and nobody has thought of.</summary>
+    public Address? Unanswered { get; private set; }
 
     public CurrentUserData Manager { get; init; } = SampleGame.Manager;
 
+    /// <summary>It is shown above the pages, even if it can be one of them.</summary>
+    public bool Above { get; init; }
+
     /// <summary>What the manager has been told before, by the names of the preferences.</summary>
     public string[] Seen { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
+
+    /// <summary>What is written into the page's first field.</summary>
+    public string Words { get; init; } = "";
 
     /// <summary>What is pressed one after the other, as soon as it is there: names or words of buttons.</summary>
     public string[] Presses { get; init; } = [];
@@ -38,7 +52,7 @@ public sealed class RealPage : KeyScreen
     {
         base.OnStart();
         game.CurrentUserData = Manager;
-        bool isAbove = Ways.PageOf(way).Place == PagePlace.Above;
+        bool isAbove = Above || Ways.PageOf(way).Place == PagePlace.Above;
         if (isAbove) game.Go(new ToFrame());
         var popup = isAbove ? game.Open(way) : null;
         if (!isAbove) game.Go(way);
@@ -51,15 +65,34 @@ public sealed class RealPage : KeyScreen
         });
     }
 
+    ResponseDataModel Answer(Address address)
+    {
+        if (answers.TryGetValue(address.Path, out var answer)) return answer.Give(address);
+        if (address.Host != ApiHost.Game) return new();
+        Unanswered ??= address;
+        return new() { Status = "NO_ANSWER", Message = $"Nothing answers {address}" };
+    }
+
     async Task Press()
     {
         foreach (string name in Presses)
         {
             Pressable? button;
-            while ((button = game.FindDeep<Pressable>(one => one.Shown && (one.Name == name || one is Button { Text: var text } && text == name))) == null)
+            for (int frames = 0; (button = ButtonCalled(name)) == null; frames++)
+            {
+                if (frames > Patience) throw new InvalidOperationException($"\"{name}\" can't be pressed: it isn't there");
                 await Screen!.Time.NextFrame();
+            }
             await Screen!.Time.RealSeconds(.2);
+            if (Words != "") game.Page!.Page.FindDeep<Field>()!.Text = Words;
             button.Press();
         }
     }
+
+    /// <summary>In what lies on top first.</summary>
+    Pressable? ButtonCalled(string name) => new Node?[] { game.PopupCanvas, game.Page?.Page, game }
+        .Select(part => part?.FindDeep<Pressable>(one => one.Shown && Says(one, name))).FirstOrDefault(button => button != null);
+
+    static bool Says(Pressable button, string name) => name ==
+        button.Name || name == (button as Button)?.Text || name == (button as WareTile)?.Text || button.FindDeep<Label>(label => label.Text == name) != null;
 }

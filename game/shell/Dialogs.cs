@@ -80,8 +80,9 @@ public sealed class Dialogs(GameManager game)
     {
         if (messagePopup is { Destroyed: false }) return messagePopup;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
+        string? known = game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null;
         return messagePopup = Tell(
-            "No connection", NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected, "Retry",
+            "No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), "Retry",
             () => game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED"));
     }
 

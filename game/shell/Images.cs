@@ -38,7 +38,7 @@ public sealed class Images(GameManager game)
     public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>
     {
         var picture = game.Screen!.Capture(part);
-        string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss}.png");
+        string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
         string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));
         if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
         game.Dialogs.ShowToast(trouble ?? $"To share it, take the picture from {file}. The words for it are on the clipboard.");

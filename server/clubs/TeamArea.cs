@@ -24,44 +24,50 @@ sealed class TeamArea : Area
         var league = World.Leagues.Find(club.LeagueId);
         var team = TeamCards.Create(club, World);
         var strength = Strength.Of(club, World);
-        (team.BattingStars, team.BowlingStars) = (strength.Batting / LineupRules.Eleven, strength.Bowling / LineupRules.Eleven);
+        (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         team.Networth = Networth.Of(club, World).Total;
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Pitches.NameOf(club.PitchId), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
-        return new()
+        var own = World.Clubs[manager.ClubId];
+        bool isOther = club != own, hasFriendly = isOther && HasFriendly(own, club);
+        var page = new TeamPage
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
             AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Level - 1),
-            HeadToHead = club.Id == manager.ClubId ? null : Compare(World.Clubs[manager.ClubId], club),
-            DivisionTrophiesData = TrophiesOf(club),
+            HeadToHead = isOther ? Compare(own, club) : null,
+            CanUserChallenge = isOther,
+            CanUserChallengeOtherTeam = isOther,
+            CanRequestForBilateralSeries = isOther,
+            AlreadyScheduledFriendly = hasFriendly,
+            AlreadyScheduledFriendlyMsg = hasFriendly ? $"A friendly against {club.Name} is on its way already." : "",
+            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
+            DivisionTrophiesData = TrophiesOf(club, first: false),
+            OtherTrophiesData = TrophiesOf(club, first: true),
             ShowSocialTab = manager.MemberUntil > World.Clock.Unix,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
         };
+        FriendsArea.Enter(page, manager, runner, World);
+        return page;
     }
 
-    IEnumerable<LeagueMatch> MatchesOf(Club club) => World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended);
+    bool HasFriendly(Club own, Club other) =>
+        World.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
+        || World.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
 
-    HeadToHead? Compare(Club own, Club other)
+    HeadToHead? Compare(Club own, Club other) => World.Rivalries.Of(own).TryGetValue(other.Id, out var met) ? new()
     {
-        var matches = MatchesOf(own).Where(match => match.Has(other.Id)).ToList();
-        if (matches.Count == 0) return null;
-        var (ours, theirs) = (matches.ConvertAll(match => match.ScoreOf(own.Id)), matches.ConvertAll(match => match.ScoreOf(other.Id)));
-        return new()
-        {
-            Team1Name = own.Name, Team2Name = other.Name, TotalMatches = matches.Count,
-            Team1Wins = matches.Count(match => match.WinnerId == own.Id), Team2Wins = matches.Count(match => match.WinnerId == other.Id),
-            Team1Runs = ours.Sum(score => score.Runs), Team2Runs = theirs.Sum(score => score.Runs),
-            // each takes those that the other one loses
-            Team1Wickets = theirs.Sum(score => score.Wickets), Team2Wickets = ours.Sum(score => score.Wickets),
-        };
-    }
+        Team1Name = own.Name, Team2Name = other.Name, TotalMatches = met.Tally.Matches, Team1Wins = met.Tally.Wins, Team2Wins = met.Tally.Losses,
+        Team1Runs = met.Tally.Runs, Team2Runs = met.Tally.RunsAgainst, Team1Wickets = met.Tally.Wickets, Team2Wickets = met.Tally.WicketsLost,
+    } : null;
 
-    List<string> TrophiesOf(Club club) =>
+    /// <summary>The codes of what the club has won in its leagues: those of the first division stand with the cups.</summary>
+    List<string> TrophiesOf(Club club, bool first) =>
     [
         .. from season in World.ClubRecords.Of(club).Seasons
-           where season.Place is 1 or 2 or 3
+           where season.Place is 1 or 2 or 3 && season.Division == 1 == first
            orderby season.Division, season.Place
            select $"div_{season.Division}_{season.Place}",
     ];
@@ -69,12 +75,11 @@ sealed class TeamArea : Area
     /// <summary>Those whom the club has met most often, and those who always lose.</summary>
     TeamPageRivalsData ShowRivals(Manager manager, int id)
     {
-        var club = Find(id);
-        var met = MatchesOf(club).GroupBy(match => match.OpponentOf(club.Id)).Where(matches => matches.Count() >= Rivalry && World.Clubs.Find(matches.Key) != null)
-            .OrderByDescending(matches => matches.Count()).Select(matches => new TeamRival
+        var met = World.Rivalries.Of(Find(id)).Where(met => met.Value.Tally.Matches >= Rivalry && World.Clubs.Find(met.Key) != null)
+            .OrderByDescending(met => met.Value.Tally.Matches).Select(met => new TeamRival
             {
-                RivalTeam = new() { Id = matches.Key, Value = World.Clubs[matches.Key].Name }, RivalTeamLogo = World.Clubs[matches.Key].Logo,
-                UserWins = matches.Count(match => match.WinnerId == club.Id), RivalWins = matches.Count(match => match.WinnerId == matches.Key),
+                RivalTeam = new() { Id = met.Key, Value = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
+                RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses, Ties = met.Value.Tally.Ties,
             }).ToList();
         return new() { TopRivals = [.. met.Take(Rivals)], Bunnies = [.. met.Where(rival => rival is { RivalWins: 0, UserWins: > 2 }).Take(Rivals)] };
     }
@@ -93,14 +98,23 @@ sealed class TeamArea : Area
                     Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player) : new() { Name = "A former player" },
                 }),
             ],
-            ClubHistory =
-            [
-                .. World.ClubRecords.Of(club).Seasons.Where(season => season.Place > 0).Reverse().Take(Told).Select(season => new ClubHistory
-                {
-                    FirstData = $"{season.Place}{Ordinal.Ending(season.Place)} in Division {AppHelper.NumberToRoman(season.Division)}", SecondData = $"Season {season.Season}",
-                }),
-            ],
+            ClubHistory = StoryOf(club),
         };
+    }
+
+    /// <summary>How its seasons have ended, the latest first, and who has founded it.</summary>
+    List<ClubHistory> StoryOf(Club club)
+    {
+        var seasons = World.ClubRecords.Of(club).Seasons.FindAll(season => season.Place > 0);
+        var story = seasons.Select((season, i) =>
+        {
+            int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
+            string then = next < season.Division ? ", and promoted" : next > season.Division ? ", and relegated" : "";
+            return new ClubHistory { FirstData = $"{season.Place}{Ordinal.Ending(season.Place)} in Division {AppHelper.NumberToRoman(season.Division)}{then}", SecondData = $"Season {season.Season}" };
+        }).Reverse().Take(Told).ToList();
+        if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
+            story.Add(new() { FirstData = $"{founder.Name} founded the club", SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture) });
+        return story;
     }
 
     Team? Card(int clubId) => World.Clubs.Find(clubId) is { } club ? TeamCards.Create(club, World) : null;

@@ -59,13 +59,14 @@ sealed class Stadiums(World world) : IHappening
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 
-    /// <summary>The pitch on which the club plays at home.</summary>
-    public static void Prepare(Match match, Club home)
+    /// <summary>The pitch on which the club plays at home, unless another has been agreed on.</summary>
+    public static void Prepare(Match match, Club home, LeagueMatch? fixture)
     {
         match.StadiumName = NameOf(home);
-        Pitches.Prepare(match, home.PitchId);
-        if (home.OwnPitch is not { } own) return;
-        (match.PitchType, match.PitchDescription) = (CustomPitch, "Made as the home side likes it.");
+        bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
+        Pitches.Prepare(match, isAgreed && fixture!.PitchId > 0 ? fixture.PitchId : home.PitchId);
+        if ((isAgreed ? fixture!.OwnPitch : home.OwnPitch) is not { } own) return;
+        (match.PitchType, match.PitchDescription) = (CustomPitch, isAgreed ? "Made for this match." : "Made as the home side likes it.");
         match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
     }
 

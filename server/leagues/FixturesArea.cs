@@ -26,7 +26,12 @@ sealed class FixturesArea : Area
             EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
             SeasonsArr = [.. all.Select(match => match.Season).Distinct().Select(LeagueCards.Season)],
         };
-    }
 
-    Match Write(LeagueMatch match) => MatchCards.Create(match, World);
+        Match Write(LeagueMatch match)
+        {
+            var card = MatchCards.Create(match, World);
+            card.CanSetOrder &= match.Has(manager.ClubId);
+            return card;
+        }
+    }
 }

@@ -38,7 +38,6 @@ static class LeagueCards
             LastFiveMatches = standing.Form,
             PositionDiff = standing.Played == 0 ? 0 : place - standing.LastPlace,
             ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.Clubs,
-            IsBot = manager.IsComputer,
             Username = manager.Name,
             UserProfilePic = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),

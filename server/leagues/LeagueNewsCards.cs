@@ -45,13 +45,6 @@ static class LeagueNewsCards
                _ => 0,
            }
            where state.IsActive && increased > 0
-           select Write(state, Math.Min(increased, state.Value)),
+           select GoalsArea.WriteGain(state, Math.Min(increased, state.Value)),
     ];
-
-    static UserMatchStats Write(AchievementState state, int increased)
-    {
-        var written = GoalsArea.Write(state);
-        (written.CurrentValue, written.Increased) = (state.Value - increased, increased);
-        return written;
-    }
 }

@@ -25,7 +25,7 @@ sealed class LineupArea : Area
         var squad = World.SquadFor(manager, club);
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
-        Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId]);
+        Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
         var pitch = prepared.PitchDetails;
         var kinds = Orders.Kinds.Where(kind => World.Orders.Kept(club, kind.Type) != null).ToList();
         var page = new SetOrderPageData

@@ -12,6 +12,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Of an innings.</summary>
     public virtual int Overs => 20;
 
+    /// <summary>Players are less fit afterwards.</summary>
+    public virtual bool TiresPlayers => true;
+
     /// <summary>Whoever wins finds a victory kit.</summary>
     public virtual bool HasKit => false;
 

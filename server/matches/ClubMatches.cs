@@ -19,7 +19,7 @@ sealed class ClubMatches(World world) : IHappening
         Kind = kind, Season = world.Calendar.Season, StartsAt = startsAt, HomeId = home.Id, AwayId = away.Id,
     });
 
-    IEnumerable<LeagueMatch> Arranged => world.Matches.Where(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
+    IEnumerable<LeagueMatch> Arranged => world.MatchesIn[0].Where(match => match.Status != MatchStatus.Ended);
 
     static long DueOf(LeagueMatch match) => match.Status == MatchStatus.Live ? match.EndsAt : match.StartsAt;
 
@@ -94,7 +94,7 @@ sealed class ClubMatches(World world) : IHappening
             MaxNumberOfWickets = 10,
             TotalOvers = KindOf(fixture).Overs,
         };
-        Stadiums.Prepare(match, home);
+        Stadiums.Prepare(match, home, fixture);
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home, away);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers) = SideOf(away, home);
         var kept = PlayedMatch.Of(new() { Match = match, Seed = seed, EngineVersion = MatchCourse.Version });
@@ -122,7 +122,7 @@ sealed class ClubMatches(World world) : IHappening
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             var played = new Figures();
             played.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
-            world.SquadLog.Watch(player, () => careers.PlayMatch(player, played));
+            world.SquadLog.Watch(player, () => careers.PlayMatch(player, played, KindOf(fixture).TiresPlayers));
             if (fixture.LeagueId != 0) player.Season.Add(played);
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
@@ -132,8 +132,9 @@ sealed class ClubMatches(World world) : IHappening
     /// <summary>Drops the matches of the seasons before the given one.</summary>
     public void ForgetBefore(int season)
     {
-        foreach (var match in world.Matches.Where(match => match.Season < season).ToList())
+        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended).ToList())
         {
+            world.Rivalries.Remember(match);
             world.Matches.Remove(match);
             if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
         }

@@ -36,6 +36,7 @@ sealed class Achievements(World world)
         new(7, "Iron squad", "training", "Hold {0} gym sessions", Deeds.GymSession, 100),
         new(8, "Bargain hunter", "auction", "Win {0} auctions", Deeds.AuctionWon, 2),
         new(9, "Along the ground", "catch", "Hit {0} fours", Deeds.Four, 50),
+        new(10, "Challenger", "win", "Win {0} challenges", Deeds.ChallengeWin, 5),
     ];
 
     /// <summary>The manager's achievements by their numbers; the first three are active from the beginning.</summary>

@@ -5,7 +5,7 @@ sealed class Deeds(World world)
 {
     public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", Run = "run", Four = "four", Six = "six", Wicket = "wicket", Fifty = "fifty",
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", AuctionWon = "auction",
-        Scouting = "scout";
+        Scouting = "scout", ChallengeWin = "challenge_win";
 
     public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };
 

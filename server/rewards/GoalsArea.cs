@@ -79,6 +79,14 @@ sealed class GoalsArea : Area
         static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
     }
 
+    /// <param name="increased">What has just been added: it isn't in the current value yet.</param>
+    public static UserMatchStats WriteGain(AchievementState state, int increased)
+    {
+        var written = Write(state);
+        (written.CurrentValue, written.Increased) = (state.Value - increased, increased);
+        return written;
+    }
+
     public static UserMatchStats Write(AchievementState state)
     {
         var achievement = state.Achievement;

@@ -42,6 +42,21 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
+    public void Clubs_remember_whom_they_have_met_when_the_matches_are_forgotten()
+    {
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var club = World.Clubs[Manager.ClubId];
+        var rival = World.Clubs[World.MatchesOf(club.Id).First(match => match.Status == MatchStatus.Ended).OpponentOf(club.Id)];
+        string before = Met();
+        World.ClubMatches.ForgetBefore(World.Calendar.Season + 1);
+        World.Commit();
+        Assert.DoesNotContain(World.MatchesOf(club.Id), match => match.Status == MatchStatus.Ended);
+        Assert.Equal(before, Met());
+
+        string Met() => Game.Ask<TeamPage>(ApiHelper.TeamPageUrl(rival.Id)).HeadToHead!.EncodeToJson();
+    }
+
+    [Fact]
     public void A_friendly_is_played_and_told_but_counts_for_nothing()
     {
         var (club, other) = (World.Clubs[Manager.ClubId], World.Clubs.First());

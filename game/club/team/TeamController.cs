@@ -2,63 +2,79 @@ namespace Vantrel.Game;
 
 public sealed class TeamController : BaseController<TeamView, ToTeam>
 {
-    const int Rivals = 3, History = 4;
+    const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
     TeamPage data = new();
+    PlayerListPage squad = new();
 
     protected override void Start()
     {
-        View.Views.Changed += ShowTab;
         View.Head.More.Pressed = ShowActions;
+        View.Challenge.Pressed = ShowWaysToPlay;
         View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id));
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Stadium.Active = true;
+        View.Overview.Networth.Pressed = ShowRichest;
         Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
         {
             data = page;
             View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
         });
-        View.Squad.Add(List(out var squad));
-        View.Matches.Add(List(out var matches));
-        Run(async () =>
+        View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
+        View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
+        View.Matches.Season.Changed += _ => ShowMatches();
+        View.Sort.Pressed = () => Game.Dialogs.ShowDropdownPopover(
+            "Sort", squad.SortOptionsNames, dismissAllowed: true,
+            choice => ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.SortOptionsValues[choice])), squad.SortOptionsValues.IndexOf(squad.Order));
+        ShowMatches();
+        ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
+        Load<TeamPageRivalsData>(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>
         {
-            if (await Request<PlayerListPage>(ApiHelper.PlayerListPageUrl(Given.Id), quiet: true) is { } players)
-                foreach (var player in players.Players) squad.Add(CardOf(player));
-            if (await Request<MatchesPage>(ApiHelper.TeamMatchesUrl(Given.Id, 0, 0), quiet: true) is not { } answer) return;
-            foreach (var match in answer.EndedMatches) matches.Add(RowOf(match));
-            if (answer.EndedMatches.Count == 0) matches.Add(new EmptyList("No match has been played yet."));
-        });
-    }
-
-    static Scroll List(out Column rows) => Look.Page.Long(rows = new Column { Gap = Space.Small });
-
-    static CompactPlayerCard CardOf(Player player)
-    {
-        var card = new CompactPlayerCard();
-        card.Show(player);
-        return card;
-    }
-
-    PlayedMatchRow RowOf(Match match)
-    {
-        var row = new PlayedMatchRow();
-        row.Show(match, Given.Id);
-        row.Pressed = () => Game.Go(new ToMatch(match.Id));
-        return row;
-    }
-
-    void ShowTab(int tab)
-    {
-        if (tab == Rivals) Run(async () =>
-        {
-            if (await Request<TeamPageRivalsData>(ApiHelper.TeamRivalsUrl(Given.Id)) is not { } rivals) return;
             View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.");
-            foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id));
+            foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
-        else if (tab == History) Run(async () =>
+        Load<TeamTransferHistory>(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
+    }
+
+    void ShowMatches() =>
+        Load<MatchesPage>(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
+
+    void ShowSquad(Address address) => Load<PlayerListPage>(View.Views[Squad], address, data =>
+    {
+        squad = data;
+        View.Squad.Show(data.Players, (card, player) => card.Show(player));
+    });
+
+    void ShowRichest()
+    {
+        var board = Show(new NetworthBoard());
+        board.Chosen += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
+        Load<DashboardNetworthLeaderboardData>(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
+    }
+
+    void ShowWaysToPlay()
+    {
+        const int LevelOfBlitz = 6;
+        var (team, manager) = (data.Team, Game.CurrentUserData ?? new());
+        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
+        popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
+        popup.Series.Active = data.CanRequestForBilateralSeries;
+        popup.Series.Pressed = () => Go(new ToSeries(team.Id));
+        foreach (var (way, kind) in new[] { (popup.Instant, "Instant"), (popup.Blitz, "Blitz"), (popup.Challenge, "Challenge"), (popup.Friendly, "Friendly") })
+            way.Pressed = () => Go(new ToChallenge(team.Id, kind, $"challenge_from_team_{kind.ToLowerInvariant()}_{Given.TeamPageReferral}"));
+
+        if (manager.ManagerLevel < LevelOfBlitz) Close(popup.Blitz, $"Unlocks at Manager Level {LevelOfBlitz}");
+        if (!data.CanUserChallengeOtherTeam)
+            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
+        if (data.AlreadyScheduledFriendly) Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
+
+        void Go(Way way)
         {
-            if (await Request<TeamTransferHistory>(ApiHelper.TeamClubHistory(Given.Id)) is { } history) View.Record.Show(history, Given.Id);
-        });
+            popup.Leave();
+            Game.Go(way);
+        }
+
+        void Close(ChallengeWay way, string why) => (way.Closed, way.Pressed) = (why, () => Game.Dialogs.ShowToast(why));
     }
 
     void ShowActions()

@@ -16,7 +16,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     protected override void Start()
     {
         View.Title = Given.Title;
-        View.BackButton.Active = false;
+        View.BackButton.Pressed = View.CloseButton.Pressed = Close;
         View.RefreshButton.Pressed = () => Run(LookForNew);
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);
@@ -49,9 +49,29 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         if (message.Sender.TeamId == 0) return;
         var menu = Show(new ManagerMenuView(message));
-        Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId));
+        Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
+        menu.ReportLink.Pressed = () => Run(async () =>
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
+            message.HasUserReportedAbuse = true;
+            menu.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+        });
+        menu.BlockLink.Pressed = () => Run(() => Block(message.Sender, menu));
         foreach (var (button, kind) in new[] { (menu.ChallengeButton, ""), (menu.FriendlyButton, "Friendly"), (menu.InstantButton, "Instant") })
             Wire(button, new ToChallenge(message.Sender.TeamId, kind));
+    }
+
+    /// <summary>Nothing that he has said is seen any more.</summary>
+    async Task Block(User sender, ManagerMenuView menu)
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
+        menu.Leave();
+        Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
+        var left = shown.FindAll(message => message.Sender.TeamId != sender.TeamId);
+        shown.Clear();
+        View.Clear();
+        Add(left.OrderByDescending(message => message.Id));
     }
 
     async Task LookForNew()
@@ -66,6 +86,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         View.OlderButton.Active = answer.HasMoreMessages;
     }
 
+    static string TagOf(LeagueMessage message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
+
     async Task Send()
     {
         string words = View.Words.Text.Trim();
@@ -73,7 +95,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         KeyValuePair<string, string>[] form =
         [
             new("ChatBoxMessage[chat_box_id]", $"{Given.Id}"), new("ChatBoxMessage[content]", words),
-            new("ChatBoxMessage[starting_message_id]", $"{Newest}"), new("ChatBoxMessage[reply_message_id]", $"{View.Answered?.Id ?? 0}"),
+            new("ChatBoxMessage[starting_message_id]", $"{Newest}"), new("tags", View.Answered is { } answered ? TagOf(answered) : ""),
         ];
         if (await Request<SubmitNewChatMessageResponse>(ApiHelper.SubmitChatBoxMessage(), form) is not { } answer) return;
         (View.Words.Text, View.Answered) = ("", null);

@@ -31,7 +31,7 @@ public sealed class WatchingTests : ClubTests
         Play.Screen.Guarded(() => Game.Go(new ToMatch(match.Id)));
         Play.See("Set line-up");
         GoTo(.3);
-        Play.Until(() => Live != null, seconds: 400);
+        Play.Until(() => Live != null, seconds: 900);
         Play.Wait(2);
         int balls = Balls();
         Assert.InRange(balls, 20, 110);

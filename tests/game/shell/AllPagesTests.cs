@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Look;
 using Vantrel.Server;
 
@@ -22,7 +23,8 @@ public sealed class AllPagesTests : ClubTests
         type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
         : type == typeof(ToGameManualCategory) ? 2
         : type == typeof(ToChat) ? World.Leagues[World.Clubs[Manager.ClubId].LeagueId].ChatBox
-        : type == typeof(ToTeam) ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
+        : type == typeof(ToRevenge) ? World.MatchesOf(Manager.ClubId).Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))?.Id ?? 0
+        : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz) ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
         : type == typeof(ToPlayerAuction) ? World.Auctions.First().PlayerId
         : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
         : Manager.ClubId;

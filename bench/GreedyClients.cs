@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Vantrel.Bench;
+
+/// <summary>How long an honest manager waits for his pages beside 200 clients who ask without a pause, some of them for passwords.</summary>
+static class GreedyClients
+{
+    const int Greedy = 200, Founders = 16, Pages = 40;
+
+    public static void Run() => Measure().GetAwaiter().GetResult();
+
+    static async Task Measure()
+    {
+        using var server = new ServerProcess();
+        using var honest = await ScriptedManager.Found(server.Url, 0);
+        var greedy = new List<ScriptedManager>();
+        foreach (var some in Enumerable.Range(1, Greedy).Chunk(Founders))
+            greedy.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Found(server.Url, number))));
+
+        Table.Head("clients beside him", "median, ms", "slowest, ms", "requests/s");
+        await Measure("none", []);
+        await Measure($"{Greedy}, for pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Ask(ApiHelper.RefreshDashboard())));
+        await Measure($"{Greedy}, for passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
+            one.IsRefused(ApiHelper.LoginUrl(), ("email", $"ann{i}@example.org"), ("password", "guess"))));
+        foreach (var one in greedy) one.Dispose();
+
+        async Task Measure(string beside, IEnumerable<Func<Task>> wishes)
+        {
+            using var enough = new CancellationTokenSource();
+            var (answers, watch) = (0, Stopwatch.StartNew());
+            var others = wishes.Select(wish => Task.Run(async () =>
+            {
+                for (; !enough.IsCancellationRequested; Interlocked.Increment(ref answers)) await wish();
+            })).ToArray();
+            var waits = new List<double>();
+            for (int i = 0; i < Pages; i++)
+            {
+                await Task.Delay(100);
+                waits.Add(await honest.Time(ApiHelper.RefreshDashboard()));
+            }
+            double speed = answers / watch.Elapsed.TotalSeconds;
+            enough.Cancel();
+            await Task.WhenAll(others);
+            waits.Sort();
+            Table.Row(beside, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{speed:0}");
+        }
+    }
+}

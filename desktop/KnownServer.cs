@@ -1,0 +1,35 @@
+using System.Net.Security;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
+
+namespace Vantrel.Desktop;
+
+/// <summary>
+/// Knows the game's server again by its certificate, which nobody else vouches for: the one that it had the first time is
+/// remembered. All other servers prove who they are as usual.
+/// </summary>
+/// <param name="host">The server's name or number in its address.</param>
+/// <param name="file">Where its certificate's mark is kept: whoever signs out goes on knowing the server.</param>
+public sealed class KnownServer(string host, string file)
+{
+    volatile bool isStranger;
+
+    public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
+    {
+        if (errors == SslPolicyErrors.None) return true;
+        if (certificate == null || ((SslStream)connection).TargetHostName != host) return false;
+        string mark = Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
+        string known = File.Exists(file) ? File.ReadAllText(file) : "";
+        if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
+        isStranger = known != "" && known != mark;
+        return !isStranger;
+    }
+
+    /// <summary>Why the game doesn't talk to the server, and what helps; null while it does.</summary>
+    public string? Trouble() => !isStranger ? null :
+        $"The server at {host} isn't the one that you know: it has another certificate. If whoever runs it says that this is right, " +
+        "start the game once with --new-certificate.";
+
+    public void Forget() => File.Delete(file);
+}

@@ -1,0 +1,57 @@
+namespace Vantrel.Game;
+
+/// <param name="Fee">Glintcoins for each match.</param>
+/// <param name="Pitch">Made for these matches; null: that of the manager's own ground.</param>
+[Page("BlitzResultPopup", "Blitz", Icon.FastForward, Place = PagePlace.Above)]
+public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Way;
+
+/// <summary>Plays match after match until all have been played, the manager leaves, or one can't be paid.</summary>
+public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
+{
+    const int Most = 10;
+
+    /// <summary>Between two results, so that each is seen.</summary>
+    const double Pause = .35;
+
+    int next = Most, fee;
+    bool plays;
+
+    protected override void Start()
+    {
+        fee = Given.Fee;
+        var own = Game.CurrentUserData ?? new();
+        View.Score.Show(own.ClubLogoUrl, own.TeamName, Given.TeamLogo, Given.TeamName);
+        View.Fewer.Pressed = () => View.Offer(--next, fee);
+        View.PlayOne.Pressed = () => Again(1);
+        View.PlayMore.Pressed = () => Again(next);
+        Run(() => Play(Given.Matches));
+    }
+
+    void Again(int matches)
+    {
+        if (!plays && Game.CanPlayBlitz(matches, fee, "PLAY_FROM_SUMMARY")) Run(() => Play(matches));
+    }
+
+    async Task Play(int matches)
+    {
+        (plays, next) = (true, Most);
+        View.Begin(matches);
+        View.Offer(next, fee);
+        View.MayPlay = false;
+        Game.Audio.PlayOneShot(Sounds.ClapIn);
+        var pitch = Given.Pitch ?? new();
+        for (int i = 0; i < matches; i++)
+        {
+            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, Given.Pitch == null ? 0 : 1, pitch.Batting, pitch.Seam, pitch.Spin, 1);
+            if (await Request<BlitzData>(address) is not { } played) break;
+            fee = played.BlitzMatchCreditsMultiplier;
+            foreach (var match in played.MatchData) View.Add(match, Game.CurrentUserData?.TeamId ?? 0, () => Game.Go(new ToMatchSummary(match.Id)));
+            View.ShowAchievements(played.MatchAchievementsData);
+            foreach (var risen in played.PlayersExperienceLogData) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
+            await RealSeconds(Pause);
+        }
+        View.End();
+        View.Offer(next, fee);
+        (plays, View.MayPlay) = (false, true);
+    }
+}

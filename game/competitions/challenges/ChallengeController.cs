@@ -1,0 +1,121 @@
+namespace Vantrel.Game;
+
+/// <param name="ChallengeType">One of the kinds by its name in <see cref="ChallengeKind"/>; the first of them is called "Challenge".</param>
+/// <param name="LineupMatchId">The match for which revenge is taken.</param>
+[Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Place = PagePlace.Above)]
+public sealed record ToChallenge(
+    int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1, string AwayTeamLogoUrl = "logo_38",
+    string AwayTeamName = "", bool WillAchievementsGetCount = false, int BlitzMatchCreditsMultiplier = 1) : Way
+{
+    protected internal override Way For(GameManager game) => ChallengeType == nameof(ChallengeKind.Revenge) ? new ToRevenge(LineupMatchId, Referral) : this;
+}
+
+/// <summary>Asks another manager for a match, or plays him at once.</summary>
+public sealed class ChallengeController : BaseController<ChallengeView, ToChallenge>
+{
+    TeamPage offer = new();
+
+    Team Rival => offer.ChallengedTeam;
+
+    protected override void Start()
+    {
+        View.Kind = Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
+        View.Kinds.Changed += _ => Run(async () =>
+        {
+            var (address, form) = Setup;
+            if (await Request<TeamPage>(address, form, quiet: true) is { } changed) ShowCosts(changed);
+        });
+        View.Send.Pressed = () => Run(() => View.Kind switch
+        {
+            ChallengeKind.Friendly => SendFriendly(),
+            ChallengeKind.Instant => PlaySoon(),
+            ChallengeKind.Blitz => Blitz(View.Count.Value),
+            _ => SendExhibition(),
+        });
+        View.PlayOne.Pressed = () => Run(() => Blitz(1));
+        var (address, form) = Setup;
+        Load<TeamPage>(View, address, Show, form: form);
+    }
+
+    /// <summary>Where the server tells what a match of the chosen kind can be about.</summary>
+    (Address, KeyValuePair<string, string>[]? Form) Setup => View.Kind switch
+    {
+        ChallengeKind.Exhibition => (ApiHelper.TeamExhibitionChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
+        ChallengeKind.Friendly => (ApiHelper.TeamChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
+        _ => (ApiHelper.RecentMatchPlayNowInstantChallenge(Given.TeamId), null),
+    };
+
+    void Show(TeamPage offer)
+    {
+        this.offer = offer;
+        var own = offer.CurrentUserData;
+        View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
+        View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Pitch.Show(offer.PitchChoices);
+        View.ShowTimes([.. offer.TimeSlots.Select(slot => Game.WhenIs(slot.Timestamp))]);
+        View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
+        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
+        View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], Math.Max(1, offer.DefaultCreditCost));
+        View.Remark(offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "");
+        ShowCosts(offer);
+    }
+
+    void ShowCosts(TeamPage offer) => View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+
+    async Task SendExhibition()
+    {
+        var stakes = offer.BetOptions.OrderBy(option => option.Credits).ToList();
+        await Ask(ApiHelper.SubmitChallenge(),
+        [
+            .. About(View.Slot < 0 ? "ASAP" : offer.TimeSlots[View.Slot].TimeSlot), new("Challenge[match_pitch_type_id]", $"{View.Pitch.Id}"),
+            new("Challenge[bet_credits]", $"{stakes[View.Stake.Chosen].Credits}"), new("Challenge[referral]", Given.Referral), .. View.Pitch.OwnFields,
+        ], "CHALLENGE");
+    }
+
+    async Task SendFriendly()
+    {
+        if (View.Message.Text == "")
+        {
+            Game.Dialogs.ShowToast("Please fill message box");
+            return;
+        }
+        await Ask(ApiHelper.SubmitFriendlyMatchChallenge(),
+        [
+            .. About(offer.TimeSlots[Math.Max(0, View.Slot)].TimeSlot), new("Challenge[host_team_id]", $"{offer.HostChoices[View.Host.Chosen].TeamId}"),
+            new("Challenge[bounty]", $"{offer.BountyChoices[View.Bounty.Chosen].Value}"),
+        ], "FRIENDLY");
+    }
+
+    /// <param name="when">One of the moments that are offered.</param>
+    IEnumerable<KeyValuePair<string, string>> About(string when) =>
+    [
+        new("Challenge[challenged_team_id]", $"{Rival.Id}"), new("Challenge[match_scheduled_at]", when), new("Challenge[message]", View.Message.Text),
+    ];
+
+    async Task Ask(Address address, IEnumerable<KeyValuePair<string, string>> form, string kind)
+    {
+        if (await Request<TeamPage>(address, form, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
+            return;
+        Close();
+        if (Game.Page?.Way is not ToTeam { Id: var shown } || shown != Rival.Id) Game.Go(new ToTeam(Rival.Id, "challenge_popup"));
+        Game.Dialogs.ShowToast(sent.GetErrorMessage());
+    }
+
+    async Task PlaySoon()
+    {
+        KeyValuePair<string, string>[] form =
+            [new("challenged_team_id", $"{Rival.Id}"), new("pitch_type_id", $"{View.Pitch.Id}"), new("referral", Given.Referral), .. View.Pitch.OwnFields];
+        if (await Request<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form,
+            refused: answer => Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
+        Close();
+        Game.Go(new ToMatch(planned.MatchId));
+        Game.Dialogs.ShowToast(planned.GetErrorMessage());
+    }
+
+    Task Blitz(int matches)
+    {
+        if (Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, "PLAY"))
+            Game.Go(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier, View.Pitch.Id == -1 ? View.Pitch.Own : null));
+        return Task.CompletedTask;
+    }
+}

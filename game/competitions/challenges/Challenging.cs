@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Vantrel.Game;
+
+/// <summary>What the ways to a match have in common.</summary>
+static class Challenging
+{
+    /// <summary>The time of a moment, and its day.</summary>
+    /// <param name="timestamp">In Unix seconds.</param>
+    public static (string Text, string Note) WhenIs(this GameManager game, int timestamp)
+    {
+        var moment = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(timestamp), game.Clock.LocalTimeZone);
+        int days = (moment.Date - game.Clock.GetLocalNow().Date).Days;
+        string day = days switch { 0 => "today", 1 => "tomorrow", _ => moment.ToString("ddd d MMM", CultureInfo.InvariantCulture) };
+        return (moment.ToString("HH:mm", CultureInfo.InvariantCulture), day);
+    }
+
+    /// <summary>Tells what the server won't do, and the way to the shop when coins are missing.</summary>
+    /// <param name="log">The event that is logged then.</param>
+    public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
+    {
+        if (answer.Status == "INSUFFICIENT_CREDITS") game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
+        else game.Dialogs.ShowToast(answer.GetErrorMessage());
+    }
+
+    static void OfferGlintcoins(this GameManager game, string message, string log, string referral)
+    {
+        game.Events.LogPurchase(log);
+        game.Dialogs.ShowConfirmationDialog("Not enough Glintcoins", message, "To the shop", "Not now", () => game.Go(new ToShop(referral)), null);
+    }
+
+    /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
+    /// <param name="log">How the event begins that is logged.</param>
+    public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
+    {
+        float held = game.CurrentUserData?.Credits ?? 0;
+        string name = $"{log}_{matches}{(matches == 1 ? "" : "x")}";
+        if (held >= matches * fee)
+        {
+            game.Events.LogPurchase(name + "_SUCCESS");
+            return true;
+        }
+        game.OfferGlintcoins(
+            $"You need {(int)(matches * fee - held)}{(held > 0 ? " more" : "")} Glintcoins to play {(matches == 1 ? "this match" : "these matches")}",
+            name + "_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button");
+        return false;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Vantrel.Game;
+
+[Page("PlayNowOpponentSelectionPage", "T20 challenge", Icon.SwordCross, Feature = Feature.T20Challenge)]
+[InMenu(MenuPart.Compete, 1, "PLAYNOW_1v1_CLICKED")]
+public sealed record ToPlayNowPool(string Referral = "play_now") : Way;
+
+/// <summary>Managers who would like to play now: the manager joins them, looks for one, and challenges him.</summary>
+public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
+{
+    const int Week = 2;
+    const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min", BowlMax = "t20_pool_filter_bowl_max",
+        Payers = "credits_required";
+
+    PlayNowPage data = new();
+
+    protected override void Start()
+    {
+        View.Books.Changed += book =>
+        {
+            if (book > 0) Run(() => ShowBest(weekly: book == Week ? 1 : 0));
+        };
+        View.Own.Joined.Changed += joined => Run(() => Join(joined));
+        View.Own.EditButton.Pressed = ChangeWords;
+        View.FilterButton.Pressed = ShowFilter;
+        View.SearchButton.Pressed = ShowSearch;
+        Load<PlayNowPage>(View, Pool(isWhole: true), page =>
+        {
+            data = page;
+            ShowOwn();
+            Show(page.PoolManagers);
+        });
+    }
+
+    int Kept(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
+
+    /// <summary>With the filter that the manager has set last, if he ever has.</summary>
+    Address Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
+        : ApiHelper.GetPlayNowPoolWithFilters(
+            Kept(Payers, 0), Kept(BatMin, PlayNowFilter.Weakest), Kept(BatMax, PlayNowFilter.Strongest), Kept(BowlMin, PlayNowFilter.Weakest),
+            Kept(BowlMax, PlayNowFilter.Strongest), isWhole ? 1 : 0);
+
+    void ShowOwn() => View.Own.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
+
+    void Show(List<PoolRoomManager> managers) => View.Show(managers, (card, manager) =>
+    {
+        var user = manager.User;
+        card.Club.Pressed = () => Game.Go(new ToTeam(user.TeamId, "play_now_opponent"));
+        card.Challenge.Pressed = () => Game.Go(new ToChallenge(
+            user.TeamId, "Challenge", Given.Referral == "play_now" ? "challenge_from_play_now_challenge" : Given.Referral));
+    });
+
+    async Task Join(bool joined)
+    {
+        if (joined == data.IsActiveInPool) return;
+        if (await Request<ResponseDataModel>(ApiHelper.ToggleUserPoolStatus()) is { } answer)
+        {
+            data.IsActiveInPool = joined;
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        }
+        ShowOwn();
+        if (joined && data.IsActiveInPool) ChangeWords();
+    }
+
+    void ChangeWords()
+    {
+        var popup = Show(new PlayNowMessage(data.PoolMessage));
+        popup.SaveButton.Pressed = () => Run(async () =>
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.UpdatePoolMessage(popup.Words.Text)) is not { } answer) return;
+            data.PoolMessage = popup.Words.Text;
+            ShowOwn();
+            popup.Leave();
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        });
+    }
+
+    void ShowFilter()
+    {
+        var popup = Show(new PlayNowFilter());
+        popup.Batting.Show(Kept(BatMin, PlayNowFilter.Weakest), Kept(BatMax, PlayNowFilter.Strongest));
+        popup.Bowling.Show(Kept(BowlMin, PlayNowFilter.Weakest), Kept(BowlMax, PlayNowFilter.Strongest));
+        popup.Payers.On = Kept(Payers, 0) == 1;
+        popup.ApplyButton.Pressed = () => Run(async () =>
+        {
+            Keep(BatMin, popup.Batting.Range.Low);
+            Keep(BatMax, popup.Batting.Range.High);
+            Keep(BowlMin, popup.Bowling.Range.Low);
+            Keep(BowlMax, popup.Bowling.Range.High);
+            Keep(Payers, popup.Payers.On ? 1 : 0);
+            if (await Request<PlayNowPage>(Pool(isWhole: false)) is not { } page) return;
+            Show(page.PoolManagers);
+            popup.Leave();
+        });
+
+        void Keep(string key, float value) => Game.Preferences.SetInt(key, (int)value);
+    }
+
+    void ShowSearch()
+    {
+        var popup = Show(new PlayNowSearch());
+        popup.FindButton.Pressed = () => Run(async () =>
+        {
+            if (await Request<PlayNowSearchResponse>(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)) is not { } found) return;
+            Show(found.Results);
+            popup.Leave();
+        });
+    }
+
+    async Task ShowBest(int weekly)
+    {
+        if (await Request<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(weekly)) is not { } board) return;
+        View.Best.Show(
+            [.. board.Leaderboard.Select(one => new RankedOne(
+                one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}", () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board"))))],
+            "wins", board.CurrentUserRank);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantrel.Game;
+
+/// <summary>How strong an opponent may be.</summary>
+public sealed class PlayNowFilter : PopupView
+{
+    public const int Weakest = 15, Strongest = 100;
+
+    public readonly NamedRange Batting = Range("Batting"), Bowling = Range("Bowling");
+    public readonly Switch Payers = new("Only who can pay with Glintcoins");
+    public readonly Button ApplyButton = new("Apply") { Grow = 1 };
+
+    static NamedRange Range(string name) => new(name, Weakest, Strongest, 1, stars => $"{stars:0}");
+
+    protected override Node Build() => new Dialog("How strong?", "", new Column { Gap = Space.Large, Children = [Batting, Bowling, Payers] }, ApplyButton);
+}
+
+/// <summary>Looks for a club or for a place.</summary>
+public sealed class PlayNowSearch : PopupView
+{
+    public readonly Field Club = new("Club", Icon.ShieldHalfFull), Region = new("Region", Icon.MapMarker);
+    public readonly Button FindButton = new("Search") { Icon = Icon.Magnify, Grow = 1 };
+
+    protected override Node Build() => new Dialog("Whom do you look for?", "", new Column { Gap = Space.Medium, Children = [Club, Region] }, FindButton);
+}
+
+/// <summary>What the manager tells the others.</summary>
+public sealed class PlayNowMessage(string message) : PopupView
+{
+    public readonly Field Words = new("Your words", Icon.MessageText) { Text = message };
+    public readonly Button SaveButton = new("Save") { Grow = 1 };
+
+    protected override Node Build() =>
+        new Dialog("What do they read?", "", Words, new Button("Not now", ButtonKind.Secondary) { Grow = .7f, Pressed = Leave }, SaveButton);
+}

@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+/// <param name="MatchId">The match that was lost.</param>
+[Page("RevengeMatchModalBg", "Revenge match", Icon.Sword, Place = PagePlace.Above)]
+public sealed record ToRevenge(int MatchId, string Referral = "") : Way;
+
+/// <summary>Asks those who have won for another match.</summary>
+public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
+{
+    protected override void Start() => Load<TeamPage>(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>
+    {
+        var own = offer.CurrentUserData;
+        View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
+        View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Pitch.Show(offer.PitchChoices);
+        View.Remark(offer.RevengeMatchCustomMessage);
+        View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.BlitzButton.Active = !offer.HideBlitz;
+        Wire(View.BlitzButton, () =>
+        {
+            Close();
+            Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button"));
+        }, "REVENGE_POPUP_BLITZ_CLICKED");
+        View.Send.Pressed = () => Run(() => Send(offer.RivalTeamId));
+    });
+
+    async Task Send(int rivalId)
+    {
+        KeyValuePair<string, string>[] form =
+        [
+            new("lineup_match_id", $"{Given.MatchId}"), new("challenged_team_id", $"{rivalId}"), new("match_scheduled_at", "ASAP"), new("pitch_type_id", $"{View.Pitch.Id}"),
+            new("referral", Given.Referral), .. View.Pitch.OwnFields,
+        ];
+        if (await Request<TeamPage>(ApiHelper.SubmitRevengeMatchChallenge(), form,
+            refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent) return;
+        Close();
+        Game.Go(new ToTeam(rivalId));
+        Game.Dialogs.ShowToast(sent.GetErrorMessage());
+    }
+}

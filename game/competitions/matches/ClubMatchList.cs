@@ -1,0 +1,51 @@
+namespace Vantrel.Game;
+
+/// <summary>A club's way through a season: what is played now, what comes, and what has been.</summary>
+public sealed class ClubMatchList : Column
+{
+    readonly SeasonRecord record = new();
+    List<Season> seasons = [];
+
+    public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
+
+    /// <summary>What is told here; it stands where the page wants it.</summary>
+    public OptionField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
+
+    /// <summary>Asks for the chosen season, or for what is new.</summary>
+    public Address Wanted(int teamId) => Season.Chosen > 0 ? ApiHelper.TeamMatchesUrl(teamId, seasons[Season.Chosen - 1].Id, 1) : ApiHelper.TeamMatchesUrl(teamId, 0, 0);
+
+    /// <summary>All rows that are shown, the next match first.</summary>
+    public IEnumerable<ClubMatchRow> Rows => this.All().OfType<ClubMatchRow>();
+
+    /// <summary>The manager wants to see a match, or to set the line-up for it.</summary>
+    public event Action<Match>? MatchChosen, LineupChosen;
+
+    public void Show(MatchesPage page, int teamId, bool own)
+    {
+        seasons = page.SeasonsArr;
+        Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
+        if (Season.Chosen < 0) Season.Chosen = 0;
+        DestroyChildren();
+        record.Show(page.EndedMatches, teamId);
+        if (page.EndedMatches.Count > 0) Add(record);
+        foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchLook.Live);
+        Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchLook.Next : ClubMatchLook.Usual);
+        Section("Played", page.EndedMatches, ClubMatchLook.Usual);
+        if (Children.Count == 0) Add(new EmptyList("No match in this season."));
+
+        void Section(string title, List<Match> matches, ClubMatchLook first)
+        {
+            if (matches.Count == 0) return;
+            Add(new Heading(title));
+            var road = Add(new Column { Gap = Space.Tiny });
+            foreach (var (i, match) in matches.Index()) AddRow(road, match, i == 0 ? first : ClubMatchLook.Usual);
+        }
+
+        void AddRow(Column place, Match match, ClubMatchLook look)
+        {
+            var row = place.Add(new ClubMatchRow(match, teamId, look) { Name = $"Match{match.Id}" });
+            row.Pressed = () => MatchChosen?.Invoke(match);
+            row.LineupButton?.Pressed = () => LineupChosen?.Invoke(match);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantrel.Game;
+
+/// <summary>What matches against an invented club can be about, and how a blitz against it goes.</summary>
+static class SampleChallenges
+{
+    static readonly (string, string)[] scores =
+    [
+        ("164/1", "163/5"), ("171/3", "152/4"), ("148/5", "149/2"), ("180/2", "166/3"), ("159/4", "159/3"), ("177/1", "170/4"), ("155/5", "161/2"), ("168/2", "144/5"),
+        ("190/0", "171/4"), ("162/3", "160/5"),
+    ];
+
+    static int Now => (int)TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
+
+    static IEnumerable<int> Times => Enumerable.Range(1, 10).Select(i => (Now / 900 + i) * 900);
+
+    static readonly Team rival = new() { Id = 2, Name = Sample.Flames.Name, User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name } };
+
+    public static TeamPage Offer => new()
+    {
+        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1, TeamJerseyType = 3,
+        RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch that we like better!",
+        PitchChoices =
+        [
+            new() { Id = 1, Name = "Flat Wicket", Description = "True bounce and no turn: a day for batsmen." },
+            new() { Id = 2, Name = "Sporting Wicket", Description = "Something in it for everybody." },
+            new() { Id = 3, Name = "Green Wicket", Description = "Grass and moisture: the ball seams about." },
+            new() { Id = 4, Name = "Crumbling Wicket", Description = "Dry and cracked: the ball grips and turns." },
+        ],
+        TimeSlots = [.. Times.Select(time => new ChallengeTimeSlot { TimeSlot = $"{time}", Timestamp = time })],
+        HostChoices = [new() { TeamId = SampleGame.Manager.TeamId, Label = "Harbour Oval" }, new() { TeamId = 2, Label = "Flames Park" }],
+        BountyChoices = [.. Bounties.Select(bounty => new ChallengeBountyChoice { Label = bounty })],
+        BetOptions = [new() { Credits = 0 }, new() { Credits = 1 }, new() { Credits = 2 }],
+    };
+
+    static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
+
+    public static RealPage Open(string kind) => new(
+        new ToChallenge(2, kind), (ApiHelper.TeamExhibitionChallengeActivity(), Offer), (ApiHelper.TeamChallengeActivity(), Offer),
+        (ApiHelper.RecentMatchPlayNowInstantChallenge(2), Offer));
+
+    public static BilateralChallengePopupData Series => new()
+    {
+        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, TimeSlots = [.. Times],
+        PitchTypes = Offer.PitchChoices.ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
+        BountyChoices = [.. Bounties.Select(bounty => new LabelValueInt { Label = bounty })],
+    };
+
+    public static RealPage Blitz()
+    {
+        int played = 0;
+        return new(new ToBlitz(2, rival.Name, rival.User.ClubLogoUrl, scores.Length, Fee: 1),
+            new CannedAnswer(ApiHelper.RecentMatchPlayNowBlitzChallenge(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length)));
+    }
+
+    static BlitzData Result(int i)
+    {
+        var (own, other) = scores[i];
+        int home = SampleGame.Manager.TeamId, winner = i is 2 or 6 ? 2 : i == 4 ? Match.NoTeam : home;
+        return new()
+        {
+            MatchData =
+            [
+                new()
+                {
+                    HomeTeamId = home, AwayTeamId = 2, WinnerTeamId = winner, HomeTeamPerformance = own, AwayTeamPerformance = other,
+                    ResultMessage = winner == home ? "Won by 12 runs" : winner == 2 ? "Lost by 3 wickets" : "Match tied",
+                },
+            ],
+            PlayersExperienceLogData = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
+            MatchAchievementsData = [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1 }],
+        };
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+/// <summary>What managers say to everybody, two lines at a time.</summary>
+public sealed class ChatBar : Touchable
+{
+    const float High = 52, Line = 22, Rising = .8f, Rolling = .2f;
+
+    readonly Column lines = new();
+    readonly Node window;
+    readonly Panel panel;
+
+    public ChatBar()
+    {
+        window = new Node { Grow = 1, Height = 2 * Line, Clips = true, Children = [lines] };
+        panel = new()
+        {
+            Tone = Tone.Well, Corner = Space.SmallCorner, Height = High, Along = .5f, Padding = new Inset(Space.Medium, 0), Offset = new(0, 2 * High),
+            Children = [new Row { Gap = Space.Medium, Children = [new Symbol(Icon.Forum, Palette.Cyan, 30), window] }],
+        };
+        (Clips, Height) = (true, High);
+        Add(panel);
+    }
+
+    /// <summary>Comes up once there is something to read.</summary>
+    public void Rise() => panel.MoveTo(default, Rising);
+
+    /// <summary>Rolls on to two others.</summary>
+    public void Show(LeagueMessage first, LeagueMessage second)
+    {
+        while (lines.Children.Count > 2) lines.Children[0].Destroy();
+        bool rolls = lines.Children.Count == 2;
+        lines.Add(Say(first));
+        lines.Add(Say(second));
+        if (!rolls) return;
+        lines.Offset = default;
+        Run(async () =>
+        {
+            lines.MoveTo(new(0, -2 * Line), Rolling);
+            await Screen!.Time.Seconds(Rolling);
+            while (lines.Children.Count > 2) lines.Children[0].Destroy();
+            lines.Offset = default;
+        });
+    }
+
+    static Row Say(LeagueMessage message) => new()
+    {
+        Height = Line, Gap = Space.Tiny,
+        Children =
+        [
+            new Label(message.Sender.UserName + ":", Letter.SmallNote.In(Palette.HexToColor(message.Sender.GetManagerLevelColor()).Lighter(.45f))),
+            new Label(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1 },
+        ],
+    };
+}

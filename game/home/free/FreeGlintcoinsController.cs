@@ -1,0 +1,46 @@
+namespace Vantrel.Game;
+
+[Page("FreeGlintcoinsPage", "Free Glintcoins", Icon.Gift, Place = PagePlace.Above)]
+public sealed record ToFreeGlintcoins : Way;
+
+/// <summary>The ways to Glintcoins that cost nothing but time.</summary>
+public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView, ToFreeGlintcoins>
+{
+    protected override void Start()
+    {
+        View.CloseButton.Pressed = Close;
+        Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED");
+        Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED");
+        Look();
+    }
+
+    void Look() => Load<FreeGlintcoinsData>(View, ApiHelper.GetFreeGlintcoinsData(), data =>
+    {
+        View.Show(data);
+        View.Clip.Pressed = () =>
+        {
+            if (data.IsWatchVideoCreditsAllowed) Run(Watch);
+            else
+            {
+                Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WatchVideoCreditsDisabledReason);
+                Game.Dialogs.ShowToast(data.WatchVideoCreditsDisabledReason);
+            }
+        };
+    });
+
+    /// <summary>Only who sees it to its end is paid.</summary>
+    async Task Watch()
+    {
+        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");
+        var clip = Show(new SponsorClip());
+        await clip.Left();
+        if (!clip.IsOver) return;
+        double before = Game.CurrentUserData!.Credits;
+        if (await Request<ResponseDataModel>(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
+        {
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Tweens.CollectCreditsReward(View.Clip, before, Game.CurrentUserData!.Credits);
+        }
+        Look();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantrel.Game;
+
+public sealed class FreeGlintcoinsView : LoadedPopup
+{
+    public readonly MenuTile
+        Clip = new("Watch our sponsor", Icon.PlayCircle, Palette.Violet),
+        Offers = new("Achievements", Icon.Medal, Palette.GoldDeep) { Note = "Each level that you reach pays" },
+        Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Note = "The council likes good company" };
+
+    public FreeGlintcoinsView() : base("Free Glintcoins") => Low = true;
+
+    protected override Node BuildContents() => new Column
+    {
+        Gap = Space.Medium,
+        Children = [new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) { Height = 210, Kept = true, Bleed = Space.Large }, Clip, Offers, Invite],
+    };
+
+    public void Show(FreeGlintcoinsData data) =>
+        Clip.Note = data.IsWatchVideoCreditsAllowed ? $"{Quantity.Of(data.WatchVideoCredits, "Glintcoin")} for a short clip" : data.WatchVideoCreditsDisabledReason;
+}

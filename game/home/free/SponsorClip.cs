@@ -1,0 +1,60 @@
+namespace Vantrel.Game;
+
+/// <summary>A short film of the club's sponsor, who makes bats. It can be left at any time, but only pays when it is over.</summary>
+public sealed class SponsorClip : PopupView
+{
+    const float Seconds = 15;
+
+    static readonly string[] words = ["Every great innings", "begins with a good tree", "Willow & Rye. Bats since 1887"];
+
+    static readonly Pose[][] strokes =
+    [
+        [Pose.Stance, Pose.BackLift, Pose.CoverDrive, Pose.Stance], [Pose.Stance, Pose.BackLift, Pose.Pull, Pose.Stance],
+        [Pose.Stance, Pose.BackLift, Pose.Drive, Pose.Raise],
+    ];
+
+    readonly Drawn film;
+    readonly Label left = new("", Letter.Figure.Counting);
+    float part;
+
+    public SponsorClip() => film = new(Draw) { Grow = 1, Clips = true, ClipCorner = Space.Corner };
+
+    /// <summary>It has been seen to its end.</summary>
+    public bool IsOver => part >= 1;
+
+    protected override Node Build() => new Panel
+    {
+        Corner = Space.LargeCorner, Padding = Space.Medium, Height = 760, Gap = Space.Medium,
+        Children = [new Row { Gap = Space.Medium, Children = [new Label("Our sponsor", Letter.Heading) { Grow = 1 }, left, CloseButton] }, film],
+    };
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Run(async () =>
+        {
+            double begin = Screen!.Time.Real;
+            while (!IsOver)
+            {
+                await Screen.Time.NextFrame();
+                part = Math.Min(1, (float)(Screen.Time.Real - begin) / Seconds);
+                left.Text = $"{(int)MathF.Ceiling((1 - part) * Seconds)}";
+                film.Invalidate();
+            }
+            Leave();
+        });
+    }
+
+    void Draw(SKCanvas canvas, SKRect r)
+    {
+        float at = part * words.Length;
+        int act = Math.Min(words.Length - 1, (int)at);
+        float through = Math.Min(1, at - act);
+        canvas.Box(r, Space.Corner, Fill.Down(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
+        canvas.Disc(r.MidX, r.MidY - 40, 300, Fill.Glow(Palette.GoldLight.Faint(.55f), Palette.GoldLight.Faint(0)));
+        Equipment.Stumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
+        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, Jersey.Kits[4].Figure(), Pose.Along(strokes[act], through));
+        float seen = Math.Clamp(Math.Min(through, 1 - through) * 8, 0, 1);
+        canvas.Text(words[act], r.MidX, r.Bottom - 60, Letter.Title.In(Palette.GoldLight.Faint(act == words.Length - 1 ? 1 : seen)), .5f);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Game;
+
+[Page("MyTasksPage", "To do", Icon.ClipboardCheck, Place = PagePlace.Above)]
+public sealed record ToTasks : Way;
+
+/// <summary>All that waits for the manager, as home knows it, and the achievements that he works on.</summary>
+public sealed class TasksController : BaseController<TasksView, ToTasks>
+{
+    protected override void Start()
+    {
+        Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
+        View.CloseButton.Pressed = Close;
+        View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
+        Wire(View.Renew, new ToShop("TASKS_CORVY"));
+        Show([]);
+        Run(async () =>
+        {
+            if (await Request<AchievementsPage>(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
+        });
+    }
+
+    void Show(List<UserMatchStats> achievements)
+    {
+        View.Show(Game.Home.Data?.DashboardCounters ?? [], achievements, Game.CurrentUserData ?? new());
+        foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
+        foreach (var goal in View.Goals) Wire(goal, new ToAchievements());
+    }
+
+    /// <summary>What is done already is collected among the goals of the day.</summary>
+    void Do(DashboardUrgentTask task)
+    {
+        Close();
+        if (task.IsDone()) Game.Go(new ToDailyQuest(Game.Home.Data?.CurrentlyPlayingMatch.Id ?? -1));
+        else Game.GetUrgentTaskOnClickAction(task);
+    }
+}

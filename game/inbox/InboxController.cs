@@ -1,0 +1,143 @@
+namespace Vantrel.Game;
+
+/// <summary>What has come to the manager. What is known of it is seen at once, and what is newer as soon as it is there.</summary>
+public abstract class InboxController<TWay> : BaseController<InboxView, TWay> where TWay : Way
+{
+    const int BetweenLooks = 5;
+
+    readonly HashSet<int> opened = [];
+
+    /// <summary>Where the inbox is opened.</summary>
+    protected abstract int FirstBox { get; }
+
+    protected override void Start()
+    {
+        View.CloseButton.Pressed = Close;
+        View.Boxes.Changed += Open;
+        View.News.More.Pressed = () => Run(ShowOlder);
+        View.Matches.Chosen += match =>
+        {
+            Close();
+            Game.Go(new ToMatch(match.Id, match.HasMatchStarted && !match.IsMatchEnded()));
+        };
+        ShowCounts();
+        View.Boxes.Choose(FirstBox);
+    }
+
+    void ShowCounts()
+    {
+        if (Game.CurrentUserData is not { } manager) return;
+        View.Boxes.ShowNews(InboxView.OfRequests, manager.TotalPendingRequests);
+        View.Boxes.ShowNews(InboxView.OfMatches, manager.MatchTrackerCount);
+    }
+
+    void Open(int box)
+    {
+        if (!opened.Add(box)) return;
+        switch (box)
+        {
+            case InboxView.OfNews:
+                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
+                LoadNews();
+                break;
+            case InboxView.OfRequests:
+                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
+                LoadRequests();
+                break;
+            default:
+                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_MATCH_TRACKER");
+                Run(FollowMatches);
+                break;
+        }
+    }
+
+    void LoadNews() => Load<NotificationPage>(
+        View.Parts[InboxView.OfNews], ApiHelper.NotificationUrl(0), page => Show(page.Notifications, page.HasMoreNotifications),
+        known: new(KnownNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
+
+    NotificationPage? KnownNews()
+    {
+        var known = Game.Home.Data?.NotificationsData;
+        // older ones go on from the newest, which are still on their way
+        known?.HasMoreNotifications = false;
+        return known;
+    }
+
+    void Show(List<VantrelNotification> news, bool hasMore, bool first = true)
+    {
+        View.News.Show(news, hasMore, first);
+        foreach (var line in View.News.Lines) line.Pressed = () => Run(() => Follow(line));
+    }
+
+    async Task ShowOlder()
+    {
+        if (await Request<MoreNotificationData>(ApiHelper.NotificationUrl(View.News.Lines.Count())) is { } more)
+            Show(more.Notifications, more.HasMoreNotifications, first: false);
+    }
+
+    /// <summary>The bell counts it no longer, and its page opens.</summary>
+    async Task Follow(NewsLine line)
+    {
+        var news = line.News;
+        if (Game.CurrentUserData is { HasCompletedTutorial: false }) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
+        line.MarkAsRead();
+        if (!news.Read) await Request<ResponseDataModel>(ApiHelper.MarkNotificationAsRead(news.Id), quiet: true);
+        news.Read = true;
+        if (!line.Leads) return;
+        if (news.PrefabPath == Ways.Pages[typeof(ToPendingRequests)].Template)
+        {
+            View.Boxes.Choose(InboxView.OfRequests);
+            return;
+        }
+        Close();
+        if (news.BrowserLink != "") Game.Server.OpenLink(news.BrowserLink);
+        else Game.Go(news.PrefabPath, news.BundleData);
+    }
+
+    void LoadRequests() => Load<PendingRequestsData>(View.Parts[InboxView.OfRequests], ApiHelper.PendingRequestsPageUrl(), data =>
+    {
+        View.Requests.Show(data, Game.CurrentUserData ?? new());
+        foreach (var card in View.Requests.Cards)
+        {
+            card.Accept.Pressed = () => Run(() => Answer(card, accepts: true));
+            card.Decline.Pressed = () => Run(() => Answer(card, accepts: false));
+            card.Who.Pressed = () => card.Who.Go(new ToTeam(card.TeamId, "pending_request"));
+        }
+        ShowCounts();
+    }, known: new(() => null, page => Game.Home.Patch(document => document.ChallengesData = page)));
+
+    /// <summary>Whatever comes of it, the requests are shown as they are now: somebody else may have been faster.</summary>
+    async Task Answer(RequestCard card, bool accepts)
+    {
+        if (card is ChallengeCard) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
+        var answer = await Request<ChallengeRequestData>(accepts ? card.ToAccept! : card.ToDecline, refused: refusal => Explain(refusal, card.Price));
+        if (answer is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
+        if (answer is { MatchId: > 0 })
+        {
+            Close();
+            Game.Go(new ToMatch(answer.MatchId));
+        }
+        else LoadRequests();
+    }
+
+    void Explain(ResponseDataModel refusal, int price)
+    {
+        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or "INSUFFICIENT_CREDITS"))
+        {
+            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            return;
+        }
+        Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
+        Wire(Show(new MissingGlintcoins(price, (int)Game.CurrentUserData!.Credits)).GetMore, new ToShop("PendingRequest_popup_buy_button"));
+    }
+
+    async Task FollowMatches()
+    {
+        while (true)
+        {
+            Load<MatchTrackerPage>(
+                View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.CurrentUserData?.TeamId ?? 0));
+            await RealSeconds(BetweenLooks);
+        }
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantrel.Game;
+
+[Page("VessiPopup", "Messages", Icon.MessageText, Place = PagePlace.Above)]
+public sealed record ToMessages : Way;
+
+/// <summary>The assistant tells what the manager hasn't read yet, one thing after the other.</summary>
+public sealed class MessagesController : BaseController<MessagesView, ToMessages>
+{
+    List<VantrelNotification> messages = [];
+    int current;
+
+    protected override void Start()
+    {
+        View.CloseButton.Pressed = Close;
+        View.Previous.Pressed = () => Turn(-1);
+        View.Next.Pressed = () => Turn(1);
+        View.Understood.Pressed = () => Run(GoOn);
+        View.Follow.Pressed = () => Run(Follow);
+        Look();
+    }
+
+    void Look() => Load<VantrelNotificationData>(View, ApiHelper.GetUserPopups(), data =>
+    {
+        (messages, current) = (data.PopupNotifications, 0);
+        View.Show(messages, current);
+    });
+
+    void Turn(int by)
+    {
+        current = Math.Clamp(current + by, 0, messages.Count - 1);
+        View.Show(messages, current);
+    }
+
+    async Task<bool> MarkRead() => await Request<ResponseDataModel>(ApiHelper.MarkNotificationAsRead(messages[current].Id)) != null;
+
+    /// <summary>More may have come meanwhile.</summary>
+    async Task GoOn()
+    {
+        if (!await MarkRead()) return;
+        messages.RemoveAt(current);
+        if (messages.Count == 0) Look();
+        else Turn(0);
+    }
+
+    async Task Follow()
+    {
+        var message = messages[current];
+        if (!await MarkRead()) return;
+        Close();
+        if (message.BrowserLink != "") Game.Server.OpenLink(message.BrowserLink);
+        else Game.Go(message.PrefabPath, message.BundleData);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Game;
+
+/// <summary>The assistant with what she has to say.</summary>
+public sealed class MessagesView : LoadedPopup
+{
+    public readonly IconButton Previous = new(Icon.ChevronLeft), Next = new(Icon.ChevronRight);
+
+    /// <summary>The one marks a message as read; the other goes where it leads, too.</summary>
+    public readonly Button
+        Understood = new("Got it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton },
+        Follow = new("Show me") { Grow = 1, Icon = Icon.ArrowRight, Height = Space.MainButton };
+
+    readonly Message message = new("", Mood.Happy);
+    readonly Label place = new("", Letter.Note) { Align = .5f, Grow = 1 };
+    Row turning = null!, answers = null!;
+
+    public MessagesView() : base("Messages") => Low = true;
+
+    protected override Node BuildContents()
+    {
+        turning = new() { Children = [Previous, place, Next] };
+        answers = new() { Gap = Space.Medium, Children = [Understood, Follow] };
+        return new Column { Gap = Space.Large, Children = [message, turning, answers] };
+    }
+
+    public void Show(IReadOnlyList<VantrelNotification> messages, int current)
+    {
+        bool any = messages.Count > 0;
+        (turning.Active, answers.Active) = (messages.Count > 1, any);
+        (message.Text, message.Mood) = any ? (messages[current].Message, Mood.Happy) : ("No messages! I'll tell you when something happens.", Mood.Normal);
+        if (!any) return;
+        place.Text = $"{current + 1} of {messages.Count}";
+        (Previous.Enabled, Next.Enabled) = (current > 0, current < messages.Count - 1);
+        Follow.Active = messages[current].PrefabPath != "" || messages[current].BrowserLink != "";
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("PendingRequestsPage", "Requests", Icon.AccountClock, Place = PagePlace.Above)]
-public sealed record ToPendingRequests : Way;

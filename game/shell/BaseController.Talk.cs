@@ -1,0 +1,10 @@
+namespace Vantrel.Game;
+
+/// <summary>Talking to another manager, from wherever he is seen.</summary>
+public abstract partial class BaseController
+{
+    protected async Task TalkTo(int teamId)
+    {
+        if (await Request<TeamChatIdResponse>(ApiHelper.CheckAndReturnUserUserChatId(teamId)) is { } chat) Game.Go(new ToChats(chat.ChatBoxId));
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantrel.Game;
+
+/// <summary>All conversations of the manager.</summary>
+/// <param name="ReqChatBoxId">The one to be opened at once; -1: none.</param>
+[Page("ChatsPage", "Chats", Icon.Forum, Place = PagePlace.Above)]
+public sealed record ToChats(int ReqChatBoxId = -1) : Way;
+
+public sealed class ChatsController : BaseController<ChatsView, ToChats>
+{
+    int wanted;
+
+    protected override void Start()
+    {
+        wanted = Given.ReqChatBoxId;
+        View.CloseButton.Pressed = Close;
+        View.Everybody.Pressed = () => Read(GlobalChatResponse.GlobalChatBoxId, "Global chat");
+        if (wanted == GlobalChatResponse.GlobalChatBoxId) View.Everybody.Press();
+        Look();
+    }
+
+    void Look() => Load<ConversationsRightMenuResponse>(View, ApiHelper.GetConversationList(wanted), chats =>
+    {
+        int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
+        View.Show(chats, Open, chat => Run(() => Leave(chat)));
+        View.League.Pressed = () => ReadIn(league, "League chat", "Join a league, and you can talk to the others there!");
+        View.Alliance.Pressed = () => ReadIn(chats.AllianceChatBoxId, "Alliance chat", WhyNoAlliance());
+        if (chats.ChatBoxDataList.Find(chat => chat.Id == wanted) is { } asked) Open(asked);
+        wanted = -1;
+    });
+
+    string WhyNoAlliance() => Game.OpensAt(Feature.Alliance) is { } level ? $"Unlocked at level {level}!" : "Join an Alliance to access this!";
+
+    void ReadIn(int box, string title, string whyNot)
+    {
+        if (box == -1) Game.Dialogs.ShowToast(whyNot);
+        else Read(box, title);
+    }
+
+    void Open(ConversationChatBox chat) => Read(chat.Id, ConversationRow.TitleOf(chat));
+
+    /// <summary>What has been read is no news any more.</summary>
+    void Read(int box, string title) => Run(async () =>
+    {
+        await Game.Open(new ToChat(box, title)).Left();
+        Look();
+    });
+
+    async Task Leave(ConversationChatBox chat)
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.ChatSubscriptionChange(chat.Id), loading: "Unfollowing..") != null) Look();
+    }
+}

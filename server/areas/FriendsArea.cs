@@ -1,0 +1,121 @@
+namespace Vantrel.Server;
+
+/// <summary>Who follows, likes and blocks whom, and what friends give each other.</summary>
+sealed class FriendsArea : Area
+{
+    const int MostInvited = 40;
+
+    public FriendsArea(World world) : base(world)
+    {
+        On<int>(ApiHelper.FollowRequest, (manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
+        On<int>(ApiHelper.UnfollowRequest, Unfollow);
+        On<int>(ApiHelper.TeamIgnore, Block);
+        On<int>(ApiHelper.TeamRemoveIgnore, Unblock);
+        On(ApiHelper.GiftCredits, Give);
+        On<int, int>(ApiHelper.FriendsInvite, ShowFriends);
+        On<int, int>(ApiHelper.FriendsDashboardActivity, ShowFriends);
+        On<int, int>(ApiHelper.FriendsOfFriends, ShowTheirFriends);
+        On(ApiHelper.GetInvitableFriends, manager => new FacebookInvitesData { Data = World.Friendships.Strangers(manager).ConvertAll(Write) });
+        On(ApiHelper.InviteFriends, Invite);
+        On<int>(ApiHelper.AcceptDonationRequestUrl, (manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.Favours.Give(manager, id) });
+        On<int>(ApiHelper.RejectDonationRequestUrl, RefuseFavour);
+    }
+
+    Manager ManagerOf(int clubId) => World.Managers[(World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.")).ManagerId];
+
+    ResponseDataModel Unfollow(Manager manager, int clubId)
+    {
+        var other = ManagerOf(clubId);
+        World.Friendships.Unfollow(manager, other);
+        return new() { Message = $"You don't follow {other.Name} any more." };
+    }
+
+    ResponseDataModel Block(Manager manager, int clubId)
+    {
+        var other = ManagerOf(clubId);
+        World.Blocks.Add(manager, other);
+        return new() { Message = $"{other.Name} has been added to your block list." };
+    }
+
+    ResponseDataModel Unblock(Manager manager, int clubId)
+    {
+        var other = ManagerOf(clubId);
+        World.Blocks.Remove(manager, other);
+        return new() { Message = $"{other.Name} can write to you again." };
+    }
+
+    ResponseDataModel Give(Manager manager)
+    {
+        var other = World.Managers.Find(Call.Form.Number("gift_to_user_id")) ?? throw new Refusal("There is no such manager.");
+        int glintcoins = Call.Form.Number("credits_quantity");
+        World.Gifts.Give(manager, other, glintcoins);
+        return new() { Message = $"You have given {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
+    }
+
+    /// <summary>Those who are there come first: a page may end among them.</summary>
+    DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
+    {
+        var page = Page(World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
+        page.DonationRequests = World.Favours.AskedOf(manager).ConvertAll(World.Favours.Write);
+        World.FriendRewards.Enter(page, manager);
+        return page;
+    }
+
+    DashboardFbFriendsData ShowTheirFriends(Manager manager, int limit, int offset)
+    {
+        var page = Page(World.Friendships.Around(manager), limit, offset);
+        World.FriendRewards.Enter(page, manager);
+        return page;
+    }
+
+    DashboardFbFriendsData Page(List<(Manager Manager, int Mutual)> people, int limit, int offset)
+    {
+        var shown = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit)
+            .Select(one => Write(one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
+        return new()
+        {
+            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit, BlitzMatchCreditsMultiplier = 1,
+        };
+    }
+
+    User Write(Manager manager, int mutual)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var user = TeamCards.Create(club, World).User;
+        var strength = Strength.Of(club, World);
+        (user.BattingStars, user.BowlingStars) = ((int)strength.Batting, (int)strength.Bowling);
+        user.Division = World.Leagues.Find(club.LeagueId) is { } league ? $"Div {AppHelper.NumberToRoman(league.Division)}" : "No league yet";
+        (user.TeamNetworth, user.FacebookFriendsCount, user.AllianceId) = (Networth.Of(club, World).Total, mutual, -1);
+        (user.CanBeChallengedForFriendly, user.WillAchievementsGetCount) = (true, true);
+        return user;
+    }
+
+    /// <summary>Writes on a club's page what the manager can do about whoever runs it.</summary>
+    public static void Enter(TeamPage page, Manager manager, Manager other, World world)
+    {
+        if (manager == other) return;
+        page.ShowFollowButton = !world.Friendships.Follows(manager, other);
+        (page.ShowIgnoreButton, page.TeamIgnoredByUser) = (true, world.Blocks.Has(manager, other));
+        page.TransferableCredits = world.Gifts.MostFor(manager, other);
+    }
+
+    static FacebookUserInfo Write(Manager manager) =>
+        new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Data = new() { Url = TeamCards.FaceOf(manager) } } };
+
+    /// <summary>Follows several managers at once, who will see it.</summary>
+    ResponseDataModel Invite(Manager manager)
+    {
+        var strangers = World.Friendships.Strangers(manager);
+        var invited = Call.Form["ids"].Split(',').Select(Fields.NumberIn).Distinct().Take(MostInvited)
+            .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
+        if (invited.Count == 0) throw new Refusal("They know you already.");
+        foreach (var other in invited) World.Friendships.Follow(manager, other);
+        return new() { Message = $"{Quantity.Of(invited.Count, "manager")} invited. Whoever follows you back is your friend." };
+    }
+
+    ChallengeRequestData RefuseFavour(Manager manager, int id)
+    {
+        World.Favours.Refuse(manager, id);
+        return new() { MatchId = -1, Message = "Another time, then." };
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Matches outside all competitions, on which managers have agreed. Nobody is tired by them, and all that can be won is what both have
+/// put in. Those that cost Glintcoins bring reputation, and wins count for an achievement.
+/// </summary>
+abstract class AgreedMatches(World world) : ClubMatchKind(world)
+{
+    const int OfAWin = 5, OfATie = 2, OfADefeat = 1;
+
+    public override bool TiresPlayers => false;
+
+    /// <summary>How managers call it.</summary>
+    public abstract string Title { get; }
+
+    protected virtual bool BringsReputation => true;
+
+    /// <summary>The manager reads about it when it is over.</summary>
+    protected virtual bool IsTold => true;
+
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        if (IsTold) World.Notices.Tell(club, $"{Title}: {match.Result}", "MatchSummaryPage", match.Id);
+        if (!BringsReputation) return;
+        var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
+        bool hasWon = match.WinnerId == club.Id, isTie = match.WinnerId == Match.NoTeam;
+        World.Reputations.Earn(manager, hasWon ? OfAWin : isTie ? OfATie : OfADefeat, $"{Title} against {opponent.Name}");
+        if (!hasWon) return;
+        World.PlayNowPool.NoteWin(manager);
+        if (World.Challenges.Counts(club, opponent)) World.Deeds.Note(manager, Deeds.ChallengeWin);
+    }
+
+    public override void Close(LeagueMatch match) => World.Challenges.Enter(match);
+}
+
+/// <summary>A challenge, with or without a stake.</summary>
+sealed class Exhibitions(World world) : AgreedMatches(world)
+{
+    public const string Kind = "EXHIBITION";
+
+    public override string Name => Kind;
+    public override string Initials => "E";
+    public override string Title => "Exhibition";
+}
+
+/// <summary>Friendlies are played for practice: they cost nothing, and count for nothing but what both have put in.</summary>
+sealed class Friendlies(World world) : AgreedMatches(world)
+{
+    public const string Kind = "FRIENDLY";
+
+    public override string Name => Kind;
+    public override string Initials => "F";
+    public override string Title => "Friendly";
+    protected override bool BringsReputation => false;
+}
+
+/// <summary>Another match against whom one has lost to.</summary>
+sealed class Revenges(World world) : AgreedMatches(world)
+{
+    public const string Kind = "REVENGE";
+
+    public override string Name => Kind;
+    public override string Initials => "R";
+    public override string Title => "Revenge";
+}
+
+/// <summary>One manager has paid for it, and the other isn't asked.</summary>
+sealed class InstantMatches(World world) : AgreedMatches(world)
+{
+    public const string Kind = "INSTANT";
+
+    public override string Name => Kind;
+    public override string Initials => "I";
+    public override string Title => "Instant match";
+}
+
+/// <summary>Over as soon as it has been asked for.</summary>
+sealed class BlitzMatches(World world) : AgreedMatches(world)
+{
+    public const string Kind = "BLITZ";
+
+    public override string Name => Kind;
+    public override string Initials => "B";
+    public override string Title => "Blitz";
+    protected override bool IsTold => false;
+}
+
+/// <summary>One of several between the same clubs.</summary>
+sealed class SeriesMatches(World world) : AgreedMatches(world)
+{
+    public const string Kind = "BILATERAL";
+
+    public override string Name => Kind;
+    public override string Initials => "S";
+    public override string Title => "Series";
+    protected override bool BringsReputation => false;
+}

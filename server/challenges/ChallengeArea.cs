@@ -1,0 +1,216 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches that managers ask each other for, and those that are played without asking.</summary>
+sealed class ChallengeArea : Area
+{
+    const int MomentsOffered = 8, DaysAway = 30;
+
+    public ChallengeArea(World world) : base(world)
+    {
+        On(ApiHelper.TeamExhibitionChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), Challenges.Fee));
+        On(ApiHelper.TeamChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), 0));
+        On<int>(ApiHelper.RecentMatchPlayNowInstantChallenge, (manager, id) => Offer(manager, id, Challenges.InstantFee));
+        On<int>(ApiHelper.RevengeMatchData, OfferRevenge);
+
+        On(ApiHelper.SubmitChallenge, AskForExhibition);
+        On(ApiHelper.SubmitFriendlyMatchChallenge, AskForFriendly);
+        On(ApiHelper.SubmitRevengeMatchChallenge, AskForRevenge);
+        On(ApiHelper.SubmitInstanceChallenge, PlaySoon);
+        On(() => ApiHelper.RecentMatchPlayNowBlitzChallenge(0, 0, 0, 0, 0, 0), Blitz);
+
+        On<int>(ApiHelper.AcceptChallengeRequestUrl, Accept);
+        On<int>(ApiHelper.RejectChallengeRequestUrl, Reject);
+        On<int>(ApiHelper.WithdrawChallengeRequestUrl, (manager, id) =>
+        {
+            World.Challenges.Withdraw(ClubOf(manager), id);
+            return new ChallengeRequestData { MatchId = -1, Message = "You have taken your request back." };
+        });
+
+        On<int>(ApiHelper.GetBilateralRequestPageData, OfferSeries);
+        On(() => ApiHelper.SubmitBilateralRequestPageData(0, "", 0, [0], [0]), AskForSeries);
+        On<int>(ApiHelper.AcceptBilateralRequestUrl, Accept);
+        On<int>(ApiHelper.RejectBilateralRequestUrl, Reject);
+    }
+
+    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
+
+    Club Find(int id) => World.Clubs.Find(id) ?? throw new Refusal("There is no such club.");
+
+    ChallengeRequestData Accept(Manager manager, int id)
+    {
+        var match = World.Challenges.Accept(ClubOf(manager), id);
+        return new() { MatchId = match.Id, Message = "It's a match! Set your line-up." };
+    }
+
+    ChallengeRequestData Reject(Manager manager, int id)
+    {
+        World.Challenges.Reject(ClubOf(manager), id);
+        return new() { MatchId = -1, Message = "You have said no." };
+    }
+
+    /// <summary>What a match against the club can be about.</summary>
+    TeamPage Offer(Manager manager, int id, int fee)
+    {
+        var (own, other) = (ClubOf(manager), Find(id));
+        var runner = World.Managers[other.ManagerId];
+        bool isAway = !runner.IsComputer && runner.LastDay < World.Clock.Today - DaysAway;
+        return new()
+        {
+            ChallengedTeam = TeamCards.Create(other, World),
+            TeamJerseyType = other.JerseyType,
+            TimeSlots = [.. World.Challenges.Moments(MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
+            PitchChoices = Pitches.Choices(),
+            BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
+            HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
+            BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
+            DefaultCreditCost = fee,
+            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            WillAchievementsGetCount = World.Challenges.Counts(own, other),
+            ShowOneMonthOldMessage = isAway,
+            OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer." : "",
+        };
+    }
+
+    static string BountyText(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
+
+    TeamPage OfferRevenge(Manager manager, int matchId)
+    {
+        var rival = WinnerOver(manager, matchId);
+        var page = Offer(manager, rival.Id, Challenges.Fee);
+        (page.RivalTeamId, page.RivalTeamName) = (rival.Id, rival.Name);
+        page.RevengeMatchCustomMessage = $"{World.Matches[matchId].Result}. Choose a pitch that we like better, manager!";
+        return page;
+    }
+
+    Club WinnerOver(Manager manager, int matchId) =>
+        World.Matches.Find(matchId) is { Status: MatchStatus.Ended } match && match.Has(manager.ClubId) && match.WinnerId == match.OpponentOf(manager.ClubId)
+            ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
+
+    /// <summary>What the manager wants of the pitch, from the form or from the address.</summary>
+    PlannedMatch Plan(Manager manager, int pitchId)
+    {
+        var fields = Call.Form.Has("custom_pitch_batting") ? Call.Form : Call.Query;
+        var plan = new PlannedMatch { HostId = manager.ClubId };
+        if (pitchId != -1)
+        {
+            plan.PitchId = Pitches.Exists(pitchId) ? pitchId : throw new Refusal("There is no such pitch.");
+            return plan;
+        }
+        plan.OwnPitch = new() { Batting = fields.Number("custom_pitch_batting"), Seam = fields.Number("custom_pitch_seam"), Spin = fields.Number("custom_pitch_spin") };
+        if (new[] { plan.OwnPitch.Batting, plan.OwnPitch.Seam, plan.OwnPitch.Spin }.Any(boost => boost is < 0 or > Stadiums.MostBoost))
+            throw new Refusal($"A pitch can help by up to {Stadiums.MostBoost}%.");
+        return plan;
+    }
+
+    /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
+    long Moment(string chosen) =>
+        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(MomentsOffered).Contains(moment) ? moment
+            : throw new Refusal("That moment has passed. Choose another one!");
+
+    TeamPage AskForExhibition(Manager manager)
+    {
+        var form = Call.Form.Group("Challenge");
+        int stake = Fields.NumberIn(form.GetValueOrDefault("bet_credits", ""));
+        if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Nobody plays for that.");
+        var plan = Plan(manager, Fields.NumberIn(form.GetValueOrDefault("match_pitch_type_id", "")));
+        plan.StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", ""));
+        return Ask(manager, Exhibitions.Kind, Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), plan, form.GetValueOrDefault("message", ""), stake, fee: stake == 0 ? Challenges.Fee : 0);
+    }
+
+    TeamPage AskForFriendly(Manager manager)
+    {
+        var form = Call.Form.Group("Challenge");
+        int other = Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), host = Fields.NumberIn(form.GetValueOrDefault("host_team_id", "")),
+            bounty = Fields.NumberIn(form.GetValueOrDefault("bounty", ""));
+        if (host != manager.ClubId && host != other) throw new Refusal("You can play at home or away.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
+        var plan = new PlannedMatch { HostId = host, StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", "")) };
+        return Ask(manager, Friendlies.Kind, other, plan, form.GetValueOrDefault("message", ""), bounty: bounty);
+    }
+
+    TeamPage AskForRevenge(Manager manager) => Ask(
+        manager, Revenges.Kind, WinnerOver(manager, Call.Form.Number("lineup_match_id")).Id, Plan(manager, Call.Form.Number("pitch_type_id")), "We want another go at you!", fee: Challenges.Fee);
+
+    TeamPage Ask(Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0)
+    {
+        var other = Find(otherId);
+        World.Challenges.Ask(new()
+        {
+            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message.Trim(), Stake = stake, Fee = fee, Bounty = bounty, Matches = [plan],
+        });
+        return new() { Message = $"{other.Name} have got your challenge.", ChallengedTeam = TeamCards.Create(other, World) };
+    }
+
+    TeamPage PlaySoon(Manager manager)
+    {
+        var other = Find(Call.Form.Number("challenged_team_id"));
+        var match = World.Challenges.PlaySoon(manager, other, Plan(manager, Call.Form.Number("pitch_type_id")));
+        return new()
+        {
+            IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = TeamCards.Create(other, World),
+            Message = $"You play {other.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
+        };
+    }
+
+    BlitzData Blitz(Manager manager)
+    {
+        var (own, other) = (ClubOf(manager), Find(Call.Query.Number("challenged_team_id")));
+        var pitch = Call.Query.Flag("is_custom_pitch") ? Plan(manager, -1).OwnPitch : null;
+        int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
+        var before = World.Achievements.Of(manager).ConvertAll(state => state.Value);
+        var match = World.Challenges.Blitz(manager, other, pitch);
+        return new()
+        {
+            MatchData = [MatchCards.Create(match, World)],
+            PlayersExperienceLogData =
+            [
+                .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form").DistinctBy(change => change.PlayerId)
+                    .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
+            ],
+            MatchAchievementsData =
+            [
+                .. World.Achievements.Of(manager).Zip(before).Where(now => now.First.Value > now.Second).Select(now => GoalsArea.WriteGain(now.First, now.First.Value - now.Second)),
+            ],
+            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+        };
+    }
+
+    /// <summary>Twice as many moments as there are matches.</summary>
+    List<long> MomentsOfASeries => [.. World.Challenges.Moments(2 * Challenges.MatchesOfASeries)];
+
+    BilateralChallengePopupData OfferSeries(Manager manager, int id)
+    {
+        var moments = MomentsOfASeries.ConvertAll(World.Clock.UnixOf);
+        return new()
+        {
+            StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments,
+            TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
+            ChallengedTeam = TeamCards.Create(Find(id), World),
+            BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
+            PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
+        };
+    }
+
+    ResponseDataModel AskForSeries(Manager manager)
+    {
+        var query = Call.Query;
+        var other = Find(query.Number("team_id"));
+        string name = query["BilateralSeries[name]"].Trim();
+        int bounty = query.Number("BilateralSeries[bounty]");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
+        var (pitches, chosen, moments) = (query.Group("pitch_type_ids"), query.Group("match_slots"), MomentsOfASeries);
+        var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
+        {
+            int pitch = Fields.NumberIn(pitches.GetValueOrDefault($"{i}", "")), at = Fields.NumberIn(chosen.GetValueOrDefault($"{i}", ""));
+            // the world may have stood still while the manager was choosing
+            var moment = moments.MinBy(moment => Math.Abs((long)World.Clock.UnixOf(moment) - at));
+            return new PlannedMatch { HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."), StartsAt = moment };
+        }).OrderBy(match => match.StartsAt).ToList();
+        if (matches.DistinctBy(match => match.StartsAt).Count() < matches.Count) throw new Refusal("Two matches can't start at the same time.");
+        World.Challenges.Ask(new()
+        {
+            Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches, Message = name == "" ? $"{ClubOf(manager).Name} v {other.Name}" : name,
+        });
+        return new() { Message = $"{other.Name} have got your request." };
+    }
+}

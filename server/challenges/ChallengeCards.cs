@@ -1,0 +1,72 @@
+namespace Vantrel.Server;
+
+/// <summary>Requests for matches as pages show them.</summary>
+static class ChallengeCards
+{
+    /// <summary>Where they are answered.</summary>
+    public const string Page = "PendingRequestsPage";
+
+    public const string MatchPage = "MatchViewNewPage";
+
+    /// <summary>What the manager has been asked, and what he has asked others; the latest first.</summary>
+    public static PendingRequestsData Pending(Manager manager, World world)
+    {
+        var asked = world.AskedOf(manager.ClubId);
+        asked.Reverse();
+        return new()
+        {
+            Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, world)),
+            BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => Series(challenge, world)),
+            SentRequests = [.. world.AskedBy(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, world))],
+        };
+    }
+
+    static Challenge Create(ClubChallenge challenge, World world)
+    {
+        var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
+        var plan = challenge.Matches[0];
+        var match = new Match();
+        Stadiums.Prepare(match, world.Clubs[plan.HostId], new() { PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
+        var (theirs, ours) = (Strength.Of(challenger, world), Strength.Of(challenged, world));
+        var asked = world.Managers[challenged.ManagerId];
+        return new()
+        {
+            Id = challenge.Id,
+            MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<AgreedMatches>(challenge.Kind).Title,
+            VenueString = match.StadiumName,
+            BountyString = challenge.Bounty == 0 ? "No bounty" : AppHelper.FormatNumber(challenge.Bounty),
+            Message = challenge.Message,
+            MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
+            BetCredits = challenge.Stake,
+            EnoughShotBalance = asked.IsComputer || asked.Glintcoins >= challenge.Stake,
+            ChallengerTeam = TeamCards.Create(challenger, world),
+            ChallengedTeam = TeamCards.Create(challenged, world),
+            ChallengedTeamName = challenged.Name,
+            ChallengedTeamId = challenged.Id,
+            CreditsMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
+            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.Counts(challenged, challenger),
+            ShowAsap = plan.StartsAt == 0,
+            Bounty = challenge.Bounty,
+            PitchType = match.PitchType,
+            CanSeeWithdrawButton = true,
+            ChallengerTeamBattingStars = theirs.Batting, ChallengerTeamBowlingStars = theirs.Bowling,
+            ChallengedTeamBattingStars = ours.Batting, ChallengedTeamBowlingStars = ours.Bowling,
+            ChallengerTeamClubLogo = challenger.Logo, ChallengedTeamClubLogo = challenged.Logo,
+        };
+    }
+
+    static BilateralSeries Series(ClubChallenge challenge, World world)
+    {
+        var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
+        return new()
+        {
+            Id = challenge.Id,
+            Name = challenge.Message,
+            ChallengerTeam = new() { Id = challenger.Id, Value = challenger.Name },
+            ChallengedTeam = new() { Id = challenged.Id, Value = challenged.Name },
+            ChallengerTeamModel = TeamCards.Create(challenger, world),
+            Bounty = challenge.Bounty,
+            Matches = challenge.Matches.ConvertAll(plan => new Match { StartTime = world.Clock.UnixOf(plan.StartsAt), PitchType = Pitches.NameOf(plan.PitchId) }),
+        };
+    }
+}

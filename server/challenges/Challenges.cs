@@ -1,0 +1,209 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Managers ask each other for matches. Each request is answered once. What is at stake is taken from both when it is accepted, and
+/// goes to the winner when all has been played; when nobody wins, each gets his own back.
+/// </summary>
+sealed class Challenges(World world) : IHappening
+{
+    /// <summary>Glintcoins for a match without a stake, for one that begins whatever the other manager says, and for each match of a blitz.</summary>
+    public const int Fee = 1, InstantFee = 2, BlitzFee = 1;
+
+    public const int MatchesOfASeries = 5, LongestMessage = 140;
+
+    /// <summary>Requests that may wait for other managers at a time.</summary>
+    const int MostOpen = 10;
+
+    /// <summary>How long people have for an answer, in days of the world: a day of theirs. The computer's requests don't wait as long.</summary>
+    const int Patience = 96, PatienceOfComputers = 4;
+
+    /// <summary>Before a match that begins at once, so that line-ups can be set.</summary>
+    const int Preparation = WorldClock.Hour;
+
+    /// <summary>Moments for matches lie between those of the leagues.</summary>
+    const int AfterTheLeague = 9 * WorldClock.Hour, BetweenMoments = WorldClock.Day / 2;
+
+    public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
+
+    readonly ComputerRivals rivals = new(world);
+
+    /// <summary>The next moments at which managers can meet.</summary>
+    public IEnumerable<long> Moments(int count)
+    {
+        long first = world.Calendar.SeasonStart + AfterTheLeague, past = Math.Max(0, (world.Now + Preparation - first) / BetweenMoments + 1);
+        return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
+    }
+
+    /// <summary>Asks the other club's manager.</summary>
+    public ClubChallenge Ask(ClubChallenge challenge)
+    {
+        var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
+        if (own == other) throw new Refusal("You can't play against yourself.");
+        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl)) throw new Refusal($"A message can have {LongestMessage} letters.");
+        if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
+            throw new Refusal($"You and {other.Name} have a request open already.");
+        if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests wait for an answer. That is enough for now.");
+        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed.");
+        MakeSureItCanBePaid(own, challenge);
+
+        long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
+        challenge.LastsUntil = first == 0 ? world.Now + patience : first;
+        if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
+        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", ChallengeCards.Page);
+        return world.ClubChallenges.Add(challenge);
+    }
+
+    ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
+        world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge : throw new Refusal("This request isn't open any more.");
+
+    /// <returns>The first of its matches.</returns>
+    public LeagueMatch Accept(Club club, int id)
+    {
+        var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
+        var challenger = world.Clubs[challenge.ChallengerId];
+        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("It is too late for this match.");
+        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can't pay for this match any more.");
+        string reason = $"{(challenge.IsSeries ? "Series" : "Match")} of {challenger.Name} and {club.Name}";
+        PutIn(challenger, challenge, challenge.Stake + challenge.Fee, reason);
+        PutIn(club, challenge, challenge.Stake, reason);
+        world.ClubChallenges.Change(challenge).IsAccepted = true;
+
+        var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
+        string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!" : "The match is planned.";
+        TellAnswer(challenger, $"{club.Name} will play us. {when}", matches[0]);
+        return matches[0];
+    }
+
+    /// <summary>Whoever is there hears it at once.</summary>
+    void TellAnswer(Club challenger, string answer, LeagueMatch match)
+    {
+        world.Notices.Tell(challenger, answer, ChallengeCards.MatchPage, match.Id);
+        var manager = world.Managers[challenger.ManagerId];
+        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten) world.Popups.Add(manager, Popups.Accepted, match.Id).Text = answer;
+    }
+
+    LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
+    {
+        var (host, guest) = (world.Clubs[plan.HostId], world.Clubs[plan.HostId == challenge.ChallengerId ? challenge.ChallengedId : challenge.ChallengerId]);
+        return Arrange(challenge.Kind, host, guest, plan, challenge.Id);
+    }
+
+    LeagueMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
+    {
+        var match = world.ClubMatches.Arrange(kind, host, guest, plan.StartsAt == 0 ? world.Now + Preparation : plan.StartsAt);
+        (match.ChallengeId, match.PitchId, match.OwnPitch) = (challengeId, plan.PitchId, plan.OwnPitch);
+        return match;
+    }
+
+    /// <param name="why">The challenger reads it.</param>
+    public void Reject(Club club, int id, string why = "")
+    {
+        var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
+        world.ClubChallenges.Remove(challenge);
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", "TeamPage", club.Id);
+    }
+
+    public void Withdraw(Club club, int id) => world.ClubChallenges.Remove(Find(id, challenge => challenge.ChallengerId == club.Id));
+
+    /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
+    public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
+        world.Notices.Tell(other, $"{club.Name} play us at once!", "TeamPage", club.Id);
+        return Arrange(InstantMatches.Kind, club, other, plan);
+    }
+
+    /// <summary>A match that is over as soon as it has been asked for.</summary>
+    public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
+        var match = Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
+        world.ClubMatches.Start([match]);
+        world.ClubMatches.End(match);
+        return match;
+    }
+
+    /// <summary>Only wins against clubs that aren't much weaker count for achievements.</summary>
+    public bool Counts(Club own, Club other) => Strength.Of(other, world).Total > .8f * Strength.Of(own, world).Total;
+
+    /// <summary>The computer's managers put in coins that nobody else sees.</summary>
+    bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
+        (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins) && club.Money - world.Market.PromisedBy(club) >= challenge.Bounty;
+
+    void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
+    {
+        if (CanPay(club, challenge, challenge.Stake + challenge.Fee)) return;
+        throw club.Money - world.Market.PromisedBy(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
+            : new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+    }
+
+    void PutIn(Club club, ClubChallenge challenge, int glintcoins, string reason)
+    {
+        if (world.IsManaged(club.Id)) world.Bank.ChargeGlintcoins(world.Managers[club.ManagerId], glintcoins, reason);
+        if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, Bank.Others, reason);
+    }
+
+    /// <summary>One of the matches on which two managers have agreed is over.</summary>
+    public void Enter(LeagueMatch match)
+    {
+        if (world.ClubChallenges.Find(match.ChallengeId) is not { } challenge) return;
+        world.ClubChallenges.Change(challenge).Played++;
+        if (match.WinnerId == challenge.ChallengerId) challenge.ChallengerWins++;
+        if (match.WinnerId == challenge.ChallengedId) challenge.ChallengedWins++;
+        if (challenge.Played == challenge.Matches.Count) Settle(challenge);
+    }
+
+    void Settle(ClubChallenge challenge)
+    {
+        world.ClubChallenges.Remove(challenge);
+        var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
+        int lead = challenge.ChallengerWins.CompareTo(challenge.ChallengedWins);
+        PayOut(challenger, challenged, 1 + lead, challenge.ChallengerWins, challenge.ChallengedWins);
+        PayOut(challenged, challenger, 1 - lead, challenge.ChallengedWins, challenge.ChallengerWins);
+
+        void PayOut(Club club, Club other, int shares, int won, int lost)
+        {
+            string reason = shares switch { 0 => "Lost", 1 => "Level", _ => "Won" } + $" against {other.Name}";
+            if (challenge.IsSeries) world.Notices.Tell(club, $"{challenge.Message}: {reason}, {won}–{lost}.", "TeamPage", other.Id);
+            world.Bank.Pay(club, (long)shares * challenge.Bounty, Bank.Others, reason);
+            if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], shares * challenge.Stake, reason);
+        }
+    }
+
+    IEnumerable<ClubChallenge> Open => world.ClubChallenges.Where(challenge => !challenge.IsAccepted);
+
+    static long DueOf(ClubChallenge challenge) => Math.Min(challenge.AnswerAt, challenge.LastsUntil);
+
+    public long Due => Open.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        foreach (var challenge in Open.Where(challenge => DueOf(challenge) <= world.Now).ToList())
+            if (challenge.LastsUntil <= world.Now) Expire(challenge);
+            else Answer(challenge);
+    }
+
+    void Expire(ClubChallenge challenge)
+    {
+        world.ClubChallenges.Remove(challenge);
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.", "TeamPage", challenge.ChallengedId);
+    }
+
+    void Answer(ClubChallenge challenge)
+    {
+        var club = world.Clubs[challenge.ChallengedId];
+        string? why = CanPay(club, challenge, challenge.Stake) ? rivals.WhyNot(club, challenge) : "We can't afford that.";
+        if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee)) why = "Come back when you can pay for it!";
+        if (why == null) Accept(club, challenge.Id);
+        else Reject(club, challenge.Id, why);
+    }
+}
+
+sealed partial class World
+{
+    public Challenges Challenges => field ??= Part<Challenges>();
+}

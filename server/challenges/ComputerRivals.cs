@@ -1,0 +1,68 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// How computer managers answer challenges, and when they send some. It is up to their <see cref="Temper"/>: some play anybody, and
+/// others only when they think that they'll win.
+/// </summary>
+sealed class ComputerRivals(World world)
+{
+    /// <summary>World time in which they make up their minds: less than a minute for people.</summary>
+    const int Fastest = WorldClock.Hour / 4, Slowest = 5 * WorldClock.Hour / 4;
+
+    const int MostWaiting = 3;
+
+    /// <summary>Real seconds since a manager was here, after which nobody thinks that he is still there.</summary>
+    public const int Forgotten = 900;
+
+    static readonly string[] greetings =
+    [
+        "Our fans want to see you beaten.", "Fancy a game?", "I've watched your last match. You can do better, and so can we!", "My bowlers need some work. Bring your best eleven.",
+        "They say that you are good. Show us!", "Nothing planned today? Let's play.",
+    ];
+
+    public static long Thinks(Dice dice) => dice.Between(Fastest, Slowest);
+
+    Temper TemperOf(Club club) => Tempers.Of(world.Managers[club.ManagerId]);
+
+    /// <summary>From 0, who is careful, to 1, who plays anybody.</summary>
+    static float CourageOf(Temper temper) => temper switch { Temper.Eager => 1, Temper.Proud => .8f, Temper.Warm => .6f, _ => .2f };
+
+    /// <summary>Why a computer manager turns a challenge down; null when he accepts.</summary>
+    public string? WhyNot(Club club, ClubChallenge challenge)
+    {
+        var temper = TemperOf(club);
+        float courage = CourageOf(temper), edge = Strength.Of(club, world).Total / Strength.Of(world.Clubs[challenge.ChallengerId], world).Total;
+        bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
+        // he thinks a little too well of his side, but doesn't give anything away
+        return edge < (hasStake ? 1 : .7f) - .25f * courage ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
+            : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
+            : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
+            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * Challenges.MatchesOfASeries ? "We have too many matches as it is."
+            : null;
+    }
+
+    /// <summary>Now and then one of them challenges a manager who is there, and some play each other.</summary>
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0 && manager.SeenAt > world.Clock.Unix - Forgotten).ToList())
+            if (world.AskedOf(manager.ClubId).Count < MostWaiting && world.Dice.Chance(.5f)) Challenge(world.Clubs[manager.ClubId]);
+        world.PlayNowPool.PlayAmongComputers();
+    }
+
+    /// <summary>Somebody whom the manager may know from his league, or else one of his size.</summary>
+    void Challenge(Club club)
+    {
+        var league = world.Leagues.Find(club.LeagueId);
+        if (league == null) return;
+        var rivals = league.Table.Select(standing => world.Clubs[standing.ClubId])
+            .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0).ToList();
+        if (rivals.Count == 0) return;
+        var rival = world.Dice.Pick(rivals);
+        bool isSure = TemperOf(rival) is Temper.Proud or Temper.Eager;
+        world.Challenges.Ask(new()
+        {
+            Kind = isSure ? Exhibitions.Kind : Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = club.Id, Message = world.Dice.Pick(greetings),
+            Stake = isSure ? world.Dice.Pick(Challenges.Stakes) : 0, Matches = [new() { HostId = rival.Id }],
+        });
+    }
+}

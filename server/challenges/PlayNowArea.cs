@@ -1,0 +1,80 @@
+namespace Vantrel.Server;
+
+/// <summary>The managers who would like to play now.</summary>
+sealed class PlayNowArea : Area
+{
+    const int Shown = 40;
+
+    /// <summary>The ends of the filter, which mean anybody.</summary>
+    const int Weakest = 15, Strongest = 100;
+
+    public PlayNowArea(World world) : base(world)
+    {
+        On(ApiHelper.GetPlayNowPool, Show);
+        On<string, string>(ApiHelper.GetOpponentSearchResults, (manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
+        On(ApiHelper.ToggleUserPoolStatus, manager =>
+        {
+            World.PlayNowPool.Toggle(manager);
+            return new() { Message = manager.Pool.IsIn ? "Others can see now that you are ready." : "You aren't in the pool any more." };
+        });
+        On<string>(ApiHelper.UpdatePoolMessage, (manager, message) =>
+        {
+            World.PlayNowPool.Say(manager, message);
+            return new() { Message = "That is what they read now." };
+        });
+        On<int>(ApiHelper.GetPoolLeaderboard, Rank);
+    }
+
+    PlayNowPage Show(Manager manager)
+    {
+        var query = Call.Query;
+        bool isFiltered = query.Has("min_bat_stars");
+        return new()
+        {
+            IsActiveInPool = manager.Pool.IsIn,
+            PoolMessage = manager.Pool.Message,
+            PoolManagers = [.. Near(manager, World.PlayNowPool.Members).Where(card => !isFiltered
+                || (card.HasCredits || !query.Flag("managers_with_credits"))
+                && IsBetween(card.BattingStars, "min_bat_stars", "max_bat_stars") && IsBetween(card.BowlingStars, "min_ball_stars", "max_ball_stars")).Take(Shown)],
+        };
+
+        bool IsBetween(int stars, string least, string most) =>
+            (stars >= query.Number(least) || query.Number(least) <= Weakest) && (stars <= query.Number(most) || query.Number(most) >= Strongest);
+    }
+
+    /// <summary>Those first who are about as strong as the manager's own side.</summary>
+    IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
+    {
+        var own = Strength.Of(World.Clubs[manager.ClubId], World);
+        return others.Where(other => other != manager).Select(Write).OrderBy(card => Math.Abs(card.BattingStars + card.BowlingStars - own.Total));
+    }
+
+    PoolRoomManager Write(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var strength = Strength.Of(club, World);
+        var user = TeamCards.Create(club, World).User;
+        user.Location = club.Region;
+        return new()
+        {
+            User = user, HasCredits = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.SayingOf(manager),
+            BattingStars = (int)strength.Batting, BowlingStars = (int)strength.Bowling,
+        };
+    }
+
+    List<PoolRoomManager> Find(Manager manager, string term, string city) =>
+    [
+        .. Near(manager, World.Managers.Where(other => other.ClubId != 0 && World.Clubs[other.ClubId] is var club
+            && club.Name.Contains(term, StringComparison.OrdinalIgnoreCase) && club.Region.Contains(city, StringComparison.OrdinalIgnoreCase))).Take(Shown),
+    ];
+
+    DashboardNetworthLeaderboardData Rank(Manager manager, int weekly)
+    {
+        var ranking = World.PlayNowPool.Ranking(weekly == 1 ? PlayNowPool.DaysOfTheWeek : 1);
+        return new()
+        {
+            Leaderboard = [.. ranking.Take(Shown).Select(entry => new GreenLeaderboard { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Points = entry.Wins })],
+            CurrentUserRank = 1 + ranking.FindIndex(entry => entry.Manager == manager),
+        };
+    }
+}

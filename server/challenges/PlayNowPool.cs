@@ -1,0 +1,93 @@
+namespace Vantrel.Server;
+
+/// <summary>Managers who tell others that they'd like to play now, and who of them has won most.</summary>
+sealed class PlayNowPool(World world)
+{
+    public const int DaysOfTheWeek = 7, LongestMessage = 60;
+
+    /// <summary>One computer manager in so many is there on a day.</summary>
+    const int Busy = 5;
+
+    const int MatchesAmongComputers = 3;
+
+    static readonly string[] sayings =
+    [
+        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "New side, be gentle.", "We play anybody.", "Looking for a good game", "Bring your best eleven!",
+        "Spin it to win it", "My openers are in form.",
+    ];
+
+    /// <summary>People choose; the computer's managers have their days.</summary>
+    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0 : manager.Pool.IsIn;
+
+    public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
+
+    public static string SayingOf(Manager manager) => manager.IsComputer ? sayings[manager.Id % sayings.Length] : manager.Pool.Message;
+
+    public void Toggle(Manager manager) => world.Managers.Change(manager).Pool.IsIn = !manager.Pool.IsIn;
+
+    public void Say(Manager manager, string message)
+    {
+        message = message.Trim();
+        if (message.Length > LongestMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {LongestMessage} letters, please!");
+        world.Managers.Change(manager).Pool.Message = message;
+    }
+
+    public void NoteWin(Manager manager)
+    {
+        int today = world.Clock.Today;
+        var wins = world.Managers.Change(manager).Pool.Wins;
+        wins.RemoveAll(day => day.Day <= today - DaysOfTheWeek);
+        if (wins.LastOrDefault() is not { } last || last.Day != today) wins.Add(last = new() { Day = today });
+        last.Count++;
+    }
+
+    /// <summary>Who has won challenges in the last days, the best first.</summary>
+    public List<(Manager Manager, int Wins)> Ranking(int days)
+    {
+        int since = world.Clock.Today - days;
+        return
+        [
+            .. world.Managers.Where(manager => manager.Pool.Wins.Count > 0)
+                .Select(manager => (Manager: manager, Wins: manager.Pool.Wins.Where(day => day.Day > since).Sum(day => day.Count)))
+                .Where(entry => entry.Wins > 0).OrderByDescending(entry => entry.Wins).ThenBy(entry => entry.Manager.Id),
+        ];
+    }
+
+    public void PlayAmongComputers()
+    {
+        var clubs = Members.Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId]).ToList();
+        long startsAt = world.Challenges.Moments(1).First();
+        for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
+        {
+            var (home, away) = (Take(), Take());
+            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, startsAt);
+        }
+
+        Club Take()
+        {
+            var club = world.Dice.Pick(clubs);
+            clubs.Remove(club);
+            return club;
+        }
+    }
+}
+
+/// <summary>A manager among those who want to play now.</summary>
+sealed class PoolRecord
+{
+    public bool IsIn;
+    public string Message = "Ready when you are!";
+
+    /// <summary>Those of the last days of the real calendar on which he has won.</summary>
+    public List<WinsOfADay> Wins = [];
+}
+
+sealed class WinsOfADay
+{
+    public int Day, Count;
+}
+
+sealed partial class World
+{
+    public PlayNowPool PlayNowPool => field ??= Part<PlayNowPool>();
+}

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>Whom clubs have met, and how it went, from their first match on. Matches that are thrown away are added up.</summary>
+sealed class Rivalries(World world)
+{
+    /// <summary>A match is about to be thrown away.</summary>
+    public void Remember(LeagueMatch match)
+    {
+        var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
+        var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high) ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
+        world.PastMeetings.Change(past).Tally.Add(Tally.Of(match, low));
+    }
+
+    /// <summary>All clubs that one has ever met, with the season in which that began.</summary>
+    public Dictionary<int, (int Season, Tally Tally)> Of(Club club)
+    {
+        var met = new Dictionary<int, (int Season, Tally Tally)>();
+        foreach (var past in world.PastMeetingsOf[club.Id]) Add(past.OtherId, past.Season, past.Tally);
+        foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Turned);
+        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended).OrderBy(match => match.Season))
+            Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
+        return met;
+
+        void Add(int otherId, int season, Tally tally)
+        {
+            if (!met.TryGetValue(otherId, out var known)) met[otherId] = known = (season, new());
+            known.Tally.Add(tally);
+        }
+    }
+}
+
+/// <summary>How a club has done against another.</summary>
+sealed class Tally
+{
+    public int Wins, Losses, Ties, Runs, RunsAgainst, Wickets, WicketsLost;
+
+    public int Matches => Wins + Losses + Ties;
+
+    /// <summary>The same as the other club sees it.</summary>
+    public Tally Turned => new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
+
+    public static Tally Of(LeagueMatch match, int clubId)
+    {
+        var (own, other) = (match.ScoreOf(clubId), match.ScoreOf(match.OpponentOf(clubId)));
+        return new()
+        {
+            Wins = match.WinnerId == clubId ? 1 : 0, Losses = match.WinnerId == match.OpponentOf(clubId) ? 1 : 0, Ties = match.WinnerId == Match.NoTeam ? 1 : 0,
+            Runs = own.Runs, RunsAgainst = other.Runs, Wickets = other.Wickets, WicketsLost = own.Wickets,
+        };
+    }
+
+    public void Add(Tally more)
+    {
+        (Wins, Losses, Ties) = (Wins + more.Wins, Losses + more.Losses, Ties + more.Ties);
+        (Runs, RunsAgainst, Wickets, WicketsLost) = (Runs + more.Runs, RunsAgainst + more.RunsAgainst, Wickets + more.Wickets, WicketsLost + more.WicketsLost);
+    }
+}
+
+/// <summary>What two clubs have done in matches that nobody knows one by one any more.</summary>
+sealed class PastMeetings : Entity
+{
+    /// <summary>The one with the lower id, from whose side it is told.</summary>
+    public int ClubId;
+    public int OtherId;
+
+    /// <summary>That of their first match.</summary>
+    public int Season;
+    public Tally Tally = new();
+}
+
+sealed partial class World
+{
+    public Table<PastMeetings> PastMeetings => field ??= Table<PastMeetings>();
+    public Index<int, PastMeetings> PastMeetingsOf => field ??= PastMeetings.By(past => past.ClubId);
+    public Index<int, PastMeetings> PastMeetingsWith => field ??= PastMeetings.By(past => past.OtherId);
+    public Rivalries Rivalries => field ??= Part<Rivalries>();
+}

@@ -1,0 +1,34 @@
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// The certificate by which games know a server again. It is the server's own, made when it is first opened to a network, and
+/// kept beside the world.
+/// </summary>
+static class ServerCertificate
+{
+    const int Years = 30;
+
+    public static X509Certificate2 Of(string folder)
+    {
+        string file = Path.Combine(folder, "certificate.pfx");
+        if (!File.Exists(file)) Make(file);
+        return X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+    }
+
+    static void Make(string file)
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=Vantrel", key, HashAlgorithmName.SHA256);
+        var now = DateTimeOffset.UtcNow;
+        using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddYears(Years));
+
+        // never seen half written
+        string part = file + ".part";
+        PrivateFiles.Make(part);
+        File.WriteAllBytes(part, certificate.Export(X509ContentType.Pkcs12));
+        File.Move(part, file);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Slows down whoever tries out passwords: after a few wrong ones, each doubles the wait for the next, for the address they come
+/// from and for the account they are meant for.
+/// </summary>
+sealed class PasswordGuesses(World world)
+{
+    const int FreeTries = 5, Forgotten = WorldClock.Hour, MostRemembered = 100_000;
+
+    /// <summary>A stranger can't keep a manager out of his account for long.</summary>
+    const int LongestForAccount = 60, LongestForAddress = WorldClock.Hour / 4;
+
+    readonly Dictionary<string, (int Wrong, long LastAt, long NextAt)> tries = [];
+
+    /// <summary>Counts as wrong until <see cref="WasRight"/>, so that asking many times at once is no way round the wait.</summary>
+    public void Try(Call call, string account)
+    {
+        long now = world.Clock.Unix, wait = Math.Max(WaitFor($"{call.Address}"), WaitFor(account));
+        if (wait > 0) throw new Refusal($"Too many wrong passwords. Please try again in {Quantity.Of(wait, "second")}.");
+        if (tries.Count > MostRemembered) foreach (var (key, known) in tries) if (now - known.LastAt > Forgotten) tries.Remove(key);
+        Count($"{call.Address}", LongestForAddress);
+        Count(account, LongestForAccount);
+
+        long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now;
+
+        void Count(string key, int longest)
+        {
+            var known = tries.GetValueOrDefault(key);
+            int wrong = now - known.LastAt > Forgotten ? 1 : known.Wrong + 1;
+            tries[key] = (wrong, now, wrong < FreeTries ? now : now + Math.Min(longest, 1L << Math.Min(wrong - FreeTries, 20)));
+        }
+    }
+
+    /// <summary>Whoever guesses with an account of his own in between gains nothing by it.</summary>
+    public void WasRight(Call call, string account)
+    {
+        tries.Remove(account);
+        if (tries.TryGetValue($"{call.Address}", out var known)) tries[$"{call.Address}"] = known with { Wrong = known.Wrong - 1, NextAt = 0 };
+    }
+}
+
+sealed partial class World
+{
+    public PasswordGuesses PasswordGuesses => field ??= Part<PasswordGuesses>();
+}

@@ -1,0 +1,38 @@
+namespace Vantrel.Server;
+
+/// <summary>The club's sponsor pays managers who watch his clips: a few a day.</summary>
+sealed class Sponsors(World world)
+{
+    public const int Level = 6, ClipsADay = 3, Glintcoins = 1;
+
+    public FreeGlintcoinsData Offer(Manager manager) => new()
+    {
+        IsWatchVideoCreditsAllowed = WhyNot(manager) == null, WatchVideoCreditsDisabledReason = WhyNot(manager) ?? "", WatchVideoCredits = Glintcoins,
+    };
+
+    string? WhyNot(Manager manager) =>
+        Reputations.LevelOf(manager) < Level ? $"Sponsors look for managers of level {Level} and above."
+        : SeenToday(manager) >= ClipsADay ? $"You have seen all {ClipsADay} clips of today. New ones come tomorrow!"
+        : null;
+
+    int SeenToday(Manager manager) => manager.ClipsSeen.Day == world.Clock.Today ? manager.ClipsSeen.Count : 0;
+
+    public string Pay(Manager manager)
+    {
+        if (WhyNot(manager) is { } reason) throw new Refusal(reason);
+        world.Managers.Change(manager).ClipsSeen = new() { Day = world.Clock.Today, Count = SeenToday(manager) + 1 };
+        world.Bank.PayGlintcoins(manager, Glintcoins, "A sponsor's clip");
+        return $"{Quantity.Of(Glintcoins, "Glintcoin")} from our sponsor!";
+    }
+}
+
+/// <summary>What a manager has watched on a day of the real calendar.</summary>
+sealed class ClipsSeen
+{
+    public int Day, Count;
+}
+
+sealed partial class World
+{
+    public Sponsors Sponsors => field ??= Part<Sponsors>();
+}

@@ -1,0 +1,42 @@
+namespace Vantrel.Server;
+
+/// <summary>Who wants to hear nothing of whom. Nothing that one of the two asks or writes reaches the other.</summary>
+sealed class Blocks(World world)
+{
+    public bool Has(Manager manager, Manager other) => world.BlocksOf[manager.Id].Exists(block => block.OtherId == other.Id);
+
+    public bool Between(Manager one, Manager other) => Has(one, other) || Has(other, one);
+
+    /// <exception cref="Refusal">One of them has blocked the other.</exception>
+    public void Respect(Manager manager, Manager other)
+    {
+        if (Has(manager, other)) throw new Refusal($"You have blocked {other.Name}.");
+        if (Has(other, manager)) throw new Refusal($"{other.Name} doesn't want to be asked.");
+    }
+
+    public void Add(Manager manager, Manager other)
+    {
+        if (manager == other) throw new Refusal("You can't block yourself.");
+        if (Has(manager, other)) return;
+        world.BlockTable.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
+        world.Friendships.Unfollow(manager, other);
+        world.Friendships.Unfollow(other, manager);
+    }
+
+    public void Remove(Manager manager, Manager other)
+    {
+        foreach (var block in world.BlocksOf[manager.Id].Where(block => block.OtherId == other.Id)) world.BlockTable.Remove(block);
+    }
+}
+
+sealed class Block : Entity
+{
+    public int ManagerId, OtherId;
+}
+
+sealed partial class World
+{
+    public Table<Block> BlockTable => field ??= Table<Block>();
+    public Index<int, Block> BlocksOf => field ??= BlockTable.By(block => block.ManagerId);
+    public Blocks Blocks => field ??= Part<Blocks>();
+}

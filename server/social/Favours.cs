@@ -1,0 +1,101 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Who is nearly on his next level asks his friends for the missing points. Whoever helps gives half of them, and the council gives
+/// the other half.
+/// </summary>
+sealed class Favours(World world)
+{
+    /// <summary>The last part of the way to a level for which one may ask: a tenth.</summary>
+    const int PartOfTheWay = 10;
+
+    public void PassDay()
+    {
+        foreach (var request in world.PointsRequests.ToList())
+            if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+            foreach (var friend in world.Friendships.Of(manager))
+            {
+                Ask(manager, friend);
+                if (friend.IsComputer) Ask(friend, manager);
+            }
+    }
+
+    public List<PointsRequest> AskedOf(Manager manager) => [.. world.PointsRequestsTo[manager.Id].Where(request => MissingTo(request) > 0)];
+
+    /// <summary>0: he has reached the level without help.</summary>
+    int MissingTo(PointsRequest request) =>
+        world.Managers[request.AskerId] is var asker && Reputations.LevelOf(asker) < request.Level ? Reputations.Missing(asker) : 0;
+
+    void Ask(Manager asker, Manager friend)
+    {
+        int missing = Reputations.Missing(asker);
+        bool isNear = missing > 1 && 100 - Reputations.Progress(asker) <= 100 / PartOfTheWay;
+        if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
+        world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
+        world.Notices.Tell(
+            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", "PendingRequestsPage");
+    }
+
+    /// <summary>Proud managers keep their points.</summary>
+    void Decide(PointsRequest request, Manager asked)
+    {
+        if (MissingTo(request) > 0 && Tempers.Of(asked) != Temper.Proud && CanGive(asked, Half(request))) Give(asked, request.Id);
+        else world.PointsRequests.Remove(request);
+    }
+
+    int Half(PointsRequest request) => MissingTo(request) / 2;
+
+    /// <summary>Nobody gives away his own level.</summary>
+    static bool CanGive(Manager manager, int points) => manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager));
+
+    /// <returns>What the manager reads of it.</returns>
+    public string Give(Manager manager, int id)
+    {
+        var request = Find(manager, id);
+        var asker = world.Managers[request.AskerId];
+        int missing = MissingTo(request), half = Half(request);
+        if (missing == 0)
+        {
+            world.PointsRequests.Remove(request);
+            return $"{asker.Name} has reached the level already.";
+        }
+        if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
+        world.Reputations.Pass(manager, half, asker, missing);
+        foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) world.PointsRequests.Remove(done);
+        world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", "TeamPage", manager.ClubId);
+        if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
+        return $"{asker.Name} has reached the next level. Thank you!";
+    }
+
+    public void Refuse(Manager manager, int id) => world.PointsRequests.Remove(Find(manager, id));
+
+    PointsRequest Find(Manager manager, int id) =>
+        world.PointsRequestsTo[manager.Id].Find(request => request.Id == id) ?? throw new Refusal("This request is no longer open.");
+
+    public PointsDonationRequest Write(PointsRequest request)
+    {
+        var asker = world.Managers[request.AskerId];
+        return new()
+        {
+            Id = request.Id, User = TeamCards.Create(world.Clubs[asker.ClubId], world).User, DonationPoints = MissingTo(request),
+            NextLevelName = AppHelper.GetManagerLevelName(request.Level),
+        };
+    }
+}
+
+/// <summary>A manager asks a friend for the points that he misses.</summary>
+sealed class PointsRequest : Entity
+{
+    public int AskerId, AskedId;
+
+    /// <summary>The level that he wants to reach.</summary>
+    public int Level;
+}
+
+sealed partial class World
+{
+    public Table<PointsRequest> PointsRequests => field ??= Table<PointsRequest>();
+    public Index<int, PointsRequest> PointsRequestsTo => field ??= PointsRequests.By(request => request.AskedId);
+    public Favours Favours => field ??= Part<Favours>();
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Server;
+
+/// <summary>Good company pays: the council gives Glintcoins to whoever has so many friends for the first time.</summary>
+sealed class FriendRewards(World world)
+{
+    static readonly (int Friends, int Glintcoins)[] all = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
+
+    public static int Most => all[^1].Friends;
+
+    public void Pay(Manager manager)
+    {
+        while (manager.FriendRewards < all.Length && world.Friendships.Of(manager).Count >= all[manager.FriendRewards].Friends)
+        {
+            var (friends, glintcoins) = all[world.Managers.Change(manager).FriendRewards++];
+            world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
+            world.Notices.Tell(
+                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!", "SocialPage");
+        }
+    }
+
+    /// <summary>Tells of the next reward; there is none when he has had all.</summary>
+    public void Enter(DashboardFbFriendsData page, Manager manager)
+    {
+        int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
+        if (manager.FriendRewards == all.Length) return;
+        var (wanted, glintcoins) = all[manager.FriendRewards];
+        page.LevelOfInviteRewardSystem = manager.FriendRewards + 1;
+        page.NumberOfInvitesBarFill = Math.Min(1, (float)friends / wanted);
+        page.InviteRewardPopupText1 = $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is whom you follow, and who follows you.";
+    }
+}
+
+sealed partial class World
+{
+    public FriendRewards FriendRewards => field ??= Part<FriendRewards>();
+}

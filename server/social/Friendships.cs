@@ -1,0 +1,127 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Managers follow one another, and two who do so both ways are friends. Computer managers take a while to decide whether they
+/// follow back, and now and then one who has met somebody makes the first step.
+/// </summary>
+sealed class Friendships(World world) : IHappening
+{
+    const string Page = "TeamPage";
+
+    /// <summary>How likely somebody comes along by himself on a day.</summary>
+    const float Chance = .35f;
+
+    /// <summary>A manager who is followed by so many has made his name, and nobody comes along without being asked.</summary>
+    const int Company = 15;
+
+    /// <summary>Real seconds in which a computer manager decides.</summary>
+    const int Soonest = 10, Latest = 50;
+
+    public long Due => world.UnansweredFollows[true].Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        foreach (var follow in world.UnansweredFollows[true].Where(follow => follow.AnswerAt <= world.Now)) Answer(follow);
+    }
+
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+            if (world.FollowersOf[manager.Id].Count < Company && world.Dice.Chance(Chance)) Introduce(manager);
+    }
+
+    public bool Follows(Manager manager, Manager other) => world.FollowsOf[manager.Id].Exists(follow => follow.OtherId == other.Id);
+
+    public bool AreFriends(Manager one, Manager other) => Follows(one, other) && Follows(other, one);
+
+    /// <summary>Those who follow him and are followed by him.</summary>
+    public List<Manager> Of(Manager manager)
+    {
+        var followers = world.FollowersOf[manager.Id].Select(follow => follow.ManagerId).ToHashSet();
+        return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
+    }
+
+    /// <summary>Whom his friends know and he doesn't yet, with how many of them know him; the best known first.</summary>
+    public List<(Manager Manager, int Mutual)> Around(Manager manager)
+    {
+        var friends = Of(manager);
+        return
+        [
+            .. friends.SelectMany(Of).Where(other => other != manager && !friends.Contains(other) && !world.Blocks.Between(manager, other))
+                .GroupBy(other => other).Select(group => (group.Key, group.Count())).OrderByDescending(one => one.Item2),
+        ];
+    }
+
+    /// <summary>Whom he might want to know: who follows him already, whom he has played, and who is in his league.</summary>
+    public List<Manager> Strangers(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var known = world.FollowsOf[manager.Id].Select(follow => follow.OtherId).Append(manager.Id).ToHashSet();
+        var league = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => standing.ClubId) ?? [];
+        return
+        [
+            .. world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId])
+                .Concat(OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(id => world.Managers[world.Clubs[id].ManagerId]))
+                .Concat(Around(manager).Select(one => one.Manager)).Distinct()
+                .Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other)),
+        ];
+    }
+
+    IEnumerable<int> OpponentsOf(Club club) =>
+        world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt).Select(match => match.OpponentOf(club.Id));
+
+    /// <returns>What the manager reads of it.</returns>
+    public string Follow(Manager manager, Manager other)
+    {
+        if (manager == other) throw new Refusal("This is your own club.");
+        world.Blocks.Respect(manager, other);
+        if (Follows(manager, other)) return $"You follow {other.Name} already.";
+        bool isAnswer = Follows(other, manager);
+        var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
+        if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
+        world.Notices.Tell(
+            world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.", Page, manager.ClubId);
+        if (isAnswer)
+            foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);
+        return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";
+    }
+
+    public void Unfollow(Manager manager, Manager other)
+    {
+        foreach (var follow in world.FollowsOf[manager.Id].Where(follow => follow.OtherId == other.Id)) world.Follows.Remove(follow);
+    }
+
+    void Answer(Follow follow)
+    {
+        world.Follows.Change(follow).AnswerAt = 0;
+        Manager asked = world.Managers[follow.OtherId], asker = world.Managers[follow.ManagerId];
+        if (Follows(asked, asker) || !Tempers.Likes(asked, asker)) return;
+        Follow(asked, asker);
+        world.SmallTalk.Write(asked, asker, Topic.Befriended);
+    }
+
+    /// <summary>Somebody whom he has played lately comes along.</summary>
+    void Introduce(Manager manager)
+    {
+        var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(Company).Select(id => world.Managers[world.Clubs[id].ManagerId])
+            .Where(other => other.IsComputer && !Follows(other, manager) && !world.Blocks.Between(manager, other) && Tempers.Likes(other, manager)).ToList();
+        if (met.Count > 0) Follow(world.Dice.Pick(met), manager);
+    }
+}
+
+sealed class Follow : Entity
+{
+    public int ManagerId, OtherId;
+
+    /// <summary>When a computer manager decides whether he follows back, on the world's clock; 0: he has nothing to decide.</summary>
+    public long AnswerAt;
+}
+
+sealed partial class World
+{
+    public Table<Follow> Follows => field ??= Table<Follow>();
+    public Index<int, Follow> FollowsOf => field ??= Follows.By(follow => follow.ManagerId);
+    public Index<int, Follow> FollowersOf => field ??= Follows.By(follow => follow.OtherId);
+    public Index<bool, Follow> UnansweredFollows => field ??= Follows.By(follow => follow.AnswerAt > 0);
+    public Friendships Friendships => field ??= Part<Friendships>();
+}

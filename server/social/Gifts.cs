@@ -1,0 +1,29 @@
+namespace Vantrel.Server;
+
+/// <summary>Friends can give each other Glintcoins that they have bought.</summary>
+sealed class Gifts(World world)
+{
+    const int Most = 10;
+
+    /// <summary>How many a manager may give somebody at once.</summary>
+    public int MostFor(Manager manager, Manager other) =>
+        world.Friendships.AreFriends(manager, other) ? Math.Min(Most, Math.Min(manager.BoughtGlintcoins, manager.Glintcoins)) : 0;
+
+    public void Give(Manager manager, Manager other, int glintcoins)
+    {
+        int most = MostFor(manager, other);
+        if (glintcoins < 1 || glintcoins > most) throw new Refusal(
+            most > 0 ? $"You can give {other.Name} up to {Quantity.Of(most, "Glintcoin")}." : "Only friends can be given Glintcoins, and only those that you have bought.");
+        int bought = manager.BoughtGlintcoins;
+        world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
+        manager.BoughtGlintcoins = bought - glintcoins;
+        world.Bank.PayGlintcoins(other, glintcoins, $"A gift from {manager.Name}");
+        world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} has given you {Quantity.Of(glintcoins, "Glintcoin")}!", "TeamPage", manager.ClubId);
+        if (other.IsComputer) world.SmallTalk.Write(other, manager, Topic.Gift);
+    }
+}
+
+sealed partial class World
+{
+    public Gifts Gifts => field ??= Part<Gifts>();
+}

@@ -1,0 +1,82 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>From a row of the league's table to a match against that club, and to what is told of it.</summary>
+public sealed class ChallengeTests : ClubTests
+{
+    Club Own => World.Clubs[Manager.ClubId];
+
+    void Pass(TimeSpan time)
+    {
+        Clock.Turn(time);
+        lock (World.Gate) World.MoveOn(somebodyAsks: true);
+    }
+
+    /// <summary>One whose manager will say yes.</summary>
+    Club Willing()
+    {
+        lock (World.Gate)
+            return World.Leagues[Own.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId])
+                .First(club => club != Own && new ComputerRivals(World).WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id }) == null);
+    }
+
+    [Fact]
+    public void A_rival_is_challenged_and_played_by_taps_alone()
+    {
+        JoinLeague();
+        var rival = Willing();
+        lock (World.Gate)
+        {
+            World.Bank.PayGlintcoins(Manager, 5, "Test");
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.Tap("Table");
+        Play.Tap(rival.Name);
+        Play.Tap("Challenge");
+        Play.Tap("Name time, pitch and stake");
+        Play.Tap("Green");
+        Play.Tap("Send challenge");
+        Play.See("have got your challenge");
+
+        Pass(TimeSpan.FromMinutes(1));
+        // whatever is asked next brings his answer
+        Play.Tap("Matches");
+        Play.See("will play us");
+        Play.Tap("To the match");
+        Play.See("Green Wicket");
+        var match = World.MatchesOf(Own.Id).Single(match => match.Kind == Exhibitions.Kind);
+        Assert.Equal(("Green Wicket", rival.Id), (Pitches.NameOf(match.PitchId), match.AwayId));
+        Pass(TimeSpan.FromMinutes(7));
+        Assert.Equal(MatchStatus.Ended, match.Status);
+
+        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Play.Screen.Guarded(() => Game.Go(new ToTeam(rival.Id)));
+        Play.Tap("Matches");
+        Play.ScrollTo(Own.Name);
+        Play.Tap(Own.Name);
+        Play.See("Player of the match");
+    }
+
+    [Fact]
+    public void A_blitz_ends_when_the_coins_do()
+    {
+        JoinLeague();
+        var rival = Willing();
+        lock (World.Gate)
+        {
+            World.Bank.PayGlintcoins(Manager, 3 - Manager.Glintcoins, "Test");
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
+        Play.Tap("Play 10");
+        Play.See("Not enough Glintcoins");
+        Play.Tap("Not now");
+        Play.Tap("Play 1");
+        Play.Until(() => World.MatchesOf(Own.Id).Exists(match => match.Kind == BlitzMatches.Kind));
+        Play.Until(() => Play.Screen.All().OfType<BlitzResultsView>().Any(results => results.Score.Shown && results.PlayMore.Enabled));
+        Assert.Equal(2, Manager.Glintcoins);
+    }
+}

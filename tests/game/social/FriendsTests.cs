@@ -1,0 +1,88 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>A manager among the others of his server.</summary>
+public sealed class FriendsTests : ClubTests
+{
+    public FriendsTests()
+    {
+        Play.See("Play now");
+        JoinLeague();
+    }
+
+    void Do(Action change)
+    {
+        lock (World.Gate)
+        {
+            change();
+            World.Commit();
+        }
+    }
+
+    /// <summary>The world goes on for so many real seconds.</summary>
+    void Pass(int seconds)
+    {
+        Clock.Turn(TimeSpan.FromSeconds(seconds));
+        lock (World.Gate) World.MoveOn(somebodyAsks: true);
+    }
+
+    Manager Neighbour(Temper temper) => World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+        .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
+
+    [Fact]
+    public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
+    {
+        var other = Neighbour(Temper.Warm);
+        Play.Tap("Friends");
+        Play.Tap("Invite");
+        Play.Tap(other.Name);
+        Play.Tap("Invite 1 manager");
+        Play.See("1 manager invited");
+        Pass(60);
+        Pass(60);
+        Play.Screen.Guarded(() => Game.Go(new ToFriends()));
+        Play.Tap(other.Name);
+        Play.Tap("Talk");
+        Play.See(World.Chats.Of(World.Chats.Between(Manager, other).ChatBox)[0].Text);
+        Play.Tap("Say something");
+        Play.Type("Thank you!");
+        Play.Press(Vantrel.Stage.Key.Enter);
+        Play.See("Just now");
+        Do(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
+    }
+
+    [Fact]
+    public void A_friend_s_request_is_answered_in_the_inbox_once()
+    {
+        var other = Neighbour(Temper.Dry);
+        Do(() =>
+        {
+            World.Friendships.Follow(Manager, other);
+            World.Friendships.Follow(other, Manager);
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3) + 60;
+            World.Managers.Change(other).Reputation = Reputations.PointsOf(5) - 20;
+            World.Favours.PassDay();
+        });
+        Play.Screen.Guarded(() => Game.Go(new ToPendingRequests()));
+        Play.Tap("Give 10");
+        Play.See("Nobody wants anything of you");
+        Assert.Equal((Reputations.PointsOf(3) + 50, Reputations.PointsOf(5)), (Manager.Reputation, other.Reputation));
+    }
+
+    [Fact]
+    public void A_sponsor_s_clip_pays_who_sees_its_end()
+    {
+        Do(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Sponsors.Level));
+        int before = Manager.Glintcoins;
+        Play.Screen.Guarded(() => Game.Go(new ToFreeGlintcoins()));
+        Play.Tap("Watch our sponsor");
+        Play.Wait(5);
+        Play.Press(Vantrel.Stage.Key.Escape);
+        Play.Tap("Watch our sponsor");
+        Play.Wait(16);
+        Play.Until(() => Manager.Glintcoins == before + Sponsors.Glintcoins);
+        Assert.Equal(1, Manager.ClipsSeen.Count);
+    }
+}

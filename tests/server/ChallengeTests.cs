@@ -1,0 +1,162 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Managers ask each other for matches, and get what both have put in.</summary>
+public sealed class ChallengeTests : ManagerTests
+{
+    static readonly TimeSpan answered = TimeSpan.FromMinutes(1), played = TimeSpan.FromMinutes(7);
+
+    Club Own => World.Clubs[Manager.ClubId];
+
+    /// <summary>A computer's club about as strong as one's own.</summary>
+    Club Equal => World.Clubs.Where(club => club != Own).MinBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total))!;
+
+    void Give(int glintcoins)
+    {
+        World.Bank.PayGlintcoins(Manager, glintcoins - Manager.Glintcoins, "Test");
+        World.Commit();
+    }
+
+    T Ask<T>(Address address, params (string, string)[] form) where T : ResponseDataModel, new() => Game.Ask<T>(address, form);
+
+    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask<TeamPage>(ApiHelper.SubmitChallenge(),
+        ("Challenge[challenged_team_id]", $"{club.Id}"), ("Challenge[match_scheduled_at]", at), ("Challenge[match_pitch_type_id]", $"{pitch}"),
+        ("Challenge[message]", "Ready?"), ("Challenge[bet_credits]", $"{stake}"));
+
+    List<LeagueMatch> MatchesAgainst(Club club, string kind) =>
+        [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId)).OrderBy(match => match.StartsAt)];
+
+    [Fact]
+    public void A_computer_manager_answers_within_a_minute_and_the_winner_gets_both_stakes_once()
+    {
+        Give(10);
+        // some say no: the next one is asked
+        var candidates = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(6).ToList();
+        foreach (var club in candidates) Assert.Equal("SUCCESS", Challenge(club, stake: 2).Status);
+        Assert.Equal("ERROR", Challenge(candidates[0]).Status);
+        Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).SentRequests.Count));
+
+        Ground.Play(answered);
+        Assert.Empty(World.AskedBy(Own.Id));
+        var matches = candidates.SelectMany(club => MatchesAgainst(club, Exhibitions.Kind)).ToList();
+        Assert.NotEmpty(matches);
+        Assert.Equal(10 - 2 * matches.Count, Manager.Glintcoins);
+        Assert.All(matches, match => Assert.Equal(3, match.PitchId));
+
+        Ground.Play(played);
+        int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
+        Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
+        Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
+        Assert.Equal("Green Wicket", Ask<MatchViewPage>(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
+    }
+
+    [Fact]
+    public void A_request_is_answered_once_and_costs_nothing_before()
+    {
+        Give(5);
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
+        var rival = World.Managers.Single(manager => manager.Name == "Bo Ray");
+        Assert.Equal("SUCCESS", Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
+        var request = Assert.Single(other.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.Equal(("Exhibition", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
+
+        // he hasn't the stake yet, and only he can answer
+        World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
+        World.Commit();
+        Assert.Equal("INSUFFICIENT_CREDITS", other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
+        World.Bank.PayGlintcoins(rival, 3, "Test");
+        World.Commit();
+
+        var answers = new[] { (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (Game, ApiHelper.WithdrawChallengeRequestUrl(request.Id)) }
+            .AsParallel().WithDegreeOfParallelism(3).Select(answer => answer.Item1.Ask<ChallengeRequestData>(answer.Item2)).ToList();
+        var done = Assert.Single(answers, answer => answer.Status == "SUCCESS");
+        Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1), (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins, MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
+        Assert.Empty(other.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests);
+    }
+
+    [Fact]
+    public void A_series_is_five_matches_with_one_bounty()
+    {
+        var (club, rival) = (Own, Equal);
+        World.Bank.Pay(club, 200_000 - club.Money, Bank.Others, "Test");
+        World.Bank.Pay(rival, 900_000, Bank.Others, "Test");
+        World.Commit();
+        var offer = Ask<BilateralChallengePopupData>(ApiHelper.GetBilateralRequestPageData(rival.Id));
+        var times = offer.TimeSlots.Take(5).ToList();
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
+
+        var series = World.AskedBy(club.Id).Single();
+        World.Challenges.Accept(rival, series.Id);
+        World.Commit();
+        Assert.Equal(150_000, club.Money);
+        var matches = MatchesAgainst(rival, SeriesMatches.Kind);
+        Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
+        Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
+
+        Ground.Play(TimeSpan.FromMinutes(50));
+        Assert.All(matches, match => Assert.Equal(MatchStatus.Ended, match.Status));
+        int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
+        Assert.Equal((1 + lead) * 50_000, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others).Sum(payment => payment.Amount));
+        Assert.Null(World.ClubChallenges.Find(series.Id));
+    }
+
+    [Fact]
+    public void Blitz_and_instant_matches_need_no_answer()
+    {
+        Give(4);
+        var rival = Equal;
+        int fitness = World.Cricketers[Own.PlayerIds[0]].Fitness;
+        var blitz = Ask<BlitzData>(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
+        Assert.Equal((MatchStatus.Ended, 3), (blitz.Status, Manager.Glintcoins));
+        Assert.NotEqual("", blitz.ResultMessage);
+        Assert.True(World.Cricketers[Own.PlayerIds[0]].Fitness >= fitness);
+        Assert.Equal(blitz.ResultMessage, Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(blitz.Id)).Match.ResultMessage);
+
+        (string, string)[] form = [("challenged_team_id", $"{rival.Id}"), ("pitch_type_id", "2")];
+        var instant = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form);
+        Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
+        Assert.Equal("INSUFFICIENT_CREDITS", Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form).Status);
+        Ground.Play(played);
+        Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
+
+        var page = Ask<TeamPage>(ApiHelper.TeamPageUrl(rival.Id));
+        Assert.Equal(2, page.HeadToHead!.TotalMatches);
+        var lost = World.MatchesOf(Own.Id).Find(match => match.Status == MatchStatus.Ended && match.WinnerId != Own.Id && match.WinnerId != Match.NoTeam);
+        if (lost != null) Assert.Equal(World.Clubs[lost.WinnerId].Name, Ask<TeamPage>(ApiHelper.RevengeMatchData(lost.Id)).RivalTeamName);
+    }
+
+    [Fact]
+    public void Computer_managers_ask_for_matches_too()
+    {
+        for (int i = 0; i < 12; i++)
+        {
+            Game.Dashboard();
+            Ground.Play(TimeSpan.FromMinutes(5));
+        }
+        var asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
+        Assert.InRange(asked.Count, 1, 3);
+        Assert.Contains(Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
+    }
+
+    [Fact]
+    public void The_pool_tells_who_wants_to_play_and_who_has_won()
+    {
+        var pool = Ask<PlayNowPage>(ApiHelper.GetPlayNowPool());
+        Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);
+        Assert.All(Ask<PlayNowPage>(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Game.Ask(ApiHelper.UpdatePoolMessage("Come on!"));
+        pool = Ask<PlayNowPage>(ApiHelper.GetPlayNowPool());
+        Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
+        var rival = Equal;
+        Assert.Contains(Ask<PlayNowSearchResponse>(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results, card => card.User.TeamId == rival.Id);
+
+        World.PlayNowPool.NoteWin(Manager);
+        World.Commit();
+        var board = Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(1));
+        Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Points >= 1);
+    }
+}

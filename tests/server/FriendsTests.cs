@@ -1,0 +1,146 @@
+namespace Vantrel.Server.Tests;
+
+public class FriendsTests : ManagerTests
+{
+    static readonly TimeSpan aWhile = TimeSpan.FromMinutes(1);
+
+    GameClient SignUp(string name, string club, ulong seed)
+    {
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found(name, club, seed));
+        return other;
+    }
+
+    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
+
+    Manager Computer(Temper temper) => World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
+
+    DashboardFbFriendsData Friends(GameClient game) => game.Ask<DashboardFbFriendsData>(ApiHelper.FriendsInvite(20, 0));
+
+    static int Count(DashboardFbFriendsData page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
+
+    GlobalChatResponse Talk(GameClient game, Manager with) =>
+        game.Ask<GlobalChatResponse>(ApiHelper.GetSpecificChatBox(game.Ask<TeamChatIdResponse>(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
+
+    static ResponseDataModel Write(GameClient game, int box, string text, string tags = "") => game.Ask(
+        ApiHelper.SubmitChatBoxMessage(), ("ChatBoxMessage[chat_box_id]", $"{box}"), ("ChatBoxMessage[content]", text), ("tags", tags));
+
+    [Fact]
+    public void Two_who_follow_each_other_are_friends_until_one_has_enough()
+    {
+        var bob = SignUp("Bob Ray", "York Rams", 2);
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        Assert.Equal((0, 0), (Count(Friends(Game)), Count(Friends(bob))));
+        Assert.Contains("friends now", bob.Ask(ApiHelper.FollowRequest(ann.ClubId)).Message);
+        Assert.Equal("York Rams", Assert.Single(Friends(Game).OnlineFriends).TeamName);
+        Assert.Equal(1, ann.Glintcoins - Before(ann));
+
+        // only what was bought, and no more than that
+        lock (World.Gate)
+        {
+            World.Bank.PayGlintcoins(World.Managers.Change(ann), 5, "Bought");
+            ann.BoughtGlintcoins = 3;
+            World.Commit();
+        }
+        Assert.Equal(3, Game.Ask<TeamPage>(ApiHelper.TeamPageUrl(ray.ClubId)).TransferableCredits);
+        int had = ray.Glintcoins;
+        Assert.Equal("ERROR", Gift(4).Status);
+        Assert.Equal("ERROR", Gift(-1).Status);
+        Assert.Equal("SUCCESS", Gift(2).Status);
+        Assert.Equal((had + 2, 1), (ray.Glintcoins, ann.BoughtGlintcoins));
+
+        var box = Talk(bob, ann).ChatBoxId;
+        Game.Ask(ApiHelper.TeamIgnore(ray.ClubId));
+        Assert.Equal((0, 0), (Count(Friends(Game)), Count(Friends(bob))));
+        Assert.Equal("Ann Lee doesn't want to be asked.", bob.Ask(ApiHelper.FollowRequest(ann.ClubId)).Message);
+        Assert.Equal("ERROR", Write(bob, box, "Hello?").Status);
+        Assert.Equal("ERROR", Gift(1).Status);
+        Game.Ask(ApiHelper.TeamRemoveIgnore(ray.ClubId));
+        Assert.Equal("SUCCESS", Write(bob, box, "Hello?").Status);
+
+        ResponseDataModel Gift(int glintcoins) =>
+            Game.Ask(ApiHelper.GiftCredits(), ("gift_to_user_id", $"{ray.Id}"), ("credits_quantity", $"{glintcoins}"));
+    }
+
+    int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
+
+    [Fact]
+    public void Computer_managers_follow_back_as_they_are()
+    {
+        Manager warm = Computer(Temper.Warm), proud = World.Managers.First(
+            manager => manager.IsComputer && Tempers.Of(manager) == Temper.Proud && Reputations.LevelOf(manager) > 8);
+        foreach (var other in new[] { warm, proud }) Game.Ask(ApiHelper.FollowRequest(other.ClubId));
+        Assert.Equal(0, Count(Friends(Game)));
+        Ground.Play(aWhile);
+        Assert.Equal(1, Count(Friends(Game)));
+        Assert.True(World.Friendships.AreFriends(Manager, warm));
+        Ground.Play(aWhile);
+        Assert.Single(Talk(Game, warm).Messages);
+        Assert.Equal(1, Assert.Single(Game.Ask<ConversationsRightMenuResponse>(ApiHelper.GetConversationList(-1)).ChatBoxDataList).Title.Count(c => c == '('));
+    }
+
+    [Fact]
+    public void Whoever_is_written_to_answers_and_nobody_else_reads_it()
+    {
+        var other = Computer(Temper.Dry);
+        int box = Talk(Game, other).ChatBoxId;
+        Write(Game, box, "Hello there");
+        Write(Game, box, "Do you want a match?");
+        Ground.Play(aWhile);
+        var chat = Talk(Game, other);
+        // one answer to both
+        Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
+        Assert.Equal("You don't take part in this conversation.", SignUp("Bob Ray", "York Rams", 2).Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
+
+        Write(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
+        Assert.Equal((chat.Messages[0].Message, other.Name), (Talk(Game, other).Messages[0].ReplyMessage, Talk(Game, other).Messages[0].ReplyTitle));
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportAbuse(chat.Messages[0].Id)).Status);
+        Assert.True(Talk(Game, other).Messages[1].HasUserReportedAbuse);
+        Game.Ask(ApiHelper.ChatSubscriptionChange(box));
+        Assert.Empty(Game.Ask<ConversationsRightMenuResponse>(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
+        Assert.Equal(box, Assert.Single(Game.Ask<ConversationsRightMenuResponse>(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
+    }
+
+    [Fact]
+    public void A_friend_helps_to_the_next_level_once_and_never_with_his_own()
+    {
+        var bob = SignUp("Bob Ray", "York Rams", 2);
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        SetReputation(ray, Reputations.PointsOf(6) - 21);
+        lock (World.Gate)
+        {
+            World.Favours.PassDay();
+            World.Commit();
+        }
+        var request = Assert.Single(Game.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).DonationRequests);
+        Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
+        SetReputation(ann, Reputations.PointsOf(5) + 9);
+        Assert.Equal("You need these points for your own level.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
+        SetReputation(ann, Reputations.PointsOf(5) + 10);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Status);
+        Assert.Equal((Reputations.PointsOf(5), Reputations.PointsOf(6)), (ann.Reputation, ray.Reputation));
+        Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
+    }
+
+    void SetReputation(Manager manager, int points)
+    {
+        lock (World.Gate)
+        {
+            World.Managers.Change(manager).Reputation = points;
+            World.Commit();
+        }
+    }
+
+    [Fact]
+    public void Strangers_are_invited_together()
+    {
+        var strangers = Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data;
+        Assert.Equal(World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Count - 1, strangers.Count);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(), ("ids", string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
+        Assert.Equal(strangers.Count - 3, Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data.Count);
+        Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(), ("ids", strangers[0].Id)).Message);
+    }
+}
