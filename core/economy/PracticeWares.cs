@@ -3,6 +3,9 @@ namespace Vantrel.Core;
 /// <summary>What is sold for practice money. No real money is ever taken for it.</summary>
 public static class PracticeWares
 {
+    /// <summary>What stands before the names of special offers.</summary>
+    public const string StorePrefix = "vantrel.";
+
     public static readonly IReadOnlyList<CreditPackage> Glintcoins =
     [
         Pack(300, "₹ 49"), Pack(700, "₹ 99", "Save 13%"), Pack(2400, "₹ 299", "Save 24%"), Pack(5000, "₹ 599", "Save 27%"), Pack(11_000, "₹ 1199", "Save 33%"),

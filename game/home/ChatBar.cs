@@ -5,7 +5,7 @@ public sealed class ChatBar : Touchable
 {
     const float High = 52, Line = 22, Rising = .8f, Rolling = .2f;
 
-    readonly Column lines = new();
+    readonly Column lines = new() { Anchor = new(0, 1) };
     readonly Node window;
     readonly Panel panel;
 
@@ -24,22 +24,16 @@ public sealed class ChatBar : Touchable
     /// <summary>Comes up once there is something to read.</summary>
     public void Rise() => panel.MoveTo(default, Rising);
 
-    /// <summary>Rolls on to two others.</summary>
+    /// <summary>Rolls on to two others. They stand at the foot of all that has been there.</summary>
     public void Show(LeagueMessage first, LeagueMessage second)
     {
         while (lines.Children.Count > 2) lines.Children[0].Destroy();
-        bool rolls = lines.Children.Count == 2;
+        bool rolls = lines.Children.Count > 0;
         lines.Add(Say(first));
         lines.Add(Say(second));
         if (!rolls) return;
-        lines.Offset = default;
-        Run(async () =>
-        {
-            lines.MoveTo(new(0, -2 * Line), Rolling);
-            await Screen!.Time.Seconds(Rolling);
-            while (lines.Children.Count > 2) lines.Children[0].Destroy();
-            lines.Offset = default;
-        });
+        lines.Offset = new(0, 2 * Line);
+        lines.MoveTo(default, Rolling);
     }
 
     static Row Say(LeagueMessage message) => new()

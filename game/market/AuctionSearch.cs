@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager looks for on the market, between the page that asks and the server's criteria.</summary>
+/// <summary>What the manager looks for on the market, between the page that asks and the server's criteria, of which it keeps a copy.</summary>
 sealed class AuctionSearch
 {
     const int PriceSteps = 19, YoungestAge = 17 * Player.DaysAYear, OldestAge = 36 * Player.DaysAYear - 1;
@@ -14,9 +14,33 @@ sealed class AuctionSearch
 
     static readonly string[] bats = ["ANY", "RHB", "LHB"], bowls = ["ANY", "SEAM", "SPIN"];
 
-    public readonly FavoriteTransferCriteria Criteria = new();
+    public readonly FavoriteTransferCriteria Criteria;
 
-    public bool IsOn => Criteria.InUse;
+    public AuctionSearch(FavoriteTransferCriteria criteria) => Criteria = Json.CreateFromJson<FavoriteTransferCriteria>(criteria.EncodeToJson());
+
+    /// <summary>What is wanted, in a word each.</summary>
+    public IEnumerable<string> Wishes
+    {
+        get
+        {
+            var own = Criteria;
+            if (own.BattingStyle > 0) yield return bats[own.BattingStyle];
+            if (own.BowlingStyle > 0) yield return own.BowlingStyle == 1 ? "Seam" : "Spin";
+            if (Between(own.AgeMin, own.AgeMax, years => $"{years}y") is { } age) yield return age;
+            if (Between(own.ActivePriceMin, own.ActivePriceMax, AppHelper.FormatMoney) is { } price) yield return price;
+            if (own.FormMin > 0) yield return $"Form: {FormScale.Levels[own.FormMin].Name} +";
+            if (own.FitnessMin > 0) yield return $"Fitness: {FormScale.Levels[own.FitnessMin].Name} +";
+            if (own.ExperienceMin > 0) yield return $"Experience: {Player.GetSkillName(own.ExperienceMin)} +";
+            foreach (var skill in PlayerSkill.All)
+            {
+                var (low, high) = RangeOf(skill.Key);
+                if (Between(low > 0 ? low : -1, high < SkillScale.Top ? high : -1, level => Player.GetSkillName((int)level)) is { } levels) yield return $"{skill.Name}: {levels}";
+            }
+
+            static string? Between(long low, long high, Func<long, string> tell) =>
+                low < 0 ? high < 0 ? null : $"Up to {tell(high)}" : high < 0 ? $"{tell(low)} +" : $"{tell(low)} to {tell(high)}";
+        }
+    }
 
     public void Fill(AuctionFiltersView view, List<RegionData> regions)
     {
@@ -28,14 +52,14 @@ sealed class AuctionSearch
         (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen) = (own.FormMin, own.FitnessMin, own.ExperienceMin);
         view.Price.Show(own.ActivePriceMin < 0 ? 0 : StepOf(own.ActivePriceMin), own.ActivePriceMax < 0 ? PriceSteps : StepOf(own.ActivePriceMax));
         view.Age.Show(
-            own.AgeMin < 0 ? YoungestAge : own.AgeMin * Player.DaysAYear + own.AgeDaysMin, own.AgeMax < 0 ? OldestAge : own.AgeMax * Player.DaysAYear + own.AgeDaysMax);
+            own.AgeMin < 0 ? YoungestAge : own.AgeMin * Player.DaysAYear + Math.Max(0, own.AgeDaysMin), own.AgeMax < 0 ? OldestAge : own.AgeMax * Player.DaysAYear + (own.AgeDaysMax < 0 ? Player.DaysAYear - 1 : own.AgeDaysMax));
         foreach (var (i, skill) in PlayerSkill.All.Index())
         {
             var (low, high) = RangeOf(skill.Key);
             view.Skills[i].Show(low, high);
         }
         // nobody on sale has learnt any yet
-        view.Traits.Active = false;
+        view.HasTraits = false;
     }
 
     public void Read(AuctionFiltersView view, List<RegionData> regions)
@@ -55,7 +79,7 @@ sealed class AuctionSearch
 
     static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);
 
-    static int StepOf(int price) => Enumerable.Range(0, PriceSteps).First(step => AuctionFiltersView.PriceAt(step) >= price);
+    static int StepOf(long price) => Enumerable.Range(0, PriceSteps).FirstOrDefault(step => AuctionFiltersView.PriceAt(step) >= price, PriceSteps);
 
     (int Low, int High) RangeOf(string skill) => skill switch
     {

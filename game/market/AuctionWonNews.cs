@@ -7,5 +7,5 @@ sealed class AuctionWonNews : News
 
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
         // he may have moved on by now
-        popup.AuctionWonData.Player is { Id: > 0 } player ? desk.Show(new SignedPopup(player, "He is yours!")) : Task.CompletedTask;
+        popup.AuctionWonData.Player is { Id: > 0 } player ? desk.Show(new SignedPopup(player, "He is yours!", "Welcome him")) : Task.CompletedTask;
 }

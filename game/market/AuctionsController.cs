@@ -1,14 +1,22 @@
 namespace Vantrel.Game;
 
+[Page("AuctionPage", "Auctions", Icon.Gavel, Feature = Feature.Auction, Tab = Tab.Shop)]
+[InMenu(MenuPart.Market, 1, "PLAYERS_AUCTION_CLICKED")]
+public sealed record ToAuctions : Way;
+
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
+    const string ForMembers = "This feature is available to Corvalants only", Pointed = "first_time_auction_row_button";
+
     static readonly string[] roles = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
     readonly List<Transfer> transfers = [];
-    AuctionSearch search = new();
     List<RegionData> regions = [];
     IReadOnlyList<Player>? squad;
     int role;
+
+    /// <summary>None until the server has told what the manager was looking for last.</summary>
+    FavoriteTransferCriteria? wanted;
 
     bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
@@ -16,7 +24,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     protected override void Start()
     {
         if (Game.CurrentUserData is { ManagerLevel: > 2 }) Game.Events.LogNewUser("VISITED_AUCTIONS_PAGE");
-        View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id));
         View.Roles.Changed += chosen =>
         {
             role = chosen;
@@ -24,6 +31,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         };
         View.FilterButton.Pressed = ChooseFilters;
         View.TrackerButton.Pressed = Track;
+        if (!IsMember) View.TrackerButton.Icon = Icon.Lock;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         Show();
@@ -31,36 +39,84 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     protected override void ShownAgain() => Show();
 
-    Address AddressFrom(int offset) => ApiHelper.AuctionCenter(search.IsOn ? search.Criteria : null, offset, 1, roles[role], "ends_at", 0);
+    void Open(Transfer transfer)
+    {
+        if (transfer.LockPlayer)
+        {
+            Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
+            Game.Dialogs.ShowToast(transfer.CannotBidMsg);
+        }
+        else Game.Go(new ToPlayerAuction(transfer.Player.Id));
+    }
+
+    Address AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
     void Show() => Load<AuctionListPage>(View, AddressFrom(0), page =>
     {
-        regions = page.Regions;
+        (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
+        (regions, wanted) = (page.Regions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         transfers.Clear();
-        Add(page.Transfers, page.HasMorePlayers);
+        Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
+        if (page.IsFakeAuction) Run(ShowFirst);
+        else if (Game.Preferences.GetInt(Pointed) == 0) Run(PointAtFirst);
     });
 
     async Task ShowMore()
     {
-        if (await Request<MoreAuctionListData>(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers);
+        if (await Request<MoreAuctionListData>(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
-    void Add(List<Transfer> found, bool hasMore)
+    /// <param name="hasTip">The first of all is the assistant's.</param>
+    void Add(List<Transfer> found, bool hasMore, bool hasTip)
     {
-        transfers.AddRange(found);
-        View.Show([.. transfers], Judged, recommended: false);
+        // some may have come nearer to the top meanwhile
+        transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
+        View.Show([.. transfers], Judged, hasTip);
         View.MoreButton.Active = hasMore;
-        View.Filtered = search.IsOn;
+        View.Filtered = wanted is { InUse: true };
+    }
+
+    /// <summary>A player in the list, as soon as he has found his place.</summary>
+    async Task<Node> Row(int number)
+    {
+        while (true)
+        {
+            await NextFrame();
+            if (View[number] is { } row) return row;
+        }
+    }
+
+    async Task PointAtFirst()
+    {
+        Game.Preferences.SetInt(Pointed, 1);
+        Game.Dialogs.AddHandPointer(await Row(0), Direction.Up);
+    }
+
+    /// <summary>The assistant leads a new manager to his first purchase.</summary>
+    async Task ShowFirst()
+    {
+        View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id, IsFirst: true));
+        Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
+        Tutorial.Show(new InPageTutorialStep("Buy Players from the Auctions to improve your team", await Row(1))
+        {
+            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.Log("TUTORIAL_AUCTION_VESSI_DISMISSED"),
+        });
     }
 
     void ChooseFilters()
     {
+        if (wanted == null) return;
         var filters = Show(new AuctionFiltersView());
-        search.Fill(filters, regions);
-        filters.ResetButton.Pressed = () => (search = new()).Fill(filters, regions);
+        var search = new AuctionSearch(wanted);
+        // where players are at home is for members to ask
+        var places = IsMember ? regions : [];
+        if (!IsMember) filters.Region.Pressed = () => Game.Dialogs.ShowToast(ForMembers);
+        search.Fill(filters, places);
+        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places);
         filters.ShowButton.Pressed = () =>
         {
-            search.Read(filters, regions);
+            search.Read(filters, places);
+            wanted = search.Criteria;
             filters.Leave();
             Show();
         };

@@ -1,21 +1,30 @@
 namespace Vantrel.Game;
 
+/// <summary>What players like one of the manager's, or like the given one, bring on the market.</summary>
+[Page("MarketResearchPage", "Market research", Icon.ChartLine)]
+public sealed record ToMarketResearch(int PlayerId = 0) : Way
+{
+    protected internal override Way For(GameManager game) =>
+        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "player_market");
+}
+
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>
 {
     List<Player> squad = [];
 
     protected override void Start()
     {
-        View.Chooser.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Player", squad.Select(player => player.Name), dismissAllowed: true, Show);
+        View.Chooser.Pressed = () => Game.Dialogs.ShowDropdownPopover(
+            "Select Player", squad.Select(player => player.Name), dismissAllowed: true, chosen => Show(squad[chosen].Id));
         Load<PlayerListPage>(View, ApiHelper.PlayerListPageUrl(0), answer =>
         {
             squad = answer.Players;
-            Show(0);
+            if ((Given.PlayerId > 0 ? Given.PlayerId : squad.FirstOrDefault()?.Id) is { } id) Show(id);
         });
     }
 
-    void Show(int chosen) => Run(async () =>
+    void Show(int id) => Run(async () =>
     {
-        if (await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(squad[chosen].Id)) is { } data) View.Show(data);
+        if (await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) View.Show(data);
     });
 }

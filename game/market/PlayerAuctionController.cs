@@ -1,60 +1,76 @@
 namespace Vantrel.Game;
 
 /// <summary>A player on sale, with what is bid for him.</summary>
+/// <param name="IsFirst">He is one of those with whom a new manager learns the market: whoever bids has him at once.</param>
 [Page("PlayerAuctionPage", "On sale", Icon.Gavel, Tab = Tab.Shop)]
-public sealed record ToPlayerAuction(int Id) : Way;
+public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way;
 
-public sealed class PlayerAuctionController : BaseController<PlayerAuctionView, ToPlayerAuction>
+public sealed class PlayerAuctionController : PlayerPageController<PlayerAuctionView, ToPlayerAuction>
 {
     const int BetweenLooks = 2;
 
-    /// <summary>Managers below this level get advice about players whom they shouldn't buy.</summary>
+    /// <summary>Managers below this level get advice about players whom they shouldn't buy, and bid for themselves.</summary>
     const int Experienced = 6;
 
     const int Old = 29 * Player.DaysAYear, Unfit = 4;
 
-    PlayerProfileData data = new();
-
-    bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
+    Transfer Transfer => Profile.ActiveTransfer;
 
     protected override void Start()
     {
-        View.BidButton.Pressed = View.RaiseButton.Pressed = () => Run(Bid);
+        View.BidButton.Pressed = View.RaiseButton.Pressed = Ask;
         View.AutoBidButton.Pressed = BidByItself;
+        View.Bids.RefreshButton.Pressed = () => Run(Refresh);
+        View.Prices.MemberButton.Pressed = () => IsOpen("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
         if (!IsMember) View.AutoBidButton.Icon = Icon.Lock;
-        View.Stage.More.Pressed = () => Game.Go(new ToPlayer(Given.Id));
+        View.Stage.More.Pressed = ChooseAction;
+        if (Given.IsFirst)
+        {
+            View.OnlyBids();
+            Load<PlayerProfileData>(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
+            return;
+        }
         Load<PlayerProfileData>(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
         Run(Watch);
     }
 
     void Show(PlayerProfileData data)
     {
-        this.data = data;
-        if (data.ActiveTransfer.Id == 0)
+        Profile = data;
+        if (Transfer.Id == 0)
         {
             Game.Dialogs.ShowToast("This auction is over.");
             Game.Go(new ToAuctions());
             return;
         }
-        View.Show(data.Player);
+        View.Show(Player);
         View.Note = data.Team.Id > 0 ? $"From {data.Team.Name}" : "He has no club yet";
-        View.Bids.Advice = Advise(data.Player);
+        View.Bids.Advice = Advise(Player);
         Tell();
-        View.Career.AllFigures.Active = false;
+        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
+        View.Prices.Locked = !IsMember;
         Run(async () =>
         {
             var done = await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
             var moves = await Request<PlayerProfileData>(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
-            if (done != null && moves != null) View.Career.Show(data.Player, CareerPath.FiguresOf(data.Player, done.Statistics), moves.Transfers, []);
-            if (await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
+            if (done != null && moves != null) View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, []);
+            if (IsMember && await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
         });
+        if (View.BidButton.Active && IsFirstTime("first_time_bid_at_auction")) Game.Dialogs.AddHandPointer(View.BidButton, Direction.Down);
+    }
+
+    bool IsFirstTime(string told)
+    {
+        if (Game.Preferences.GetInt(told) != 0) return false;
+        Game.Preferences.SetInt(told, 1);
+        return true;
     }
 
     void Tell()
     {
-        var transfer = data.ActiveTransfer;
-        View.Show(transfer, data.Player.RecommendedPrice, "", own: transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId);
-        View.BidsByItself = data.ActiveAutoBid is { Id: > 0, DelayedStart: false };
+        View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId);
+        View.BidsByItself = Profile.ActiveAutoBid is { Id: > 0, DelayedStart: false };
+        View.AutoBidButton.Active &= IsMember || Game.CurrentUserData is { ManagerLevel: >= Experienced };
     }
 
     string Advise(Player player)
@@ -69,74 +85,162 @@ public sealed class PlayerAuctionController : BaseController<PlayerAuctionView, 
             : "";
     }
 
+    void ChooseAction()
+    {
+        List<(string Text, Action Do)> actions =
+        [
+            ("His page", () => Game.Go(new ToPlayer(Given.Id))), ("Compare", () => Run(Compare)), ("Add to compare", KeepForComparing),
+            (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
+        ];
+        if (Profile.ShowReportCheatingButton) actions.Add(("Report cheating", Report));
+        Game.Dialogs.ShowDropdownPopover($"Player Id: {Given.Id}", actions.Select(action => action.Text), dismissAllowed: true, chosen => actions[chosen].Do());
+    }
+
+    void Report() => Game.Dialogs.ShowConfirmationDialog(
+        "Report cheating",
+        "Does this transfer seem to be suspicious? Report the transfer and we'll investigate further.\nAsking your friends or creating another team or using "
+            + "Glintcoins to make an inflated bid will lead to locking of both accounts involved.",
+        "Submit", "Cancel", () => Run(async () =>
+        {
+            if (await Request<ActiveTransferData>(ApiHelper.ReportCheating(Given.Id)) is not { } answer) return;
+            Profile.ShowReportCheatingButton = false;
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+        }), null);
+
     /// <summary>Others bid too.</summary>
     async Task Watch()
     {
         while (true)
         {
             await RealSeconds(BetweenLooks);
-            if (data.ActiveTransfer.Id > 0 && !await Refresh()) return;
+            if (Transfer.Id > 0 && !await Look()) return;
         }
     }
 
+    Task Refresh() => Look();
+
     /// <returns>Whether the auction goes on.</returns>
-    async Task<bool> Refresh()
+    async Task<bool> Look()
     {
         if (await Request<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(Given.Id), quiet: true) is not { } now) return true;
+        bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
-            Game.Dialogs.ShowToast(data.ActiveTransfer.CurrentUserIsWinning ? $"{data.Player.Name} is yours!" : "This auction is over.");
-            Game.Go(data.ActiveTransfer.CurrentUserIsWinning ? new ToPlayer(Given.Id) : new ToAuctions());
+            Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : "This auction is over.");
+            Game.Go(led ? new ToPlayer(Given.Id) : new ToAuctions());
             return false;
         }
-        bool led = data.ActiveTransfer.CurrentUserIsWinning, isNew = now.ActiveTransfer.TotalBids != data.ActiveTransfer.TotalBids;
-        (data.ActiveTransfer, data.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
+        bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
+        (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
         Tell();
-        if (isNew && led && !now.ActiveTransfer.CurrentUserIsWinning) View.Stage.Alarm();
+        if (isNew && led && !Transfer.CurrentUserIsWinning) View.Stage.Alarm();
         return true;
     }
 
-    async Task Bid()
+    /// <summary>A bid can't be taken back.</summary>
+    void Ask()
     {
-        int amount = data.ActiveTransfer.MinAllowedBidAmount;
+        long amount = Transfer.MinAllowedBidAmount;
+        string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
+        Game.Dialogs.ShowConfirmationDialog("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", "Yes", "Cancel", () =>
+        {
+            if (Game.CurrentUserData is { } manager && manager.CurrentBalance < amount) TellPoor();
+            else Run(() => Bid(amount));
+        }, null);
+    }
+
+    void TellPoor()
+    {
+        Game.Events.Log("FINANCE_POPUP_SEEN");
+        Game.Dialogs.ShowWarningDialog(
+            "Insufficient balance", "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 Matches now?", "Play F5",
+            () => Game.Go(new ToF5Ladder()), clickingOutsideCallback: "negative");
+    }
+
+    async Task Bid(long amount)
+    {
         KeyValuePair<string, string>[] form = [new("player_id", $"{Given.Id}"), new("bid_amount", $"{amount}")];
         bool isTaken = await Request<ResponseDataModel>(ApiHelper.SubmitBid(Given.Id, $"{amount}"), form) != null;
-        await Refresh();
-        if (isTaken) View.Stage.Strike();
+        if (!await Look() || !isTaken) return;
+        View.Stage.Strike();
+        if (IsFirstTime("after_bid_tutorial_shown"))
+            Tutorial.Show(new InPageTutorialStep(
+                "Great, Our bid has been placed!\nIf other manager raise it, an alert will be sent. Keep an eye on your inbox.", View.Stage)
+            {
+                AfterVessiCallback = () => Game.Events.Log("REAL_AUCTION_VESSI_1_DISMISSED"),
+            }, new InPageTutorialStep("In the mean time, Let's complete other tasks that can make our team stronger")
+            {
+                AfterVessiCallback = () => Game.Go(new ToHome()),
+            });
+        else Game.Dialogs.ShowToast("Your Bid has been placed!");
     }
 
     void BidByItself()
     {
-        if (!IsMember)
-        {
-            Game.Events.LogPurchase("CORVY_AUTO_BID_CLICKED");
-            Game.Go(new ToMemberFeatures(3, "Auto_Bid"));
-            return;
-        }
+        Game.Events.Track("CLICKED_AUTOBID");
+        if (!IsOpen("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         var auto = Show(new AutoBidView());
-        auto.Show(data.ActiveAutoBid);
+        auto.Show(Profile.ActiveAutoBid);
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
-        auto.StartButton.Pressed = () => Run(async () =>
+        auto.StartButton.Pressed = () =>
         {
+            if (!long.TryParse(auto.Most.Text.Replace(",", ""), out long most) || most <= 0)
+            {
+                Game.Dialogs.ShowToast("Invalid Amount");
+                return;
+            }
             KeyValuePair<string, string>[] form =
             [
-                new("player_id", $"{Given.Id}"), new("AutoBid[amount]", auto.Most.Text),
+                new("player_id", $"{Given.Id}"), new("AutoBid[amount]", $"{most}"),
                 new("AutoBid[dont_out_bid_seller]", "0"), new("AutoBid[delayed_start]", auto.LastMinutes.On ? "1" : "0"),
             ];
-            if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
-            await Leave(answer.Message ?? "");
-        });
+            Game.Dialogs.ShowConfirmationDialog(
+                "AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?", "Yes", "No",
+                () => Run(async () =>
+                {
+                    if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is { } answer) await Leave(answer);
+                }), null);
+        };
         auto.StopButton.Pressed = () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.CancelAutoBid(data.ActiveAutoBid.Id)) is { } answer) await Leave(answer.Message ?? "");
+            if (await Request<ResponseDataModel>(ApiHelper.CancelAutoBid(Profile.ActiveAutoBid.Id)) is { } answer) await Leave(answer);
         });
 
-        async Task Leave(string message)
+        async Task Leave(ResponseDataModel answer)
         {
             auto.Leave();
-            Game.Dialogs.ShowToast(message);
-            await Refresh();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            await Look();
         }
+    }
+
+    /// <summary>The assistant has the new manager bid, and goes on with him when the player has been celebrated.</summary>
+    void ShowFirst(PlayerProfileData data)
+    {
+        Profile = data;
+        View.Show(Player);
+        View.Note = "He waits for your bid";
+        View.Show(Transfer, Player.RecommendedPrice, "", own: false);
+        (View.AutoBidButton.Active, View.Stage.More.Active) = (false, false);
+        View.BidButton.Pressed = () => Run(BuyFirst);
+        Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
+        Tutorial.Show(
+            new InPageTutorialStep("If you like this player, place a bid. The team with the highest bid gets the player.", View.Stage),
+            new InPageTutorialStep("Let's submit a bid!", View.BidButton) { NavigateByClickingElementOnPage = true });
+    }
+
+    async Task BuyFirst()
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Transfer.MinAllowedBidAmount}")) is not { } answer) return;
+        Game.Events.Log("FAKE_AUCTION_SUBMIT");
+        View.BidButton.Enabled = false;
+        View.Stage.Strike();
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        // his celebration comes by itself
+        do await RealSeconds(1.5);
+        while (Game.IsCelebrating);
+        Game.Dialogs.ShowTutorialVessi(
+            "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym", () => Game.Go(new ToGym()));
     }
 }

@@ -55,7 +55,7 @@ sealed class FriendsArea : Area
     /// <summary>Those who are there come first: a page may end among them.</summary>
     DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
     {
-        var page = Page(World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
+        var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
         page.DonationRequests = World.Favours.AskedOf(manager).ConvertAll(World.Favours.Write);
         World.FriendRewards.Enter(page, manager);
         return page;
@@ -63,22 +63,22 @@ sealed class FriendsArea : Area
 
     DashboardFbFriendsData ShowTheirFriends(Manager manager, int limit, int offset)
     {
-        var page = Page(World.Friendships.Around(manager), limit, offset);
+        var page = Page(manager, World.Friendships.Around(manager), limit, offset);
         World.FriendRewards.Enter(page, manager);
         return page;
     }
 
-    DashboardFbFriendsData Page(List<(Manager Manager, int Mutual)> people, int limit, int offset)
+    DashboardFbFriendsData Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
     {
         var shown = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit)
-            .Select(one => Write(one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
+            .Select(one => Write(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
         return new()
         {
-            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit, BlitzMatchCreditsMultiplier = 1,
+            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit, BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
         };
     }
 
-    User Write(Manager manager, int mutual)
+    User Write(Manager reader, Manager manager, int mutual)
     {
         var club = World.Clubs[manager.ClubId];
         var user = TeamCards.Create(club, World).User;
@@ -86,7 +86,10 @@ sealed class FriendsArea : Area
         (user.BattingStars, user.BowlingStars) = ((int)strength.Batting, (int)strength.Bowling);
         user.Division = World.Leagues.Find(club.LeagueId) is { } league ? $"Div {AppHelper.NumberToRoman(league.Division)}" : "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount, user.AllianceId) = (Networth.Of(club, World).Total, mutual, -1);
-        (user.CanBeChallengedForFriendly, user.WillAchievementsGetCount) = (true, true);
+        var own = World.Clubs[reader.ClubId];
+        user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
+        if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = $"A friendly against {club.Name} is on its way already.";
+        user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         return user;
     }
 

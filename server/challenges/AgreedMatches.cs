@@ -20,14 +20,16 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
+        // who leads the all-stars has nothing of it
+        if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
         if (IsTold) World.Notices.Tell(club, $"{Title}: {match.Result}", "MatchSummaryPage", match.Id);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
         bool hasWon = match.WinnerId == club.Id, isTie = match.WinnerId == Match.NoTeam;
-        World.Reputations.Earn(manager, hasWon ? OfAWin : isTie ? OfATie : OfADefeat, $"{Title} against {opponent.Name}");
+        World.Reputations.Earn(manager, hasWon ? OfAWin : isTie ? OfATie : OfADefeat, $"{Title} against {(World.Leagues.Find(match.AllStarsOf) is { } league ? AllStars.NameOf(league) : opponent.Name)}");
         if (!hasWon) return;
         World.PlayNowPool.NoteWin(manager);
-        if (World.Challenges.Counts(club, opponent)) World.Deeds.Note(manager, Deeds.ChallengeWin);
+        if (match.AllStarsOf != 0 || World.Challenges.Counts(club, opponent)) World.Deeds.Note(manager, Deeds.ChallengeWin);
     }
 
     public override void Close(LeagueMatch match) => World.Challenges.Enter(match);

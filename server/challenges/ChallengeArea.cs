@@ -10,6 +10,7 @@ sealed class ChallengeArea : Area
         On(ApiHelper.TeamExhibitionChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), Challenges.Fee));
         On(ApiHelper.TeamChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), 0));
         On<int>(ApiHelper.RecentMatchPlayNowInstantChallenge, (manager, id) => Offer(manager, id, Challenges.InstantFee));
+        On<int>(ApiHelper.RecentMatchLeagueAstInstantChallenge, OfferAllStars);
         On<int>(ApiHelper.RevengeMatchData, OfferRevenge);
 
         On(ApiHelper.SubmitChallenge, AskForExhibition);
@@ -70,6 +71,20 @@ sealed class ChallengeArea : Area
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer." : "",
         };
     }
+
+    TeamPage OfferAllStars(Manager manager, int id)
+    {
+        var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
+        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, Challenges.InstantFee);
+        page.ChallengedTeam = AllStarsOf(league, id);
+        page.WillAchievementsGetCount = true;
+        return page;
+    }
+
+    static Team AllStarsOf(ClubLeague league, int id) => new()
+    {
+        Id = id, Type = "LEAGUE_ALL_STAR", Name = AllStars.NameOf(league), User = new() { TeamName = AllStars.NameOf(league), ClubLogoUrl = AllStars.Crest },
+    };
 
     static string BountyText(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
 
@@ -143,12 +158,13 @@ sealed class ChallengeArea : Area
 
     TeamPage PlaySoon(Manager manager)
     {
-        var other = Find(Call.Form.Number("challenged_team_id"));
-        var match = World.Challenges.PlaySoon(manager, other, Plan(manager, Call.Form.Number("pitch_type_id")));
+        int id = Call.Form.Number("challenged_team_id");
+        var plan = Plan(manager, Call.Form.Number("pitch_type_id"));
+        var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.Challenges.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
+            : (World.Challenges.PlaySoon(manager, Find(id), plan), TeamCards.Create(Find(id), World));
         return new()
         {
-            IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = TeamCards.Create(other, World),
-            Message = $"You play {other.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
+            IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = team, Message = $"You play {team.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
         };
     }
 

@@ -30,15 +30,21 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The next moments at which managers can meet.</summary>
     public IEnumerable<long> Moments(int count)
     {
-        long first = world.Calendar.SeasonStart + AfterTheLeague, past = Math.Max(0, (world.Now + Preparation - first) / BetweenMoments + 1);
+        long first = world.Calendar.SeasonStart + AfterTheLeague, since = world.Now + Preparation - first, past = since < 0 ? 0 : since / BetweenMoments + 1;
         return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
     }
+
+    /// <summary>One is asked for or planned.</summary>
+    public bool HasFriendly(Club own, Club other) =>
+        world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
+        || world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
 
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
     {
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl)) throw new Refusal($"A message can have {LongestMessage} letters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
@@ -113,6 +119,17 @@ sealed class Challenges(World world) : IHappening
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
         world.Notices.Tell(other, $"{club.Name} play us at once!", "TeamPage", club.Id);
         return Arrange(InstantMatches.Kind, club, other, plan);
+    }
+
+    /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
+    public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (AllStars.Of(league, world, against: club).AllStarPlayers.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
+        var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
+        match.AllStarsOf = league.Id;
+        return match;
     }
 
     /// <summary>A match that is over as soon as it has been asked for.</summary>

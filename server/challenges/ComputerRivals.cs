@@ -34,7 +34,7 @@ sealed class ComputerRivals(World world)
         float courage = CourageOf(temper), edge = Strength.Of(club, world).Total / Strength.Of(world.Clubs[challenge.ChallengerId], world).Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
         // he thinks a little too well of his side, but doesn't give anything away
-        return edge < (hasStake ? 1 : .7f) - .25f * courage ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
+        return edge < (hasStake ? 1 - .25f * courage : .6f - .35f * courage) ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
             : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
             : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * Challenges.MatchesOfASeries ? "We have too many matches as it is."
@@ -55,7 +55,8 @@ sealed class ComputerRivals(World world)
         var league = world.Leagues.Find(club.LeagueId);
         if (league == null) return;
         var rivals = league.Table.Select(standing => world.Clubs[standing.ClubId])
-            .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0).ToList();
+            .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0
+                && !world.Blocks.Between(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
         if (rivals.Count == 0) return;
         var rival = world.Dice.Pick(rivals);
         bool isSure = TemperOf(rival) is Temper.Proud or Temper.Eager;

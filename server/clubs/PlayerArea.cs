@@ -5,7 +5,10 @@ namespace Vantrel.Server;
 /// <summary>A player's page, and what his club does about him.</summary>
 sealed class PlayerArea : Area
 {
-    const int NewName = 50, LongestName = 20, HighestNumber = 99;
+    const int NewName = 50, NewHome = 50, LongestName = 20, HighestNumber = 99;
+
+    /// <summary>How long a new player can be given a name.</summary>
+    public const int DaysForANewName = 14;
     const string Career = "Career", Season = "Season";
 
     public PlayerArea(World world) : base(world)
@@ -21,6 +24,10 @@ sealed class PlayerArea : Area
         On<int, string, string>(ApiHelper.CreateRenameRequest, Rename);
         On<int>(ApiHelper.UpdateJerseyNumber, ChangeNumber);
         On(ApiHelper.SubmitFire, Release);
+        On<int, string>(ApiHelper.GetTimeMachineSkillBumpData, ShowTimeMachine);
+        On<int, string, int>(ApiHelper.BumpSkillThroughTimeMachine, (manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
+        On<int>(ApiHelper.GetPlayerRegionChangeData, ShowRegions);
+        On<int, int>(ApiHelper.ChangeRegion, Move);
     }
 
     Cricketer Find(int id) => World.Cricketers.Find(id) ?? throw new Refusal("He has left the game.");
@@ -36,16 +43,25 @@ sealed class PlayerArea : Area
         if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
         var card = World.CardFor(manager, player);
         if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
-        bool isOwn = player.ClubId == manager.ClubId;
+        bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
+        // a club keeps to itself what its players can do, until it wants to sell them
+        if (!isOwn && auction == null) card.PlayerSkills = new();
+        var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
         return new()
         {
             Player = card,
+            Players = isOwn ? World.SquadOf(club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
-            ActiveTransfer = auction == null ? new() : World.Market.Write(auction, manager),
-            ActiveAutoBid = auction != null && World.Market.OfferOf(World.Clubs[manager.ClubId], auction) is { } offer
-                ? new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd } : new(),
+            ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
+            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(World.Clubs[manager.ClubId], auction)),
+            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.Market.HasReported(manager, auction),
             PlayerStatisticsOptions = [new() { ActionItemType = Career, Label = "All seasons" }, .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" })],
-            CanBeRenamed = isOwn,
+            CanBeRenamed = isOwn && TimeToRename(player) > 0,
+            TimeLeftForPlayerRename = isOwn ? TimeToRename(player) : 0,
+            ShowRegionChangeButton = isOwn,
+            CanUseTimeMachine = canTravel,
+            SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.Key),
+            SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
             RenameCreditsCost = NewName,
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
             DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create($"{duration.Hours} hours", duration.Hours))],
@@ -57,6 +73,9 @@ sealed class PlayerArea : Area
 
         static string Fee(int duration) => $"The agent takes {Market.Durations[duration].Fee}% of the price.";
     }
+
+    /// <summary>In real seconds.</summary>
+    int TimeToRename(Cricketer player) => player.JoinedAt == 0 ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
 
     IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 
@@ -90,7 +109,7 @@ sealed class PlayerArea : Area
     {
         Transfers =
         [
-            .. World.Sales.Where(sale => sale.PlayerId == id && sale.ToClubId != 0).Reverse().Select(sale => new PlayerTransfer
+            .. World.SalesOfPlayer[id].Where(sale => sale.ToClubId != 0).Reverse().Select(sale => new PlayerTransfer
             {
                 Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
                 EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
@@ -110,7 +129,7 @@ sealed class PlayerArea : Area
                     .Select(change => new PlayerLevelLog
                     {
                         PlayerId = id, SkillType = NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
-                        CreatedAt = WorldClock.Ago(World.Now - change.At),
+                        CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
                     }),
             ],
         };
@@ -121,6 +140,7 @@ sealed class PlayerArea : Area
     ResponseDataModel Rename(Manager manager, int id, string first, string last)
     {
         var player = FindOwn(manager, id);
+        if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > LongestName || last.Length > LongestName || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
@@ -148,5 +168,29 @@ sealed class PlayerArea : Area
         var player = FindOwn(manager, Call.Form.Number("id"));
         World.Market.Release(World.Clubs[manager.ClubId], player);
         return new() { Message = $"{player.Name} has left the club." };
+    }
+
+    NewTimeMachinePopupData ShowTimeMachine(Manager manager, int id, string skill)
+    {
+        var player = FindOwn(manager, id);
+        if (!World.TimeMachine.IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
+        return new() { SkillBumpingData = [.. World.TimeMachine.Offer(player, skill)] };
+    }
+
+    PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwn(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
+    {
+        CreditsRequired = NewHome,
+        Countries = [.. Places.All.Select(country => new Country { Id = country.Id, Name = country.Name, Regions = [.. country.Regions.DistinctBy(region => region.Id)] })],
+    };
+
+    ResponseDataModel Move(Manager manager, int id, int regionId)
+    {
+        var player = FindOwn(manager, id);
+        if (player.HasMoved) throw new Refusal("He has moved once already.");
+        var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId) ?? throw new Refusal("Please select a region!");
+        World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");
+        World.Cricketers.Change(player).HasMoved = true;
+        (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);
+        return new() { Message = $"{player.Name} is at home in {region.Name} now." };
     }
 }

@@ -6,6 +6,7 @@ sealed class Rivalries(World world)
     /// <summary>A match is about to be thrown away.</summary>
     public void Remember(LeagueMatch match)
     {
+        if (match.AllStarsOf != 0) return;
         var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
         var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high) ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
         world.PastMeetings.Change(past).Tally.Add(Tally.Of(match, low));
@@ -17,7 +18,7 @@ sealed class Rivalries(World world)
         var met = new Dictionary<int, (int Season, Tally Tally)>();
         foreach (var past in world.PastMeetingsOf[club.Id]) Add(past.OtherId, past.Season, past.Tally);
         foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Turned);
-        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended).OrderBy(match => match.Season))
+        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarsOf == 0).OrderBy(match => match.Season))
             Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
         return met;
 

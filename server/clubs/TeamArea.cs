@@ -30,7 +30,7 @@ sealed class TeamArea : Area
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = World.Clubs[manager.ClubId];
-        bool isOther = club != own, hasFriendly = isOther && HasFriendly(own, club);
+        bool isOther = club != own, hasFriendly = isOther && World.Challenges.HasFriendly(own, club);
         var page = new TeamPage
         {
             Team = team,
@@ -52,10 +52,6 @@ sealed class TeamArea : Area
         FriendsArea.Enter(page, manager, runner, World);
         return page;
     }
-
-    bool HasFriendly(Club own, Club other) =>
-        World.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
-        || World.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
 
     HeadToHead? Compare(Club own, Club other) => World.Rivalries.Of(own).TryGetValue(other.Id, out var met) ? new()
     {

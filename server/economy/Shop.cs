@@ -83,6 +83,7 @@ sealed class Shop(World world)
             world.Managers.Change(manager).BoughtGlintcoins += count;
             return $"{AppHelper.FormatNumber(count)} Glintcoins are yours.";
         }
+        if (world.SpecialOffers.Buy(manager, ware) is { } words) return words;
         var membership = PracticeWares.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
         // new months are added to those that are left
         world.Managers.Change(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;

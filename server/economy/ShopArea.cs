@@ -13,6 +13,11 @@ sealed class ShopArea : Area
         });
         On(ApiHelper.BuyAPlayerFromStore, manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
         On(ApiHelper.BuyForPracticeMoney, manager => new() { Message = World.Shop.BuyForPracticeMoney(manager, Call.Form["ware"]) });
+        On(ApiHelper.ResetVictoryPackExpiry, manager =>
+        {
+            World.SpecialOffers.Begin(manager);
+            return new();
+        });
         On(ApiHelper.CreditsPageUrl, World.Shop.ShowGlintcoins);
     }
 }

@@ -40,7 +40,7 @@ sealed class ComputerClubs(World world)
     }
 
     /// <summary>Money that a computer manager keeps for bad times and good players.</summary>
-    static long Reserve(int fans) => 1000L * fans;
+    public static long Reserve(int fans) => 1000L * fans;
 
     /// <summary>When a season is over, half of what a computer manager has beyond his reserve is gone for whatever clubs spend money on.</summary>
     public void PassSeason()

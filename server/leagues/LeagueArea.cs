@@ -19,6 +19,17 @@ sealed class LeagueArea : Area
         On<int, int>(ApiHelper.GetLeagueFixturesData, Matches);
         On<int>(ApiHelper.LeaguePlayoffsDataUrl, Ties);
         On<int>(ApiHelper.SwapLeague, Switch);
+        On<int>(ApiHelper.AcceptLeagueSwitchUrl, (manager, id) => Answer(World.PlaceRequests.Accept(manager, id)));
+        On<int>(ApiHelper.RejectLeagueSwitchUrl, (manager, id) =>
+        {
+            World.PlaceRequests.Reject(manager, id);
+            return Answer("We stay where we are.");
+        });
+        On<int>(ApiHelper.CancelLeagueSwitchUrl, (manager, id) =>
+        {
+            World.PlaceRequests.Cancel(manager, id);
+            return Answer("You have taken your request back.");
+        });
         On(ApiHelper.ReclaimLeaguePosition, Reclaim);
         On<int>(ApiHelper.QualificationLeaguePageUrl, ShowNewcomers);
         On<int, int>(ApiHelper.GetQualifierLeagueLeagueFixturesData, Matches);
@@ -98,12 +109,10 @@ sealed class LeagueArea : Area
         }
     }
 
-    ResponseDataModel Switch(Manager manager, int id)
-    {
-        var league = Find(manager, id);
-        World.LeagueSwitches.Switch(World.Clubs[manager.ClubId], league);
-        return new() { Message = $"Welcome to League {league.Name}!" };
-    }
+    static ChallengeRequestData Answer(string words) => new() { MatchId = -1, Message = words };
+
+    ResponseDataModel Switch(Manager manager, int id) =>
+        new() { Message = World.LeagueSwitches.Switch(World.Clubs[manager.ClubId], Find(manager, id)) };
 
     ResponseDataModel Reclaim(Manager manager)
     {

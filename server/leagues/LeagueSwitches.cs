@@ -12,18 +12,27 @@ sealed class LeagueSwitches(World world)
             ? $"Clubs can choose their league in Division {AppHelper.NumberToRoman(Pyramid.Divisions)} only."
         : league.RoundsPlayed >= RoundsOfAWeek ? "Leagues can be changed in the first week of a season."
         : club.LastSwitch == league.Season ? "We have changed our league in this season already."
-        : Leaving(league) == null ? "Every place of this league is taken."
         : null;
 
-    public string Explain(ClubLeague league) =>
-        $"We would take the place of {Leaving(league)!.Name} in League {league.Name}, with their points. This can be done once a season.";
+    public string Explain(ClubLeague league) => Leaving(league) is { } leaving
+        ? $"We would take the place of {leaving.Name} in League {league.Name}, with their points. This can be done once a season."
+        : $"Every place of League {league.Name} is taken. We would ask {Last(league).Name} to change places with us.";
 
-    public void Switch(Club club, ClubLeague league)
+    /// <returns>What the manager reads of it.</returns>
+    public string Switch(Club club, ClubLeague league)
     {
         if (WhyNot(club, league) is { } reason) throw new Refusal(reason);
+        if (Leaving(league) is not { } leaving)
+        {
+            world.PlaceRequests.Ask(world.Managers[club.ManagerId], Last(league));
+            return $"{Last(league).Name} has been asked.";
+        }
         world.Clubs.Change(club).LastSwitch = league.Season;
-        world.LeaguePlaces.Swap(club, Leaving(league)!);
+        world.LeaguePlaces.Swap(club, leaving);
+        return $"Welcome to League {league.Name}!";
     }
+
+    Manager Last(ClubLeague league) => world.Managers[world.Clubs[league.Table[^1].ClubId].ManagerId];
 
     Club? Leaving(ClubLeague league) => world.LeaguePlaces.Free(league).LastOrDefault();
 }

@@ -7,13 +7,16 @@ sealed class Auction : Entity
 
     /// <summary>0: he has no club.</summary>
     public int SellerId;
-    public int AskingPrice;
+    public long AskingPrice;
 
     /// <summary>The percentage of the price that the agent takes.</summary>
     public int Fee;
 
     /// <summary>On the world's clock.</summary>
     public long EndsAt;
+
+    /// <summary>When computer managers look at him next, on the world's clock.</summary>
+    public long NextLook;
 
     /// <summary>The latest last.</summary>
     public List<Offer> Bids = [];
@@ -24,20 +27,28 @@ sealed class Auction : Entity
 
     public Offer? Highest => Bids.Count > 0 ? Bids[^1] : null;
 
+    /// <summary>The club that has bid most; 0: none has.</summary>
+    public int LeaderId => Highest?.ClubId ?? 0;
+
+    /// <summary>What he costs as it stands.</summary>
+    public long Price => Highest?.Amount ?? AskingPrice;
+
     /// <summary>What the next bid has to be.</summary>
-    public int NextBid => Highest is { } bid ? (int)Math.Min(int.MaxValue, bid.Amount + Math.Max(100, bid.Amount * 3L / 100)) : AskingPrice;
+    public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * 3 / 100) : AskingPrice;
 }
 
 /// <summary>What a club offers for a player.</summary>
 sealed class Offer
 {
-    public int ClubId, Amount;
+    public int ClubId;
+    public long Amount;
 }
 
 /// <summary>The assistant bids for a manager, up to an amount.</summary>
 sealed class StandingOffer : Entity
 {
-    public int AuctionId, ClubId, Most;
+    public int AuctionId, ClubId;
+    public long Most;
     public bool OnlyAtTheEnd;
 }
 
@@ -49,13 +60,24 @@ sealed class Sale : Entity
 
     /// <summary>0: nobody wanted him at that price.</summary>
     public int ToClubId;
-    public int Amount, SkillIndex, Worth, Age;
+    public long Amount;
+    public int SkillIndex, Worth, Age;
 
     /// <summary>The real Unix time.</summary>
     public long At;
 
     /// <summary>Batting against seam and spin, main bowling and variation, fielding and keeping.</summary>
     public List<int> Levels = [];
+}
+
+/// <summary>A manager thinks that an auction isn't honest. Whoever runs the server can read it.</summary>
+sealed class AuctionReport : Entity
+{
+    public int ManagerId, AuctionId, PlayerId, SellerId, LeaderId;
+    public long Price;
+
+    /// <summary>The real Unix time.</summary>
+    public long At;
 }
 
 /// <summary>How many players a club has put up for sale in a season.</summary>
@@ -67,6 +89,13 @@ sealed class SeasonSales
 sealed partial class World
 {
     public Table<Auction> Auctions => field ??= Table<Auction>();
+    public Index<int, Auction> AuctionsOf => field ??= Auctions.By(auction => auction.SellerId);
+    public Index<int, Auction> AuctionsLedBy => field ??= Auctions.By(auction => auction.LeaderId);
+    public Index<int, Auction> AuctionsOfPlayer => field ??= Auctions.By(auction => auction.PlayerId);
     public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
+    public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.By(offer => offer.AuctionId);
     public Table<Sale> Sales => field ??= Table<Sale>();
+    public Index<int, Sale> SalesOfPlayer => field ??= Sales.By(sale => sale.PlayerId);
+    public Table<AuctionReport> AuctionReports => field ??= Table<AuctionReport>();
+    public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.By(report => report.ManagerId);
 }

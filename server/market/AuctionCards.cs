@@ -3,10 +3,13 @@ namespace Vantrel.Server;
 /// <summary>Auctions as managers see them.</summary>
 static class AuctionCards
 {
-    public static Transfer Write(this Market market, Auction auction, Manager manager)
+    public static Transfer Write(Auction auction, Manager manager, World world)
     {
-        var world = market.World;
-        string why = market.WhyNot(world.Clubs[manager.ClubId], auction);
+        var club = world.Clubs[manager.ClubId];
+        var player = world.Cricketers[auction.PlayerId];
+        string why = world.Market.WhyNot(club, auction);
+        var card = world.CardOf(player);
+        card.CurrentAuctionStatus = "ON_AUCTION";
         return new()
         {
             Id = auction.Id,
@@ -15,16 +18,17 @@ static class AuctionCards
             Deadline = world.Clock.UnixOf(auction.EndsAt),
             TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
             TimeLeftString = WorldClock.Duration(world.Clock.SecondsTo(auction.EndsAt)),
-            Player = world.CardOf(world.Cricketers[auction.PlayerId]),
+            Player = card,
             CurrentBid = Write(1),
             PreviousBid = Write(2),
-            SellerTeam = market.SellerOf(auction),
+            SellerTeam = SellerOf(auction, world),
             MinAllowedBidAmount = auction.NextBid,
             CanUserBid = why == "",
             CannotBidMsg = why,
-            CurrentUserIsWinning = auction.Highest?.ClubId == manager.ClubId,
+            CurrentUserIsWinning = auction.LeaderId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,
+            LockPlayer = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
         };
 
         Bid Write(int fromLast) => auction.Bids.Count < fromLast ? new() : new()
@@ -33,6 +37,9 @@ static class AuctionCards
         };
     }
 
-    public static Team SellerOf(this Market market, Auction auction) =>
-        market.World.Clubs.Find(auction.SellerId) is { } seller ? TeamCards.Create(seller, market.World) : new() { Name = "No club yet" };
+    public static AutoBid Write(StandingOffer? offer) =>
+        offer == null ? new() : new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd };
+
+    public static Team SellerOf(Auction auction, World world) =>
+        world.Clubs.Find(auction.SellerId) is { } seller ? TeamCards.Create(seller, world) : new() { Name = "No club yet" };
 }

@@ -5,34 +5,106 @@ sealed class MarketArea : Area
 {
     const int Piece = 20, Similar = 12;
 
+    /// <summary>Most countries are one region here, and have its name.</summary>
+    static readonly List<RegionData> regions =
+    [
+        .. from country in Places.All
+           from region in country.Regions.DistinctBy(region => region.Id)
+           select new RegionData { Id = region.Id, CountryId = country.Id, Name = country.Regions.DistinctBy(region => region.Id).Count() == 1 ? country.Name : region.Name },
+    ];
+
+    readonly Squads squads;
+
     public MarketArea(World world) : base(world)
     {
+        squads = new(world);
         On(() => ApiHelper.AuctionCenter(null, 0, 0, "", "", 0), Show);
         On<int>(ApiHelper.RefreshActiveTransfer, Refresh);
         On<int, string>(ApiHelper.SubmitBid, Bid);
         On(ApiHelper.SubmitAutoBid, BidByItself);
         On<int>(ApiHelper.CancelAutoBid, Cancel);
         On(ApiHelper.SubmitSell, Sell);
+        On<int>(ApiHelper.ReportCheating, Report);
         On(ApiHelper.AuctionTracker, Track);
         On(ApiHelper.AuctionMySquad, manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
         On<int>(ApiHelper.GetPlayerMarketPriceData, Compare);
+        On<int, int>(ApiHelper.GetTransferGuruInitialData, (manager, number, _) => Advise(manager, number));
+        On<int>(ApiHelper.UpdateTransferGuruFilters, KeepSearch);
+        On<int>(ApiHelper.FakePlayerProfileUrl, ShowFirst);
+        On<int, string>(ApiHelper.BuyFakeAuctionPlayer, (manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
     }
 
     Club Own(Manager manager) => World.Clubs[manager.ClubId];
 
+    void MembersOnly(Manager manager)
+    {
+        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("This feature is available to Corvalants only");
+    }
+
     AuctionListPage Show(Manager manager)
     {
-        var found = new Search(World, Call.Query).Find();
+        if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
+        string role = Call.Query["classification"];
         int offset = Math.Max(0, Call.Query.Number("offset"));
+        if (Call.Query.Group("filters").Count > 0)
+        {
+            var asked = KeptSearches.Read(Call.Query, "filters");
+            // the address brings its own order before that of the criteria
+            (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
+            World.KeptSearches.Keep(manager, asked);
+        }
+        var wanted = World.KeptSearches.Of(manager);
+        var found = new Search(World, wanted, role).Find();
+        var tip = role == "" && !wanted.InUse ? TipFor(manager, found) : null;
+        if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
         {
-            Transfers = [.. found.Skip(offset).Take(Piece).Select(auction => World.Market.Write(auction, manager))],
+            Transfers = [.. found.Skip(offset).Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
             HasMorePlayers = found.Count > offset + Piece,
-            Regions = [.. Places.Country(Own(manager).CountryId).Regions.Select(region => new RegionData { Id = region.Id, Name = region.Name })],
-            PrimarySkillFilterLabels = [.. Enumerable.Range(0, SkillScale.Top + 1).Select(Player.GetSkillName)],
-            TransferFilterApplied = Call.Query.Group("filters").Count > 0,
+            IsRecommendedTransferAvailable = tip != null && offset == 0,
+            Regions = regions,
+            PrimarySkillFilterLabels = Labels(),
+            TransferFilterApplied = wanted.InUse,
+            TransferFilterCriteria = wanted,
+            RegionId = wanted.RegionId,
             HidePlayerTraitsFilter = true,
         };
+    }
+
+    PlayerProfileData ShowFirst(Manager manager, int id)
+    {
+        if (!World.FirstAuction.Has(manager, id)) throw new Refusal("He isn't on sale any more.");
+        var transfer = World.FirstAuction.Write(id, manager);
+        return new() { Player = transfer.Player, ActiveTransfer = transfer, BookmarkId = -1 };
+    }
+
+    static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Top + 1).Select(Player.GetSkillName)];
+
+    /// <summary>Somebody who would help, and whom the club can pay: the one who costs least for what he is worth.</summary>
+    Auction? TipFor(Manager manager, List<Auction> found)
+    {
+        var club = Own(manager);
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
+            .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
+    }
+
+    TransferGuruData Advise(Manager manager, int number)
+    {
+        MembersOnly(manager);
+        var wanted = World.KeptSearches.Of(manager, 1 + Math.Clamp(number, 0, KeptSearches.OfTheGuru - 1));
+        return new()
+        {
+            FavoriteTransferCriteria = wanted, PrimarySkillFilterLabels = Labels(),
+            FavoriteTransfers = [.. new Search(World, wanted).Find().Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
+        };
+    }
+
+    TransferGuruData KeepSearch(Manager manager, int id)
+    {
+        MembersOnly(manager);
+        if (id is < 1 or > KeptSearches.OfTheGuru) throw new Refusal("There is no such search.");
+        World.KeptSearches.Keep(manager, KeptSearches.Read(Call.Form, "FavoriteTransferCriteria"), id);
+        return new();
     }
 
     (Cricketer, Auction) Find(int playerId)
@@ -44,23 +116,23 @@ sealed class MarketArea : Area
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction) return new() { Transferred = true };
-        return new() { ActiveTransfer = World.Market.Write(auction, manager), ActiveAutoBid = Write(World.Market.OfferOf(Own(manager), auction)) };
+        return new() { ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(Own(manager), auction)) };
     }
 
     ResponseDataModel Bid(Manager manager, int playerId, string amount)
     {
         var (player, auction) = Find(playerId);
-        World.Market.Bid(Own(manager), auction, Fields.NumberIn(amount));
-        return new() { Message = auction.Highest?.ClubId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
+        World.Market.Bid(Own(manager), auction, Fields.LongIn(amount));
+        return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
     }
 
     ResponseDataModel BidByItself(Manager manager)
     {
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants have an assistant who bids.");
+        MembersOnly(manager);
         var (_, auction) = Find(Call.Form.Number("player_id"));
         World.Market.BidUpTo(Own(manager), auction, new()
         {
-            Most = Call.Form.Number("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
+            Most = Call.Form.LongNumber("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
         });
         return new() { Message = "Vessi bids for you now." };
     }
@@ -71,35 +143,44 @@ sealed class MarketArea : Area
         return new() { Message = "Vessi has stopped bidding." };
     }
 
-    static AutoBid Write(StandingOffer? offer) =>
-        offer == null ? new() : new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd };
-
     ResponseDataModel Sell(Manager manager)
     {
         var player = World.Cricketers.Find(Call.Form.Number("player_id")) ?? throw new Refusal("He has left the game.");
-        World.Market.Sell(Own(manager), player, Call.Form.Number("selling_price"), Call.Form.Number("duration_hrs"));
+        World.Market.Sell(Own(manager), player, Call.Form.LongNumber("selling_price"), Call.Form.Number("duration_hrs"));
         return new() { Message = $"{player.Name} is on sale now." };
     }
 
+    ActiveTransferData Report(Manager manager, int playerId)
+    {
+        World.Market.Report(manager, Find(playerId).Item2);
+        return new() { Message = "Thank you. Whoever runs this server can look into it." };
+    }
+
+    /// <summary>Others than members see only the latest of their bids.</summary>
     AuctionTrackerData Track(Manager manager)
     {
-        var marked = World.KeptBookmarks.Where(kept => kept.ManagerId == manager.Id && kept.Kind == "Player").Select(kept => kept.ThingId).ToHashSet();
+        var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
+        var (led, outbid) = (List(World.AuctionsLedBy[manager.ClubId]), List(World.Auctions.Where(WasOutbid)));
+        bool isMember = manager.MemberUntil > World.Clock.Unix;
         return new()
         {
-            ActiveBidTransfers = List(auction => auction.Highest?.ClubId == manager.ClubId),
-            RaisedBidTransfers = List(auction => auction.Highest?.ClubId != manager.ClubId && auction.Bids.Exists(bid => bid.ClubId == manager.ClubId)),
-            BookmarkedAuctionPlayersData = List(auction => marked.Contains(auction.PlayerId)),
-            ActiveSalesTransfers = List(auction => auction.SellerId == manager.ClubId),
+            ActiveBidTransfers = isMember ? led : [.. led.TakeLast(1)],
+            RaisedBidTransfers = isMember ? outbid : [.. outbid.TakeLast(led.Count == 0 ? 1 : 0)],
+            HasHiddenActiveTransfers = !isMember && led.Count + outbid.Count > 1,
+            BookmarkedAuctionPlayersData = List(marked),
+            ActiveSalesTransfers = List(World.AuctionsOf[manager.ClubId]),
         };
 
-        List<ActiveTransfer> List(Func<Auction, bool> wanted) =>
+        bool WasOutbid(Auction auction) => auction.LeaderId != manager.ClubId && auction.Bids.Exists(bid => bid.ClubId == manager.ClubId);
+
+        List<ActiveTransfer> List(IEnumerable<Auction> auctions) =>
         [
-            .. from auction in World.Auctions.Where(wanted)
+            .. from auction in auctions
                where World.Cricketers.Find(auction.PlayerId) != null
                orderby auction.EndsAt
                select new ActiveTransfer
                {
-                   Player = World.CardOf(World.Cricketers[auction.PlayerId]), Team = World.Market.SellerOf(auction),
+                   Player = World.CardOf(World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
                    CurrentBid = auction.Highest?.Amount ?? 0, Deadline = World.Clock.UnixOf(auction.EndsAt),
                },
         ];
@@ -108,6 +189,7 @@ sealed class MarketArea : Area
     /// <summary>What was paid, or asked in vain, for those whose skill is nearest.</summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
+        MembersOnly(manager);
         var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
         int index = Ratings.SkillIndex(player);
         var nearest = World.Sales.Where(sale => sale.PlayerId != playerId).OrderBy(sale => Math.Abs(sale.SkillIndex - index)).ToList();

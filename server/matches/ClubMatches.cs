@@ -89,7 +89,7 @@ sealed class ClubMatches(World world) : IHappening
             HomeTeamId = home.Id,
             HomeTeamName = home.Name,
             AwayTeamId = away.Id,
-            AwayTeamName = away.Name,
+            AwayTeamName = fixture.AllStarsOf == 0 ? away.Name : AllStars.NameOf(world.Leagues[fixture.AllStarsOf]),
             MaxNumberOfPlayers = 11,
             MaxNumberOfWickets = 10,
             TotalOvers = KindOf(fixture).Overs,
@@ -103,6 +103,11 @@ sealed class ClubMatches(World world) : IHappening
 
         (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club, Club opponent)
         {
+            if (club == away && fixture.AllStarsOf != 0)
+            {
+                var stars = AllStars.Of(world.Leagues[fixture.AllStarsOf], world, against: home).AllStarPlayers.ConvertAll(star => world.CardOf(world.Cricketers[star.PlayerId]));
+                return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()));
+            }
             var squad = world.SquadOf(club);
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent, batsSecond: true) : null;
@@ -119,11 +124,11 @@ sealed class ClubMatches(World world) : IHappening
         var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
         foreach (var batsman in own.BattingScoreCard)
         {
-            if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             var played = new Figures();
-            played.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+            played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == fixture.ManOfTheMatchId);
+            if (fixture.LeagueId != 0) world.Statistics.Enter(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
+            if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             world.SquadLog.Watch(player, () => careers.PlayMatch(player, played, KindOf(fixture).TiresPlayers));
-            if (fixture.LeagueId != 0) player.Season.Add(played);
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
         return new() { Runs = own.TotalRuns, Wickets = own.TotalWickets, Balls = own.TotalBalls };
@@ -136,6 +141,7 @@ sealed class ClubMatches(World world) : IHappening
         {
             world.Rivalries.Remember(match);
             world.Matches.Remove(match);
+            world.Chats.Close(Chats.BoxOf(match));
             if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
         }
     }

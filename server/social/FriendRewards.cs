@@ -26,7 +26,8 @@ sealed class FriendRewards(World world)
         var (wanted, glintcoins) = all[manager.FriendRewards];
         page.LevelOfInviteRewardSystem = manager.FriendRewards + 1;
         page.NumberOfInvitesBarFill = Math.Min(1, (float)friends / wanted);
-        page.InviteRewardPopupText1 = $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is whom you follow, and who follows you.";
+        page.InviteRewardPopupText1 =
+            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is whom you follow, and who follows you.";
     }
 }
 

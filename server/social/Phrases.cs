@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Vantrel.Server;
 
 /// <summary>What somebody talks about.</summary>
-enum Topic { Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points, Won, Lost }
+enum Topic { Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points, Won, Lost, Welcome }
 
 static partial class Topics
 {
@@ -50,6 +50,7 @@ static class Phrases
             [Topic.Points] = ["Thank you! I could not have done it without you.", "You are a true friend. I'll remember it."],
             [Topic.Won] = ["What a day! {result}. I'm so proud of them all.", "{opponent} gave us a wonderful match. We were a little luckier."],
             [Topic.Lost] = ["Well played, {opponent}! You deserved it.", "We lost, but the young ones learnt a lot today."],
+            [Topic.Welcome] = ["Welcome, {name}! We are a friendly lot here.", "Hello {name}! Ask me anything, I have been new too."],
         },
         [Temper.Dry] = new()
         {
@@ -66,6 +67,7 @@ static class Phrases
             [Topic.Points] = ["Noted, with something close to emotion.", "So I've been promoted by charity. Thank you."],
             [Topic.Won] = ["{result}. I checked twice.", "We beat {opponent}. There will be an inquiry."],
             [Topic.Lost] = ["{opponent} won. My bowlers wish them well, as they did all match.", "{result}. The less said, the better."],
+            [Topic.Welcome] = ["Another manager. {name}, I hope you like rain.", "Welcome, {name}. The coffee is bad, the cricket is better."],
         },
         [Temper.Proud] = new()
         {
@@ -82,6 +84,7 @@ static class Phrases
             [Topic.Points] = ["I would have got there alone, but I thank you.", "You will be mentioned in my speech."],
             [Topic.Won] = ["{result}. Was there ever a doubt?", "{opponent} came, saw, and went home."],
             [Topic.Lost] = ["{opponent} had the toss, the pitch and the sun. We had the better side.", "A defeat like this happens once in ten years."],
+            [Topic.Welcome] = ["{name}, is it? You may watch {club} and learn.", "Welcome, {name}. The top of the table is taken."],
         },
         [Temper.Eager] = new()
         {
@@ -98,6 +101,7 @@ static class Phrases
             [Topic.Points] = ["I'm a level up!! Thank you, thank you!", "We did it! Your turn next, I'll help!"],
             [Topic.Won] = ["WE WON! {result}!", "Did anybody see us against {opponent}? Did you see that last over?"],
             [Topic.Lost] = ["So close against {opponent}! Next time!", "We lost, but I have a new plan already!"],
+            [Topic.Welcome] = ["Hi {name}!! Do you need an opponent?", "A new club! Welcome, {name}! When is your first match?"],
         },
     };
 }

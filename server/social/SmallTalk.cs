@@ -11,8 +11,13 @@ sealed class SmallTalk(World world) : IHappening
 
     const float ChanceOfARoom = .8f, ChanceOfAWord = .7f;
 
+    const int Greeters = 3;
+
     /// <summary>Recent matches that are worth a word.</summary>
     const int Fresh = WorldClock.Day;
+
+    /// <summary>What is said changes nothing else in the world.</summary>
+    readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.PlannedWords.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -30,14 +35,21 @@ sealed class SmallTalk(World world) : IHappening
     {
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId))
             .OfType<ClubLeague>().Distinct().ToList())
-            if (world.Dice.Chance(ChanceOfAWord)) Tell(league, league.ChatBox);
-        if (world.Dice.Chance(ChanceOfAWord)) Tell(world.Dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
+            if (dice.Chance(ChanceOfAWord)) Tell(league, league.ChatBox);
+        if (dice.Chance(ChanceOfAWord)) Tell(dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
     }
 
     /// <summary>A computer manager writes to somebody of whom he has something to say.</summary>
     public void Write(Manager writer, Manager reader, Topic topic)
     {
         if (!reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
+    }
+
+    /// <summary>A new manager is greeted by some who have been here longer.</summary>
+    public void Welcome(Manager newcomer)
+    {
+        for (int i = 0; i < Greeters; i++)
+            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter) Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 
     /// <summary>Somebody has written, and those who read along may answer.</summary>
@@ -48,18 +60,18 @@ sealed class SmallTalk(World world) : IHappening
         {
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
-        else if (world.Dice.Chance(ChanceOfARoom) && SomebodyIn(message.Box, writer) is { } listener)
+        else if (dice.Chance(ChanceOfARoom) && SomebodyIn(message.Box, writer) is { } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }
 
-    void Plan(Manager writer, int box, Topic topic, int answered = 0)
+    void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
         // who has several messages to answer answers the last one
         foreach (var earlier in world.PlannedWords.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0).ToList())
             world.PlannedWords.Remove(earlier);
         world.PlannedWords.Add(new()
         {
-            ManagerId = writer.Id, Box = box, Topic = topic.ToString(), AnsweredId = answered, At = world.Clock.After(world.Dice.Between(Soonest, Latest)),
+            ManagerId = writer.Id, Box = box, Topic = topic.ToString(), AnsweredId = answered, AboutId = about, At = world.Clock.After(dice.Between(Soonest, Latest)),
         });
     }
 
@@ -67,8 +79,9 @@ sealed class SmallTalk(World world) : IHappening
     {
         var writer = world.Managers[word.ManagerId];
         if (world.Chats.ConversationOf(word.Box) is { } conversation && world.Blocks.Between(writer, world.Managers[conversation.With(writer)])) return;
-        string text = Phrases.Pick(Tempers.Of(writer), Enum.Parse<Topic>(word.Topic), world.Dice);
+        string text = Phrases.Pick(Tempers.Of(writer), Enum.Parse<Topic>(word.Topic), dice);
         bool isRoom = world.Chats.ConversationOf(word.Box) == null;
+        if (world.Managers.Find(word.AboutId) is { } about) text = text.Replace("{name}", about.Name);
         world.Chats.Write(word.Box, writer, text.Replace("{club}", world.Clubs[writer.ClubId].Name), isRoom ? word.AnsweredId : 0);
     }
 
@@ -80,18 +93,18 @@ sealed class SmallTalk(World world) : IHappening
             : world.Leagues.Find(world.Clubs[writer.ClubId].LeagueId) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];
         var there = clubs.Select(id => world.Managers[world.Clubs[id].ManagerId]).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer)).ToList();
-        return there.Count == 0 ? null : world.Dice.Pick(there);
+        return there.Count == 0 ? null : dice.Pick(there);
     }
 
     void Tell(ClubLeague league, int box)
     {
         var played = world.MatchesIn[league.Id].Where(match => match.Status == MatchStatus.Ended && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
         if (played.Count == 0) return;
-        var match = world.Dice.Pick(played);
-        int clubId = world.Dice.Chance(.5f) ? match.HomeId : match.AwayId;
+        var match = dice.Pick(played);
+        int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
         var writer = world.Managers[world.Clubs[clubId].ManagerId];
         if (!writer.IsComputer) return;
-        string text = Phrases.Pick(Tempers.Of(writer), match.WinnerId == clubId ? Topic.Won : Topic.Lost, world.Dice);
+        string text = Phrases.Pick(Tempers.Of(writer), match.WinnerId == clubId ? Topic.Won : Topic.Lost, dice);
         world.Chats.Write(box, writer, text.Replace("{opponent}", world.Clubs[match.OpponentOf(clubId)].Name).Replace("{result}", match.Result));
     }
 }
@@ -100,6 +113,9 @@ sealed class SmallTalk(World world) : IHappening
 sealed class PlannedWord : Entity
 {
     public int ManagerId, Box, AnsweredId;
+
+    /// <summary>The manager of whom he speaks; 0: nobody.</summary>
+    public int AboutId;
 
     /// <summary>The name of a <see cref="Server.Topic"/>.</summary>
     public string Topic = "";

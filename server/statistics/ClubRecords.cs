@@ -57,7 +57,7 @@ sealed class ClubRecords(World world)
         {
             var greats = world.ClubBooks.Change(Of(world.Clubs[seasons.Key])).Greats;
             greats.Add(new() { PlayerId = player.Id, Name = player.Name, Figures = Figures.Sum(seasons.Select(season => season.Figures)) });
-            var best = kinds.SelectMany(kind => greats.OrderByDescending(great => kind(great.Figures)).Take(Kept)).ToHashSet();
+            var best = kinds.SelectMany(kind => greats.OrderByDescending(great => kind(great.Figures)).ThenBy(great => great.PlayerId).Take(Kept)).ToHashSet();
             greats.RemoveAll(great => !best.Contains(great));
         }
     }

@@ -14,7 +14,7 @@ sealed class ClubRecordsArea : Area
     NewTeamRecordsPageData ShowRecords(Club club, int limit, bool isOfAllTime)
     {
         var book = World.ClubRecords.Of(club);
-        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season: 0, isPresent: true)).ToList();
+        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : ThisSeasonOf(club)).ToList();
         return new()
         {
             TeamRecords = new()
@@ -40,6 +40,10 @@ sealed class ClubRecordsArea : Area
                 .Select(record => new NewTeamRecords { Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, OpponentTeamName = record.Opponent }),
         ];
     }
+
+    /// <summary>With those who have left since it began.</summary>
+    IEnumerable<Performance> ThisSeasonOf(Club club) => World.Leagues.Find(club.LeagueId) is { } league
+        ? World.Statistics.Of(league, league.Season).Where(one => one.ClubId == club.Id) : World.Statistics.Of(club, season: 0, isPresent: true);
 
     TeamRecordsPageData ShowHistory(Club club)
     {
@@ -93,5 +97,5 @@ sealed class ClubRecordsArea : Area
     }
 
     static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
-        players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).Take(limit);
+        players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).ThenBy(one => one.PlayerId).Take(limit);
 }

@@ -35,6 +35,22 @@ sealed class Statistics(World world)
         where kept.Season == season && kept.LeagueId == leagueId
         select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
 
+    /// <summary>Adds a match. Whoever has left the club while it was on has played it for that club all the same.</summary>
+    public void Enter(int playerId, string name, int clubId, ClubLeague league, Figures played)
+    {
+        if (world.Cricketers.Find(playerId) is { } player && player.ClubId == clubId)
+        {
+            world.Cricketers.Change(player).Season.Add(played);
+            return;
+        }
+        var seasons = world.PlayerBooks.Change(BookOf(playerId, name)).Seasons;
+        if (seasons.Find(kept => kept.Season == league.Season && kept.ClubId == clubId) is not { } season)
+            seasons.Add(season = new() { Season = league.Season, LeagueId = league.Id, ClubId = clubId });
+        season.Figures.Add(played);
+    }
+
+    PlayerBook BookOf(int playerId, string name) => world.PlayerBooks.Find(playerId) ?? world.PlayerBooks.Add(new() { Id = playerId, Name = name });
+
     /// <summary>The season of a league is over.</summary>
     public void Close(ClubLeague league)
     {
@@ -46,8 +62,7 @@ sealed class Statistics(World world)
     public void Close(Cricketer player, ClubLeague league)
     {
         if (player.Season.Matches == 0) return;
-        var book = world.PlayerBooks.Find(player.Id) ?? world.PlayerBooks.Add(new() { Id = player.Id, Name = player.Name });
-        world.PlayerBooks.Change(book).Seasons.Add(new()
+        world.PlayerBooks.Change(BookOf(player.Id, player.Name)).Seasons.Add(new()
         {
             Season = league.Season, LeagueId = league.Id, ClubId = player.ClubId, Figures = player.Season,
         });

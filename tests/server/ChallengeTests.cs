@@ -128,14 +128,32 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void The_best_of_a_league_play_too()
+    {
+        Give(2);
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var league = World.Pyramid.Of(1)[0];
+        var team = Ask<LeaguePage>(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
+        var offer = Ask<TeamPage>(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
+        var planned = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), ("challenged_team_id", $"{offer.ChallengedTeam.Id}"), ("pitch_type_id", "2"));
+        Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
+        Ground.Play(played);
+        var summary = Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(planned.MatchId));
+        Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
+        Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen), player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
+    }
+
+    [Fact]
     public void Computer_managers_ask_for_matches_too()
     {
-        for (int i = 0; i < 12; i++)
+        // some days nobody does
+        List<Challenge> asked = [];
+        for (int i = 0; i < 60 && asked.Count == 0; i++)
         {
             Game.Dashboard();
             Ground.Play(TimeSpan.FromMinutes(5));
+            asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
         }
-        var asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
         Assert.InRange(asked.Count, 1, 3);
         Assert.Contains(Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);

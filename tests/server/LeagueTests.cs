@@ -73,7 +73,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
         Assert.All(leagues, league => Assert.Equal(10, league.Table.Select(standing => standing.ClubId).Distinct().Count()));
         Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)), place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
-        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.Equal(15, club.PlayerIds.Count));
+        Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
         Assert.Empty(Ground.Reports);
 
         int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
@@ -104,8 +104,8 @@ public sealed class LeagueTests : ManagerTests
         var scorers = Game.Ask<LeagueTopPerformersData>(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
-        Assert.Equal((11, 1, 1, league.Id), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
-            page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), page.League.AllStarTeam.Id));
+        Assert.Equal((11, 1, 1, league), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
+            page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));
 
         var own = Game.Ask<MatchesPage>(ApiHelper.TeamMatchesUrl(0));
         Assert.Equal((3, 1), (own.FutureMatches.Count, own.LiveMatches.Count));
@@ -157,14 +157,16 @@ public sealed class LeagueTests : ManagerTests
         var league = Advance();
         PlayMinutes(15 * 6);
         var club = World.Clubs[league.Table[0].ClubId];
-        var ended = World.Matches.Where(match => match.Has(club.Id) && match.Status == MatchStatus.Ended).ToList();
+        var ended = World.Matches.Where(match => match.Has(club.Id) && match.LeagueId == league.Id && match.Status == MatchStatus.Ended).ToList();
         var squad = club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
         var (records, season) = (Records(true), Records(false));
         Assert.Equal(season.EncodeToJson(), records.EncodeToJson());
         Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
         Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
         Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5), records.HighestScores.Select(record => record.Total));
-        Assert.Equal(ended.Count(match => match.WinnerId == club.Id), records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
+        // a win off the very last ball has no margin
+        Assert.Equal(
+            ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)), records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
 
         World.Seasons.Happen();
         foreach (var player in squad) new Squads(World).Replace(club, player, 5);
@@ -192,6 +194,21 @@ public sealed class LeagueTests : ManagerTests
         Assert.StartsWith("We have changed our league", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         PlayMinutes(16);
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
+    }
+
+    [Fact]
+    public void Two_managers_change_leagues_when_the_second_agrees()
+    {
+        Advance();
+        var other = World.Managers[World.Clubs[World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId].ManagerId];
+        var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
+        World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
+        int before = Manager.Glintcoins;
+        var request = Assert.Single(Game.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
+        Assert.Equal((other.Name, 5), (request.Username, request.Credits));
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
+        Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
+        Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
     }
 
     [Fact]

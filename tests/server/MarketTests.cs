@@ -2,13 +2,15 @@ namespace Vantrel.Server.Tests;
 
 public sealed class MarketTests : ManagerTests
 {
+    public MarketTests() => World.Managers.Change(Manager).KnowsMarket = true;
+
     Club Own => World.Clubs[Manager.ClubId];
 
     void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
 
     AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask<AuctionListPage>(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
 
-    ResponseDataModel Bid(int player, int amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
+    ResponseDataModel Bid(int player, long amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
 
     ResponseDataModel Sell(int player, int price, int hours = 24) =>
         Game.Ask(ApiHelper.SubmitSell(), ("player_id", $"{player}"), ("selling_price", $"{price}"), ("duration_hrs", $"{hours}"));
@@ -18,8 +20,8 @@ public sealed class MarketTests : ManagerTests
     {
         MoveOn();
         var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
-        int id = wanted.Player.Id, price = wanted.MinAllowedBidAmount, squad = Own.PlayerIds.Count;
-        long money = Own.Money;
+        int id = wanted.Player.Id, squad = Own.PlayerIds.Count;
+        long money = Own.Money, price = wanted.MinAllowedBidAmount;
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
         Assert.True(Game.Ask<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
@@ -39,7 +41,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void A_sold_player_brings_his_price_without_the_fee()
     {
-        int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id]) / 100 * 100;
+        int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
         var bought = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
         Assert.Equal("ERROR", Sell(bought.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
@@ -61,7 +63,8 @@ public sealed class MarketTests : ManagerTests
     public void Assistants_bid_against_each_other_up_to_what_they_may()
     {
         MoveOn();
-        var auction = World.Auctions.First(auction => auction.Bids.Count == 0);
+        World.Managers.Change(Manager).Reputation = 1_000_000;
+        var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && auction.SellerId == 0);
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
         World.Clubs.Change(rival).Money = World.Clubs.Change(Own).Money = 100_000_000;
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
@@ -84,5 +87,75 @@ public sealed class MarketTests : ManagerTests
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
         Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
         Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
+    }
+
+    [Fact]
+    public void A_search_is_kept_until_the_manager_looks_for_something_else()
+    {
+        MoveOn();
+        var young = Market(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
+        Assert.Equal((true, 24, 5_000_000_000), (young.TransferFilterApplied, young.TransferFilterCriteria.AgeMax, young.TransferFilterCriteria.ActivePriceMax));
+        Assert.Equal(young.Transfers.Select(transfer => transfer.Id), Market().Transfers.Select(transfer => transfer.Id));
+        Assert.False(Market(new()).TransferFilterApplied);
+        Assert.False(Market().TransferFilterApplied);
+
+        Assert.Equal("ERROR", Guru(1).Status);
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        var bowlers = new FavoriteTransferCriteria { BowlingMainMin = 4, SortSkill = "bowling_main" };
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId), [.. bowlers.FormFields().Select(field => (field.Key, field.Value!))]).Status);
+        Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
+        Assert.NotEmpty(Guru(1).FavoriteTransfers);
+        Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);
+
+        TransferGuruData Guru(int search) => Game.Ask<TransferGuruData>(ApiHelper.GetTransferGuruInitialData(search, 0));
+    }
+
+    [Fact]
+    public void A_new_manager_learns_the_market_with_players_of_his_own()
+    {
+        World.Managers.Change(Manager).KnowsMarket = false;
+        var offer = Market();
+        Assert.Equal((true, 4), (offer.IsFakeAuction, offer.Transfers.Count));
+        int id = offer.Transfers[1].Player.Id;
+        long money = Own.Money, price = Game.Ask<PlayerProfileData>(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
+        Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
+        Assert.Equal("SUCCESS", Buy(id));
+        Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
+        Assert.Contains(id, Own.PlayerIds);
+        Assert.Equal(money - price, Own.Money);
+        Assert.Null(World.Cricketers.Find(offer.Transfers[0].Player.Id));
+        Assert.False(Market().IsFakeAuction);
+
+        string Buy(int player) => Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player, "1")).Status!;
+    }
+
+    [Fact]
+    public void Computer_managers_trade_and_their_squads_stay_whole()
+    {
+        Ground.Play(TimeSpan.FromHours(2));
+        Assert.InRange(World.Auctions.Count, 60, 130);
+        Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
+        Assert.All(World.Clubs.Where(club => !World.IsManaged(club.Id)), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
+        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))), place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
+        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null), auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
+    }
+
+    [Fact]
+    public void Stars_above_his_level_are_closed_to_a_manager()
+    {
+        MoveOn();
+        var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
+        Assert.True(Game.Ask<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
+        Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
+    }
+
+    [Fact]
+    public void An_auction_can_be_reported_once()
+    {
+        MoveOn();
+        int id = World.Auctions.First().PlayerId;
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportCheating(id)).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.ReportCheating(id)).Status);
+        Assert.Equal(Manager.Id, Assert.Single(World.AuctionReports).ManagerId);
     }
 }

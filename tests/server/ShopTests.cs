@@ -25,6 +25,20 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
+    public void A_pack_that_a_manager_deserves_is_his_for_a_day_and_sold_once()
+    {
+        Assert.Empty(Game.Dashboard().EligibleOffers);
+        World.Managers.Change(Manager).FiveOvers.Wins = 10;
+        var offer = Assert.Single(Game.Dashboard().EligibleOffers);
+        Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
+        Assert.Equal("This offer is over.", Buy(offer.ProductId).Message);
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4);
+        string little = Assert.Single(Game.Dashboard().EligibleOffers).ProductId;
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.DoesNotContain(Game.Dashboard().EligibleOffers, other => other.ProductId == little);
+    }
+
+    [Fact]
     public void New_months_of_membership_are_added_to_those_that_are_left()
     {
         Assert.False(Game.Dashboard().CurrentUserData.IsCorvalant);

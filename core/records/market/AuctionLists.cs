@@ -39,3 +39,11 @@ public sealed class AuctionMySquadList : ResponseDataModel
 {
     public List<Player> PlayersData = [];
 }
+
+/// <summary>One of the searches that a member keeps, and who is on sale for it.</summary>
+public sealed class TransferGuruData : ResponseDataModel
+{
+    public FavoriteTransferCriteria FavoriteTransferCriteria = new();
+    public List<Transfer> FavoriteTransfers = [];
+    public List<string> PrimarySkillFilterLabels = [];
+}

@@ -8,6 +8,8 @@ public sealed class PlayerProfileData : ResponseDataModel
 
     /// <summary>Its id is 0 while he isn't on sale.</summary>
     public Transfer ActiveTransfer = new();
+
+    /// <summary>The squad that he belongs to, when it is the manager's.</summary>
     public List<Player> Players = [];
     public List<PlayerStatisticsOption> PlayerStatisticsOptions = [];
     public PlayerStatistics Statistics = new();
@@ -24,4 +26,12 @@ public sealed class PlayerProfileData : ResponseDataModel
     public int CountOfPlayersSold;
     public bool ShowPlayersSoldCount;
     public int RenameCreditsCost;
+
+    /// <summary>Seconds in which he can be renamed.</summary>
+    public int TimeLeftForPlayerRename;
+    public bool ShowReportCheatingButton, ShowRegionChangeButton;
+
+    /// <summary>The time machine is open to him, for these skills, which are named in the same order.</summary>
+    public bool CanUseTimeMachine;
+    public List<string> SortedSkillToBeDisplayed = [], SortedSkillToBeDisplayedForDropDown = [];
 }

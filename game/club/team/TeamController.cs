@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-public sealed class TeamController : BaseController<TeamView, ToTeam>
+public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
@@ -15,11 +15,8 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Stadium.Active = true;
         View.Overview.Networth.Pressed = ShowRichest;
-        Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
-        {
-            data = page;
-            View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
-        });
+        WirePeople();
+        Look();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
@@ -35,6 +32,12 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
         });
         Load<TeamTransferHistory>(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
     }
+
+    void Look() => Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
+    {
+        data = page;
+        View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
+    });
 
     void ShowMatches() =>
         Load<MatchesPage>(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
@@ -54,33 +57,29 @@ public sealed class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowWaysToPlay()
     {
-        const int LevelOfBlitz = 6;
         var (team, manager) = (data.Team, Game.CurrentUserData ?? new());
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        popup.Series.Pressed = () => Go(new ToSeries(team.Id));
-        foreach (var (way, kind) in new[] { (popup.Instant, "Instant"), (popup.Blitz, "Blitz"), (popup.Challenge, "Challenge"), (popup.Friendly, "Friendly") })
-            way.Pressed = () => Go(new ToChallenge(team.Id, kind, $"challenge_from_team_{kind.ToLowerInvariant()}_{Given.TeamPageReferral}"));
-
-        if (manager.ManagerLevel < LevelOfBlitz) Close(popup.Blitz, $"Unlocks at Manager Level {LevelOfBlitz}");
+        popup.Lead(team.Id, manager, $"challenge_from_team_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam)
-            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
-        if (data.AlreadyScheduledFriendly) Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
-
-        void Go(Way way)
-        {
-            popup.Leave();
-            Game.Go(way);
-        }
-
-        void Close(ChallengeWay way, string why) => (way.Closed, way.Pressed) = (why, () => Game.Dialogs.ShowToast(why));
+            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) popup.Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
+        if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
     }
 
     void ShowActions()
     {
         var actions = Show(new ClubActions(data));
         actions.Share.Active = false;
+        Wire(actions.Gift, () => Then(ChooseGift));
+        Wire(actions.Block, () => Then(AskToBlock));
+
+        void Then(Action next)
+        {
+            actions.Leave();
+            next();
+        }
+
         actions.Bookmark.Pressed = () => Run(async () =>
         {
             KeyValuePair<string, string>[] form = [new("action_type", "Team"), new("action_id", $"{Given.Id}")];

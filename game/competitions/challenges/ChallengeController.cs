@@ -16,14 +16,16 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     TeamPage offer = new();
 
     Team Rival => offer.ChallengedTeam;
+    bool IsAgainstAllStars => Given.ChallengeType == "All_Star_Instant";
 
     protected override void Start()
     {
-        View.Kind = Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
+        View.Kinds.Active = !IsAgainstAllStars;
+        View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ => Run(async () =>
         {
             var (address, form) = Setup;
-            if (await Request<TeamPage>(address, form, quiet: true) is { } changed) ShowCosts(changed);
+            if (await Request<TeamPage>(address, form, quiet: true) is { } changed) ShowTerms(changed);
         });
         View.Send.Pressed = () => Run(() => View.Kind switch
         {
@@ -42,7 +44,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         ChallengeKind.Exhibition => (ApiHelper.TeamExhibitionChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
         ChallengeKind.Friendly => (ApiHelper.TeamChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
-        _ => (ApiHelper.RecentMatchPlayNowInstantChallenge(Given.TeamId), null),
+        _ => (IsAgainstAllStars ? ApiHelper.RecentMatchLeagueAstInstantChallenge(Given.TeamId) : ApiHelper.RecentMatchPlayNowInstantChallenge(Given.TeamId), null),
     };
 
     void Show(TeamPage offer)
@@ -56,11 +58,17 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
         View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], Math.Max(1, offer.DefaultCreditCost));
-        View.Remark(offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "");
-        ShowCosts(offer);
+        ShowTerms(offer);
     }
 
-    void ShowCosts(TeamPage offer) => View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+    void ShowTerms(TeamPage offer)
+    {
+        View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.Remark(
+            offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage
+            : View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount ? "They are much weaker than we are: a win won't count for your achievements."
+            : "");
+    }
 
     async Task SendExhibition()
     {

@@ -23,6 +23,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         View.Own.EditButton.Pressed = ChangeWords;
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
+        Wire(View.HelpButton, new ToGameManualCategory(28));
         Load<PlayNowPage>(View, Pool(isWhole: true), page =>
         {
             data = page;

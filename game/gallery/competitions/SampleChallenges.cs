@@ -17,7 +17,7 @@ static class SampleChallenges
 
     public static TeamPage Offer => new()
     {
-        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1, TeamJerseyType = 3,
+        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1, TeamJerseyType = 3, WillAchievementsGetCount = true,
         RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch that we like better!",
         PitchChoices =
         [

@@ -4,6 +4,7 @@ public sealed class FreeGlintcoinsView : LoadedPopup
 {
     public readonly MenuTile
         Clip = new("Watch our sponsor", Icon.PlayCircle, Palette.Violet),
+        Week = new("Come back every day", Icon.CalendarCheck, Palette.Green) { Note = "Seven days in a row bring most" },
         Offers = new("Achievements", Icon.Medal, Palette.GoldDeep) { Note = "Each level that you reach pays" },
         Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Note = "The council likes good company" };
 
@@ -12,7 +13,11 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     protected override Node BuildContents() => new Column
     {
         Gap = Space.Medium,
-        Children = [new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) { Height = 210, Kept = true, Bleed = Space.Large }, Clip, Offers, Invite],
+        Children =
+        [
+            new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) { Height = 210, Kept = true, Bleed = Space.Large },
+            Clip, Week, Offers, Invite,
+        ],
     };
 
     public void Show(FreeGlintcoinsData data) =>

@@ -12,6 +12,7 @@ sealed class LeagueResultNews : News
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.CurrentUserData?.TeamId ?? 0);
         await desk.Show(view);
+        if (view.WantsRevenge) game.Go(new ToRevenge(data.Match.Id, "challenge_from_match_summary_revenge"));
         if (!view.Goes) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_GO_TO_MATCH_CLICKED");
         game.Go(new ToMatchSummary(data.Match.Id));
@@ -26,6 +27,9 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     /// <summary>To the match, where a kit may wait.</summary>
     public bool Goes { get; private set; }
 
+    /// <summary>To another match against the winners.</summary>
+    public bool WantsRevenge { get; private set; }
+
     protected override Node Build()
     {
         var match = data.Match;
@@ -35,6 +39,14 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Icon = data.CanRedeemChest ? Icon.Gift : Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage, Pressed = () =>
             {
                 Goes = true;
+                Leave();
+            },
+        };
+        var revenge = new Button("Revenge", ButtonKind.Secondary)
+        {
+            Grow = 1.2f, Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost, Pressed = () =>
+            {
+                WantsRevenge = true;
                 Leave();
             },
         };
@@ -49,7 +61,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] },
                 .. data.MatchAchievementsData.Take(MostAchievements).Select(Achievement),
             ],
-        }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = Leave }, go);
+        }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = Leave }, revenge, go);
     }
 
     static Column Side(MatchSide side, bool isOwn) => new()

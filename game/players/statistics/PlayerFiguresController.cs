@@ -6,12 +6,21 @@ public sealed record ToPlayerFigures(int PlayerId) : Way;
 
 public sealed class PlayerFiguresController : BaseController<PlayerStatisticsView, ToPlayerFigures>
 {
+    /// <summary>The section that is for members only.</summary>
+    const int MatchByMatch = 2;
+
     PlayerProfileData data = new();
     MatchPerformanceData matches = new();
 
     protected override void Start()
     {
         View.Season.Changed += chosen => Run(() => ShowFigures(chosen));
+        View.Sections.Changed += section =>
+        {
+            if (section != MatchByMatch || Game.CurrentUserData is { IsCorvalant: true }) return;
+            View.Sections.Choose(0);
+            Game.Go(new ToMemberFeatures(0, "Player_performance"));
+        };
         View.Matches.League.Pressed = () => ShowMatches(inLeagues: true);
         View.Matches.Friendly.Pressed = () => ShowMatches(inLeagues: false);
         Load<PlayerProfileData>(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), answer =>

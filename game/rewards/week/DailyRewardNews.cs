@@ -10,7 +10,7 @@ sealed class DailyRewardNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, today) = (desk.Game, popup.CurrentDayWeekBasedLoginReward);
-        if (await WeekOf(desk, today) is not { } week) return;
+        if (await WeekOf(game, today, () => desk.Ask<ResponseDataModel>(ApiHelper.GetWeeklyDailyLoginRewards())) is not { } week) return;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
         var view = new DailyRewardView(today, week, game.CurrentUserData is { IsCorvalant: true });
         view.ClaimButton.Pressed = () => view.Run(async () =>
@@ -53,12 +53,13 @@ sealed class DailyRewardNews : News
     };
 
     /// <summary>The week around the day, as it was stored or as the server has it.</summary>
-    static async Task<List<DailyLoginRewardData>?> WeekOf(UniversalPopupController desk, DailyLoginRewardData today)
+    /// <param name="ask">Asks the server for the week.</param>
+    public static async Task<List<DailyLoginRewardData>?> WeekOf(GameManager game, DailyLoginRewardData today, Func<Task<ResponseDataModel?>> ask)
     {
-        var preferences = desk.Game.Preferences;
+        var preferences = game.Preferences;
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek)) : null;
         if (week is { WeeklyDailyLoginCalendar.Count: > 0 }) return week.WeeklyDailyLoginCalendar;
-        if (await desk.Ask<ResponseDataModel>(ApiHelper.GetWeeklyDailyLoginRewards()) is not { Message: { } text }) return null;
+        if (await ask() is not { Message: { } text }) return null;
         preferences.SetString(StoredWeek, text);
         return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;
     }

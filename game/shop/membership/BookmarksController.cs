@@ -7,10 +7,18 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     protected override void Start()
     {
         View.Kind.Changed += kind => Show(kinds[kind]);
-        Show("");
+        if (Game.CurrentUserData is { IsCorvalant: true }) Show("");
+        else
+        {
+            View.Part.ShowContents();
+            Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
+        }
     }
 
-    protected override void ShownAgain() => Show(kinds.ElementAtOrDefault(View.Kind.Chosen) ?? "");
+    protected override void ShownAgain()
+    {
+        if (kinds.Count > 0) Show(kinds[View.Kind.Chosen]);
+    }
 
     void Show(string kind) => Load<BookmarksData>(View, ApiHelper.GetBookmarks(kind), data =>
     {
@@ -18,12 +26,18 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         View.Show(data, (row, bookmark) =>
         {
             row.Pressed = () => Game.Go(WayTo(bookmark));
-            row.Remove.Pressed = () => Run(async () =>
-            {
-                if (await Request<ResponseDataModel>(ApiHelper.RemoveBookmark(), [new("id", $"{bookmark.Id}")]) != null) Show(kind);
-            });
+            row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(), kind, [new("id", $"{bookmark.Id}")]));
+            row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id), kind));
         });
     });
+
+    /// <summary>The list is shown as it is then.</summary>
+    async Task Change(Address address, string kind, KeyValuePair<string, string>[]? form = null)
+    {
+        if (await Request<ResponseDataModel>(address, form) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Show(kind);
+    }
 
     static Way WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {

@@ -10,7 +10,7 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(View.RenewSoon, new ToShop(ToShop.Membership));
         Wire(house.StatsCenter, new ToStatisticsCenter());
         Wire(house.Bookmarks, new ToBookmarks());
-        Wire(house.TransferGuru, new ToAuctions());
+        Wire(house.TransferGuru, new ToTransferGuru());
         Wire(house.AdvancedTrainingLab, new ToTraining());
         Wire(house.PublicRelationsOffice, new ToPressOffice());
         Wire(house.TeamRecords, new ToTeamRecords());

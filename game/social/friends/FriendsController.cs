@@ -10,6 +10,7 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
 
     /// <summary>So many have been shown; where the next ones begin.</summary>
     int shown;
+    int blitzCost;
 
     protected override void Start()
     {
@@ -39,6 +40,7 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
     void Show(DashboardFbFriendsData data, bool first = true)
     {
         View.Show(data, first);
+        blitzCost = data.BlitzMatchCreditsMultiplier;
         shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
         foreach (var face in View.Faces)
         {
@@ -65,6 +67,13 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
         var popup = Show(new FriendPopup(friend));
         Wire(popup.Club, new ToTeam(friend.TeamId, "invite_page_friends_list"));
         Wire(popup.Alliance, new ToAlliance(friend.AllianceId));
+        popup.Follow.Active = View.Circles.Chosen == TheirFriends;
+        popup.Follow.Pressed = () => Run(async () =>
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
+            popup.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+        });
         popup.Talk.Pressed = () => Run(() => TalkTo(friend.TeamId));
         popup.Play.Pressed = () =>
         {
@@ -76,6 +85,10 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
     void PlayAgainst(User friend)
     {
         Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
-        Game.Go(new ToChallenge(friend.TeamId, "Challenge", "challenge_from_fb_challenge", AwayTeamLogoUrl: friend.ClubLogoUrl, AwayTeamName: friend.TeamName));
+        var manager = Game.CurrentUserData ?? new();
+        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
+        popup.Blitz.Cost = blitzCost;
+        popup.Lead(friend.TeamId, manager, "challenge_from_fb");
+        if (!friend.CanBeChallengedForFriendly) popup.Close(popup.Friendly, friend.CannotChallengeForFriendlyReason);
     }
 }

@@ -41,8 +41,9 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Send challenge");
         Play.See("have got your challenge");
 
-        Pass(TimeSpan.FromMinutes(1));
-        // whatever is asked next brings his answer
+        // he thinks for a while, and the match begins soon after his answer
+        while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Pass(TimeSpan.FromSeconds(5));
+        // whatever is asked next brings it
         Play.Tap("Matches");
         Play.See("will play us");
         Play.Tap("To the match");

@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>What the manager can do about whoever runs the club.</summary>
+public sealed partial class TeamController
+{
+    void WirePeople()
+    {
+        View.Message.Pressed = () => Run(() => TalkTo(Given.Id));
+        View.Follow.Pressed = () => Run(Follow);
+    }
+
+    async Task Follow()
+    {
+        var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Given.Id) : ApiHelper.UnfollowRequest(Given.Id);
+        if (await Request<ResponseDataModel>(address) is not { } answer) return;
+        data.ShowFollowButton = !data.ShowFollowButton;
+        View.Show(data, Game.CurrentUserData?.TeamId ?? 0);
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+    }
+
+    void ChooseGift() => Game.Dialogs.ShowDropdownPopover(
+        "Gift Glintcoins", [.. Enumerable.Range(1, data.TransferableCredits).Select(count => $"{count}")], dismissAllowed: true, choice => Game.Dialogs.ShowConfirmationDialog(
+            "Gift Glintcoins", $"Are you sure you want to gift {choice + 1} Glintcoins to {data.Team.Name}?", "Yes", "No", () => Run(() => Give(choice + 1)), null));
+
+    async Task Give(int glintcoins)
+    {
+        KeyValuePair<string, string>[] form =
+            [new("gift_to_user_id", $"{data.Team.User.Id}"), new("credits_quantity", $"{glintcoins}"), new("referral", "Unity_gift_credits")];
+        if (await Request<ResponseDataModel>(ApiHelper.GiftCredits(), form, loading: "Sending Gift..") is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look();
+    }
+
+    void AskToBlock()
+    {
+        bool isBlocked = data.TeamIgnoredByUser;
+        var (name, verb) = (data.Team.User.UserName, isBlocked ? "Unblock" : "Block");
+        string about = isBlocked ? "You will read his words again, and he can ask you for matches." : "Neither of you hears from the other any more.";
+        Game.Dialogs.ShowConfirmationDialog($"{verb} {name}?", about, "Confirm", "Cancel", () => Run(async () =>
+        {
+            var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
+            if (await Request<ResponseDataModel>(address, loading: $"{verb}ing User...") is not { } answer) return;
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Look();
+        }), null);
+    }
+}

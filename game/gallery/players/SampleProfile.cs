@@ -1,0 +1,79 @@
+namespace Vantrel.Game;
+
+/// <summary>What a server answers about an invented player.</summary>
+static class SampleProfile
+{
+    /// <summary>A member of the club who is his manager.</summary>
+    public static CurrentUserData Manager
+    {
+        get
+        {
+            var manager = SampleGame.Manager;
+            manager.IsCorvalant = true;
+            return manager;
+        }
+    }
+
+    static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown"];
+
+    /// <param name="presses">What is pressed on his page as soon as it is there.</param>
+    public static RealPage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);
+
+    public static RealPage Of(Player player) => Page(new ToPlayer(player.Id), player, own: false);
+
+    public static RealPage Figures(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
+
+    static RealPage Page(Way way, Player player, bool own, params string[] presses) => Page(way, [.. Answers(player, own)], presses);
+
+    public static RealPage Page(Way way, CannedAnswer[] answers, params string[] presses) => new(way, answers) { Manager = Manager, Seen = told, Presses = presses };
+
+    static IEnumerable<CannedAnswer> Answers(Player player, bool own)
+    {
+        player.TeamId = own ? SampleGame.Manager.TeamId : -1;
+        return
+        [
+            (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
+            {
+                Player = player, Team = own ? SampleMarket.Own : SampleMarket.Rival, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
+                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongName ? 83_000 : 0, RenameCreditsCost = 50, ShowRegionChangeButton = own,
+                DurationHrsOptions = [IntKeyValPair.Create("24 hours", 24), IntKeyValPair.Create("48 hours", 48), IntKeyValPair.Create("72 hours", 72)],
+                AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,
+                PlayerStatisticsOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
+                CanUseTimeMachine = own, SortedSkillToBeDisplayed = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
+                SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
+            }),
+            .. Career(player, own),
+            (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
+            new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path, address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),
+            (ApiHelper.BumpSkillThroughTimeMachine(0, "", 0), new TimeMachineBumpResponseData()),
+            (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
+        ];
+
+        static string Fee(int part) => $"The agent takes {part}% of the price.";
+    }
+
+    /// <summary>What he has done and where he has been.</summary>
+    public static IEnumerable<CannedAnswer> Career(Player player, bool own) =>
+    [
+        (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = SampleRecords.Figures }),
+        (ApiHelper.GetPlayerTransferHistoryData(0), new PlayerProfileData { Transfers = [.. SampleMarket.Transfers] }),
+        (ApiHelper.GetPlayerTrainingHistoryData(0), new PlayerProfileData { Logs = [.. SampleMarket.Trainings] }),
+        (ApiHelper.GetPerformanceHistory(0, 0), new MatchPerformanceData { LeaguePerformances = [.. SampleRecords.Played] }),
+    ];
+
+    static NewTimeMachinePopupData Offer(Player player, string skill)
+    {
+        int now = SkillScale.Value(player.GetCurrentLevelNameOfPlayerSkill(skill));
+        return new()
+        {
+            SkillBumpingData =
+            [
+                .. Enumerable.Range(1, Math.Min(7, SkillScale.Top - now)).Select(step => new NewTimeMachineSkillBumpData
+                {
+                    BumpingSkillLevel = now + step, BumpingSkillLevelName = Player.GetSkillName(now + step), BumpingAge = player.Age + 55 * step,
+                    BumpingCreditsRequired = 5 * step * (step + 1),
+                }),
+            ],
+        };
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+/// <summary>What the shop sells the manager for a while.</summary>
+public sealed partial class DashboardController
+{
+    /// <summary>The kind of connection of which a desktop knows.</summary>
+    const string Network = "None";
+
+    OfferBook Offers => field ??= new(Game);
+
+    void ShowSpecialOffers(DashboardData data)
+    {
+        Offers.List(data);
+        var offers = data.EligibleOffers;
+        View.Offer.Active = offers.Count > 0;
+        if (offers.Count == 0) return;
+        View.Offer.TimeLeft = offers[0].SecondsLeft();
+        View.Offer.HasNews = offers.Exists(Offers.IsNew);
+        Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED");
+        bool opensByItself = data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
+        if (opensByItself && View.Offer.HasNews && !Game.IsOccupied) OpenOffers(offers);
+    }
+
+    void OpenOffers(List<ApplicableOffer> offers)
+    {
+        var popup = Show(new OffersPopup(offers));
+        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
+            "Special offer", $"It costs {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(() => Buy(offer, popup)), null);
+        foreach (var offer in offers) Offers.MarkSeen(offer);
+        View.Offer.HasNews = false;
+    }
+
+    async Task Buy(ApplicableOffer offer, OffersPopup popup)
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", offer.ProductId)]) is not { } answer) return;
+        popup.Leave();
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look(atOnce: true);
+    }
+}

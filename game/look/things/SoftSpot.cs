@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+
+namespace Vantrel.Look;
+
+/// <summary>Ovals with soft edges. To soften one anew costs much and they are everywhere, so each shape is made once, small, and drawn out over its place.</summary>
+static class SoftSpot
+{
+    /// <summary>Pixels for what the softness reaches, steps in which shapes differ, and how much wider than soft a shape may be.</summary>
+    const int Fine = 2, Steps = 4, Most = 40, Kept = 2000;
+
+    /// <summary>What is left of the edge so many times its softness away can't be seen.</summary>
+    const float Fades = 3;
+
+    static readonly ConcurrentDictionary<(int Wide, int High), SKImage> spots = [];
+
+    public static void Draw(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
+    {
+        if (rx <= 0 || ry <= 0) return;
+        var (wide, high) = ((int)MathF.Ceiling(rx / blur * Steps), (int)MathF.Ceiling(ry / blur * Steps));
+        if (Math.Max(wide, high) > Most * Steps)
+        {
+            using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+            using var sharp = new SKPaint { IsAntialias = true, Color = color, MaskFilter = mask };
+            canvas.DrawOval(x, y, rx, ry, sharp);
+            return;
+        }
+        if (!spots.TryGetValue((wide, high), out var spot))
+        {
+            if (spots.Count >= Kept) spots.Clear();
+            spots[(wide, high)] = spot = Make((float)wide / Steps, (float)high / Steps);
+        }
+        using var paint = new SKPaint { Color = color };
+        float right = rx + Fades * blur, low = ry + Fades * blur;
+        canvas.DrawImage(spot, new SKRect(x - right, y - low, x + right, y + low), new SKSamplingOptions(SKFilterMode.Linear), paint);
+    }
+
+    /// <param name="rx">As a multiple of its softness.</param>
+    static SKImage Make(float rx, float ry)
+    {
+        float wide = (rx + Fades) * Fine, high = (ry + Fades) * Fine;
+        var size = new SKImageInfo((int)MathF.Ceiling(2 * wide), (int)MathF.Ceiling(2 * high), SKColorType.Alpha8);
+        using var surface = SKSurface.Create(size);
+        using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Fine);
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, MaskFilter = mask };
+        surface.Canvas.Scale(size.Width / (2 * wide), size.Height / (2 * high));
+        surface.Canvas.DrawOval(wide, high, rx * Fine, ry * Fine, paint);
+        return surface.Snapshot();
+    }
+}

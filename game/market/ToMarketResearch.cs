@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("MarketResearchPage", "Market research", Icon.ChartLine)]
-public sealed record ToMarketResearch : Way;

@@ -1,0 +1,63 @@
+namespace Vantrel.Game;
+
+[Page("TransferGuruPage", "Transfer guru", Icon.Binoculars)]
+public sealed record ToTransferGuru : Way
+{
+    protected internal override Way For(GameManager game) =>
+        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "transfer_guru");
+}
+
+public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
+{
+    FavoriteTransferCriteria wanted = new();
+    int search;
+
+    protected override void Start()
+    {
+        View.Searches.Changed += chosen =>
+        {
+            search = chosen;
+            Show();
+        };
+        View.EditButton.Pressed = Change;
+        View.Note = "Looks for players while you play";
+        Show();
+    }
+
+    protected override void ShownAgain() => Show();
+
+    void Show()
+    {
+        int asked = search;
+        Load<TransferGuruData>(View, ApiHelper.GetTransferGuruInitialData(asked, 0), data =>
+        {
+            if (asked != search) return;
+            wanted = data.FavoriteTransferCriteria;
+            View.Show(new AuctionSearch(wanted).Wishes, data.FavoriteTransfers, transfer =>
+            {
+                if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.CannotBidMsg);
+                else Game.Go(new ToPlayerAuction(transfer.Player.Id));
+            });
+        });
+    }
+
+    void Change()
+    {
+        int changed = wanted.CriteriaId;
+        var filters = Show(new AuctionFiltersView());
+        var edited = new AuctionSearch(wanted);
+        filters.Region.Active = false;
+        edited.Fill(filters, []);
+        filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, []);
+        filters.ShowButton.Pressed = () =>
+        {
+            edited.Read(filters, []);
+            Run(async () =>
+            {
+                if (await Request<TransferGuruData>(ApiHelper.UpdateTransferGuruFilters(changed), edited.Criteria.FormFields().Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""))) == null) return;
+                filters.Leave();
+                Show();
+            });
+        };
+    }
+}

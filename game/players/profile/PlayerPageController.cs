@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>What can be done with a player wherever a page shows him: on his own page, or while he is on sale.</summary>
+public abstract class PlayerPageController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
+{
+    protected PlayerProfileData Profile { get; set; } = new();
+
+    protected Player Player => Profile.Player;
+    protected bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
+    protected bool IsMarked => Profile.BookmarkId != -1;
+
+    /// <summary>Leads others than members to what they could have.</summary>
+    /// <param name="area">Where it stands among the features of the membership.</param>
+    protected bool IsOpen(string logged, int area, string referral)
+    {
+        if (IsMember) return true;
+        Game.Events.LogPurchase(logged);
+        Game.Go(new ToMemberFeatures(area, referral));
+        return false;
+    }
+
+    /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
+    protected async Task Compare()
+    {
+        if (await Request<PlayerListPage>(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
+        var kept = Player.CurrentAuctionStatus == "ON_AUCTION" ? new ComparedPlayers(Game).All : [];
+        List<Player> others = [.. kept.Concat(squad.Players).Where(other => other.Id != Player.Id).DistinctBy(other => other.Id)];
+        if (others.Count == 0)
+        {
+            Game.Dialogs.ShowToast("There is nobody to compare him with.");
+            return;
+        }
+        var compared = Show(new PlayerCompareView());
+        compared.Show(Player, others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0]);
+        compared.Rival.Pressed = () => Game.Dialogs.ShowDropdownPopover(
+            "Select Player", others.Select(other => other.Name), dismissAllowed: true, chosen => compared.Show(Player, others[chosen]));
+    }
+
+    protected void KeepForComparing() =>
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!!" : "Player already added to compare list");
+
+    protected async Task Mark()
+    {
+        if (!IsOpen("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) return;
+        if (IsMarked)
+        {
+            if (await Request<ResponseDataModel>(ApiHelper.RemoveBookmark(), [new("id", $"{Profile.BookmarkId}")]) == null) return;
+            Profile.BookmarkId = -1;
+        }
+        else
+        {
+            KeyValuePair<string, string>[] form = [new("action_type", "Player"), new("action_id", $"{Player.Id}")];
+            if (await Request<CreateBookmarkResponse>(ApiHelper.CreateBookmark(), form) is not { } made) return;
+            Profile.BookmarkId = made.BookmarkId;
+        }
+        Game.Dialogs.ShowToast(IsMarked ? $"{Player.Name} is among your bookmarks." : $"{Player.Name} isn't among your bookmarks any more.");
+    }
+
+    /// <summary>Others find him by his number.</summary>
+    protected void Share()
+    {
+        Page.Screen!.Clipboard.Text = $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer Id: {Player.Id}\n{Game.Server.LinkTo(Player.GetShareUrl)}".TrimEnd();
+        Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantrel.Server;
+
+/// <summary>Managers trade a part of a player's youth, and Glintcoins, for a higher level in one skill.</summary>
+sealed class TimeMachine(World world)
+{
+    const int MostSteps = 7, PriceOfALevel = 3, Oldest = 33 * Player.DaysAYear;
+
+    /// <summary>Days that a level costs, and how many more for each that lies below it.</summary>
+    const int DaysOfALevel = 24, DaysMore = 4;
+
+    static readonly (string Key, string Name, Skill Skill)[] skills =
+    [
+        ("batting_seam", "Batting vs Seam", Skill.BattingSeam), ("batting_spin", "Batting vs Spin", Skill.BattingSpin), ("bowling_main", "Bowling Main", Skill.BowlingMain),
+        ("bowling_variation", "Bowling Variation", Skill.BowlingVariation), ("wicket_keeper", "Wicket-Keeping", Skill.Keeping), ("fielding", "Fielding", Skill.Fielding),
+    ];
+
+    /// <summary>Newcomers have to reach the pyramid first.</summary>
+    public bool IsOpenTo(Cricketer player) => !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && world.Market.Of(player) == null;
+
+    /// <summary>The keys and names of all skills, the player's best first.</summary>
+    public static IEnumerable<(string Key, string Name)> SkillsOf(Cricketer player) =>
+        skills.OrderByDescending(one => one.Skill.Of(player)).Select(one => (one.Key, one.Name));
+
+    /// <summary>The levels that a skill could reach, the lowest first.</summary>
+    public IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, string key)
+    {
+        var skill = Find(key).Skill;
+        int now = SkillPoints.LevelOf(skill.Of(player)), age = PlayerCards.Age(player, world.Now), price = 0;
+        for (int level = now + 1; level <= Math.Min(SkillScale.Top, now + MostSteps); level++)
+        {
+            age += DaysOfALevel + DaysMore * level;
+            price += PriceOfALevel * level;
+            if (age > Oldest) yield break;
+            yield return new() { BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetSkillName(level), BumpingAge = age, BumpingCreditsRequired = price };
+        }
+    }
+
+    public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)
+    {
+        var (_, name, skill) = Find(key);
+        if (!IsOpenTo(player)) throw new Refusal("The time machine is closed to him now.");
+        var wanted = Offer(player, key).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
+        if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", "CREDITS_REQUIRED");
+        world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");
+
+        int before = Ratings.SkillIndex(player), pointsBefore = skill.Of(player);
+        world.Cricketers.Change(player).BornAt -= (long)(wanted.BumpingAge - PlayerCards.Age(player, world.Now)) * WorldClock.Day;
+        world.SquadLog.Watch(player, () => skill.Set(player, SkillPoints.OfALevel * level));
+        int index = Ratings.SkillIndex(player);
+        var names = player.Name.Split(' ', 2);
+        return new()
+        {
+            PlayerFname = names[0], PlayerLname = names.ElementAtOrDefault(1) ?? "", TotalSi = index, TotalSiIncrease = index - before,
+            SkillIncreaseDetails = [new() { SkillName = name, Increase = skill.Of(player) - pointsBefore, CurrentSkillValue = skill.Of(player) }],
+        };
+    }
+
+    static (string Key, string Name, Skill Skill) Find(string key) =>
+        Array.Find(skills, one => one.Key == key) is { Skill: not null } found ? found : throw new Refusal("There is no such skill.");
+}
+
+sealed partial class World
+{
+    public TimeMachine TimeMachine => field ??= Part<TimeMachine>();
+}

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>Packs that a manager can buy for a day, each once in his life: when he has done something that deserves it.</summary>
+sealed class SpecialOffers(World world)
+{
+    /// <param name="StartsWhenSeen">Its day begins when he looks at the shop.</param>
+    sealed record Pack(string Name, string Price, int Glintcoins, int PowerUps, Func<Manager, World, bool> IsDue, bool StartsWhenSeen = false);
+
+    const int Lasts = WorldClock.Day;
+
+    static readonly Pack[] packs =
+    [
+        new("mini_booster_pack", "₹ 49", 500, 1, (manager, _) => Reputations.LevelOf(manager) >= 4),
+        new("booster_pack", "₹ 149", 1800, 5, (manager, _) => manager.FiveOvers.Wins >= 10),
+        new("1", "₹ 99", 1200, 3, (manager, world) => world.MatchesOf(manager.ClubId).Exists(match => match.WinnerId == manager.ClubId), StartsWhenSeen: true),
+    ];
+
+    static string ProductOf(SpecialOffer offer) => PracticeWares.StorePrefix + "offers." + offer.Name;
+
+    static Pack PackOf(SpecialOffer offer) => Array.Find(packs, pack => pack.Name == offer.Name)!;
+
+    /// <summary>What the manager can buy now. What he has come to deserve since he looked last begins here.</summary>
+    public List<ApplicableOffer> For(Manager manager)
+    {
+        if (!world.Options.SellsForPracticeMoney) return [];
+        foreach (var pack in packs.Where(pack => !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)))
+            world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = pack.Name, EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Lasts });
+        return [.. Of(manager).Where(IsOpen).Select(Write)];
+    }
+
+    List<SpecialOffer> Of(Manager manager) => world.SpecialOffersOf[manager.Id];
+
+    bool IsOpen(SpecialOffer offer) => !offer.IsBought && (offer.EndsAt == 0 || offer.EndsAt > world.Clock.Unix);
+
+    ApplicableOffer Write(SpecialOffer offer) => new()
+    {
+        OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Quantity = PackOf(offer).Glintcoins,
+        TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Lasts,
+    };
+
+    /// <summary>The manager has seen the shop: his day begins.</summary>
+    public void Begin(Manager manager)
+    {
+        foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0)) world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
+    }
+
+    /// <summary>Null when the ware is no special offer.</summary>
+    public string? Buy(Manager manager, string product)
+    {
+        if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer) return null;
+        if (!IsOpen(offer)) throw new Refusal("This offer is over.");
+        world.SpecialOfferTable.Change(offer).IsBought = true;
+        var pack = PackOf(offer);
+        world.Bank.PayGlintcoins(manager, pack.Glintcoins, "A special offer");
+        manager.BoughtGlintcoins += pack.Glintcoins;
+        for (int i = 0; i < pack.PowerUps; i++) world.PowerUps.Give(manager);
+        return $"{AppHelper.FormatNumber(pack.Glintcoins)} Glintcoins and {Quantity.Of(pack.PowerUps, "power-up")} are yours!";
+    }
+}
+
+/// <summary>A pack that is or was offered to a manager.</summary>
+sealed class SpecialOffer : Entity
+{
+    public int ManagerId;
+    public string Name = "";
+
+    /// <summary>In real Unix time; 0: its day hasn't begun.</summary>
+    public long EndsAt;
+    public bool IsBought;
+}
+
+sealed partial class World
+{
+    public Table<SpecialOffer> SpecialOfferTable => field ??= Table<SpecialOffer>();
+    public Index<int, SpecialOffer> SpecialOffersOf => field ??= SpecialOfferTable.By(offer => offer.ManagerId);
+    public SpecialOffers SpecialOffers => field ??= Part<SpecialOffers>();
+}

@@ -1,0 +1,104 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// A manager can ask another one of the last division to change leagues with him. Computer managers do so now and then, and offer
+/// Glintcoins for it.
+/// </summary>
+sealed class PlaceRequests(World world)
+{
+    const float ChanceOfADay = .3f;
+    const int LeastOffered = 2, MostOffered = 8;
+
+    public void PassDay()
+    {
+        foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) world.PlaceRequestTable.Remove(request);
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+            if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { Division: Pyramid.Divisions } league
+                && To(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
+    }
+
+    void Offer(Manager manager, ClubLeague league)
+    {
+        var others = world.Pyramid.Of(Pyramid.Divisions).Where(other => other != league).SelectMany(world.LeaguePlaces.Free)
+            .Select(club => world.Managers[club.ManagerId]).Where(other => !world.Blocks.Between(manager, other)).ToList();
+        if (others.Count == 0) return;
+        var asker = world.Dice.Pick(others);
+        if (WhyNot(asker, manager) == null) Ask(asker, manager, world.Dice.Between(LeastOffered, MostOffered + 1));
+    }
+
+    /// <summary>Null when the two can change places.</summary>
+    string? WhyNot(Manager asker, Manager asked)
+    {
+        Club one = world.Clubs[asker.ClubId], other = world.Clubs[asked.ClubId];
+        return world.Leagues.Find(one.LeagueId) is { } his && world.Leagues.Find(other.LeagueId) is { } own
+            ? world.LeagueSwitches.WhyNot(one, own) ?? world.LeagueSwitches.WhyNot(other, his) : "One of you has no league.";
+    }
+
+    bool IsOpen(PlaceRequest request) => WhyNot(world.Managers[request.AskerId], world.Managers[request.AskedId]) == null;
+
+    public void Ask(Manager asker, Manager asked, int glintcoins = 0)
+    {
+        world.Blocks.Respect(asker, asked);
+        if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
+        world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
+        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to change leagues with you.", "PendingRequestsPage");
+    }
+
+    public List<PlaceRequest> To(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);
+
+    public List<PlaceRequest> By(Manager manager) => world.PlaceRequestsBy[manager.Id].FindAll(IsOpen);
+
+    public string Accept(Manager manager, int id)
+    {
+        var request = Find(world.PlaceRequestsTo[manager.Id], id);
+        var asker = world.Managers[request.AskerId];
+        if (WhyNot(asker, manager) is { } reason) throw new Refusal(reason);
+        Club one = world.Clubs[asker.ClubId], other = world.Clubs[manager.ClubId];
+        int season = world.Leagues[other.LeagueId].Season;
+        world.LeaguePlaces.Swap(one, other);
+        (world.Clubs.Change(one).LastSwitch, world.Clubs.Change(other).LastSwitch) = (season, season);
+        world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
+        world.PlaceRequestTable.Remove(request);
+        string league = world.Leagues[other.LeagueId].Name;
+        world.Notices.Tell(one, $"{manager.Name} has changed leagues with you. We play in League {world.Leagues[one.LeagueId].Name} now.", "LeaguePage");
+        return $"Welcome to League {league}!";
+    }
+
+    public void Reject(Manager manager, int id)
+    {
+        var request = Find(world.PlaceRequestsTo[manager.Id], id);
+        world.PlaceRequestTable.Remove(request);
+        world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} stays in his league.");
+    }
+
+    public void Cancel(Manager manager, int id) => world.PlaceRequestTable.Remove(Find(world.PlaceRequestsBy[manager.Id], id));
+
+    static PlaceRequest Find(List<PlaceRequest> requests, int id) =>
+        requests.Find(request => request.Id == id) ?? throw new Refusal("This request is no longer open.");
+
+    /// <param name="reader">Sees the other one's club.</param>
+    public LeagueSwitchRequest Write(PlaceRequest request, Manager reader)
+    {
+        var other = world.Managers[request.AskerId == reader.Id ? request.AskedId : request.AskerId];
+        var club = world.Clubs[other.ClubId];
+        var team = TeamCards.Create(club, world);
+        if (world.Leagues.Find(club.LeagueId) is { } league) team.League = new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+        return new() { Id = request.Id, Username = other.Name, Team = team, Credits = request.Glintcoins };
+    }
+}
+
+sealed class PlaceRequest : Entity
+{
+    public int AskerId, AskedId;
+
+    /// <summary>What the council gives for the asker, who is a computer manager.</summary>
+    public int Glintcoins;
+}
+
+sealed partial class World
+{
+    public Table<PlaceRequest> PlaceRequestTable => field ??= Table<PlaceRequest>();
+    public Index<int, PlaceRequest> PlaceRequestsTo => field ??= PlaceRequestTable.By(request => request.AskedId);
+    public Index<int, PlaceRequest> PlaceRequestsBy => field ??= PlaceRequestTable.By(request => request.AskerId);
+    public PlaceRequests PlaceRequests => field ??= Part<PlaceRequests>();
+}

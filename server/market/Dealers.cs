@@ -1,0 +1,117 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// What computer managers do on the market. They bid for whoever would help their squad, up to what they think that he is worth, and
+/// sell those of whom they have too many. Players without a club are always on sale.
+/// </summary>
+sealed class Dealers(World world)
+{
+    /// <summary>So many players are on sale at a time, and so many of them without a club.</summary>
+    const int OnSale = 90, WithoutAClub = 45;
+
+    /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
+    const float Interest = .12f, LastInterest = .35f;
+
+    /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
+    const int FirstOfTheLast = 25, LastOfAll = 5;
+
+    /// <summary>So many clubs look at a player at a time.</summary>
+    const int Lookers = 4;
+
+    /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
+    const int PartOfMoney = 3;
+
+    readonly Squads squads = new(world);
+
+    /// <summary>Fills the market up again.</summary>
+    public void OfferPlayers()
+    {
+        for (int free = world.AuctionsOf[0].Count; free < WithoutAClub; free++) OfferNewcomer();
+        var clubs = world.Clubs.Where(club => club.PlayerIds.Count > 0 && !world.IsManaged(club.Id)).ToList();
+        for (int missing = OnSale - world.Auctions.Count; missing > 0; missing--) OfferSpare(world.Dice.Pick(clubs));
+    }
+
+    void OfferNewcomer()
+    {
+        var dice = world.Dice;
+        // most managers play in the lower divisions
+        float stars = 1.5f + 11 * dice.Part() * dice.Part();
+        var player = squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
+        PutUp(player, AskedFor(player), UntilHour(dice.Between(2, 48)), fee: 0);
+    }
+
+    /// <summary>A club can do without one of those of whom it has most. One that is short of money sells the best of them.</summary>
+    void OfferSpare(Club club)
+    {
+        if (world.AuctionsOf[club.Id].Count > 0) return;
+        var spare = squads.SpareOf(club);
+        bool isPoor = club.Money < ComputerClubs.Reserve(club.Fans) / 2;
+        if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player);
+    }
+
+    void Offer(Cricketer player)
+    {
+        var (hours, fee) = world.Dice.Pick(Market.Durations);
+        PutUp(player, AskedFor(player), UntilHour(hours), fee);
+    }
+
+    /// <summary>Their auctions end on the hour, and they look on the hour too: what comes together costs the world little.</summary>
+    long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
+
+    long AskedFor(Cricketer player) =>
+        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
+
+    /// <param name="seconds">Of the world.</param>
+    public void PutUp(Cricketer player, long price, long seconds, int fee)
+    {
+        var auction = new Auction
+        {
+            PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
+            Estimate = (long)(Ratings.Worth(player, world.Now) * (.6f + .6f * world.Dice.Part())),
+        };
+        auction.NextLook = NextLookAt(auction);
+        world.Auctions.Add(auction);
+    }
+
+    /// <summary>They come by every few hours, and once more just before the end.</summary>
+    public long NextLookAt(Auction auction)
+    {
+        long next = world.Now + UntilHour(world.Dice.Between(1, 4)), last = LastLookAt(auction);
+        return next < last ? next : last > world.Now ? last : auction.EndsAt;
+    }
+
+    /// <summary>The same for all that end together.</summary>
+    long LastLookAt(Auction auction) =>
+        auction.EndsAt - WorldClock.Hour / 60 * (LastOfAll + auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll));
+
+    /// <summary>The club that bids now, if one does.</summary>
+    public Club? BidderFor(Auction auction)
+    {
+        float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
+        if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
+        var clubs = world.Clubs.ToList();
+        return Enumerable.Range(0, Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
+            !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
+            && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player));
+    }
+
+    /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>
+    public void Welcome(Cricketer player, Club club)
+    {
+        if (club.PlayerIds.Count <= Squads.Full || squads.WeakestLike(player, club) is not { } weakest) return;
+        if (world.Auctions.Count < OnSale) Offer(weakest);
+        else squads.Leave(world.Clubs.Change(club), weakest);
+    }
+
+    /// <summary>For somebody who was sold a youngster comes.</summary>
+    public void Replace(Cricketer sold, Club club)
+    {
+        if (club.PlayerIds.Count < Squads.Full) squads.Promote(world.Clubs.Change(club), like: sold, world.Pyramid.StarsOf(club));
+    }
+
+    /// <summary>Nobody wanted him. Where there are too many, he goes all the same.</summary>
+    public void Keep(Cricketer player, Club club)
+    {
+        if (club.PlayerIds.Count > Squads.Full) squads.Leave(world.Clubs.Change(club), player);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// A new manager learns the market with four players who are on sale for him alone. They come from where his club is at home, and
+/// the one whom he takes is his at once.
+/// </summary>
+sealed class FirstAuction(World world)
+{
+    const int LastLevel = 5, PartOfMoney = 5;
+
+    // the second one is whom the assistant points at
+    static readonly (char Role, float Stars, int Years)[] players = [('B', 2.6f, 27), ('A', 3.6f, 23), ('W', 2.4f, 25), ('K', 2.2f, 29)];
+
+    readonly Squads squads = new(world);
+
+    /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
+    public List<Transfer> Show(Manager manager)
+    {
+        if (manager.KnowsMarket || Reputations.LevelOf(manager) > LastLevel) return [];
+        var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
+        {
+            ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, world.Clubs[manager.ClubId]).Id)],
+        });
+        return offer.PlayerIds.ConvertAll(id => Write(id, manager));
+    }
+
+    Cricketer Create(char role, float stars, int years, Club home)
+    {
+        var player = squads.CreateFree(role, stars, years);
+        (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
+        player.Name = PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice);
+        return player;
+    }
+
+    long PriceOf(int playerId, Club club) => Math.Min(Ratings.Worth(world.Cricketers[playerId], world.Now), Math.Max(0, club.Money) / PartOfMoney) / 100 * 100;
+
+    public Transfer Write(int playerId, Manager manager)
+    {
+        long price = PriceOf(playerId, world.Clubs[manager.ClubId]);
+        return new()
+        {
+            Id = playerId, Status = "ON_AUCTION", Player = world.CardOf(world.Cricketers[playerId]), AskingPrice = price, MinAllowedBidAmount = price,
+            CanUserBid = true, ShowTimer = false, SellerTeam = new() { Name = "No club yet" },
+        };
+    }
+
+    public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
+
+    public Cricketer Buy(Manager manager, int playerId)
+    {
+        if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
+        var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
+        world.Bank.Charge(club, PriceOf(playerId, club), Bank.Auction, $"{player.Name} bought");
+        squads.Transfer(player, from: null, club);
+        world.Managers.Change(manager).KnowsMarket = true;
+        foreach (var offer in world.FirstOffersOf[manager.Id])
+        {
+            foreach (int other in offer.PlayerIds.Where(id => id != playerId)) world.Cricketers.Remove(world.Cricketers[other]);
+            world.FirstOffers.Remove(offer);
+        }
+        world.Popups.Add(manager, Popups.AuctionWon, playerId);
+        return player;
+    }
+}
+
+sealed class FirstOffer : Entity
+{
+    public int ManagerId;
+    public List<int> PlayerIds = [];
+}
+
+sealed partial class World
+{
+    public Table<FirstOffer> FirstOffers => field ??= Table<FirstOffer>();
+    public Index<int, FirstOffer> FirstOffersOf => field ??= FirstOffers.By(offer => offer.ManagerId);
+    public FirstAuction FirstAuction => field ??= Part<FirstAuction>();
+}

@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+
+namespace Vantrel.Server;
+
+/// <summary>What managers look for on the market: the search of the auctions that each has made last, and the three of the transfer guru.</summary>
+sealed class KeptSearches(World world)
+{
+    public const int OfTheGuru = 3;
+
+    /// <summary>The place of the auctions' own search; those of the guru follow.</summary>
+    const int Own = 0;
+
+    /// <summary>A copy of the caller's own.</summary>
+    public FavoriteTransferCriteria Of(Manager manager, int place = Own)
+    {
+        var wanted = Find(manager, place) is { } kept ? Json.CreateFromJson<FavoriteTransferCriteria>(kept.Wanted.EncodeToJson()) : new();
+        wanted.CriteriaId = place;
+        return wanted;
+    }
+
+    public void Keep(Manager manager, FavoriteTransferCriteria wanted, int place = Own)
+    {
+        wanted.CriteriaId = 0;
+        if (Find(manager, place) is { } kept) world.KeptSearchTable.Remove(kept);
+        if (wanted.InUse) world.KeptSearchTable.Add(new() { ManagerId = manager.Id, Place = place, Wanted = wanted });
+    }
+
+    KeptSearch? Find(Manager manager, int place) => world.KeptSearchesOf[manager.Id].Find(kept => kept.Place == place);
+
+    /// <summary>Criteria as a request brings them: each field under its name in a group.</summary>
+    public static FavoriteTransferCriteria Read(Fields fields, string group)
+    {
+        var json = new JsonObject(fields.Group(group).ToDictionary(field => field.Key, field => (JsonNode?)field.Value));
+        var wanted = Json.TryFromJson<FavoriteTransferCriteria>(json.ToJsonString()) ?? new();
+        (wanted.BattingStyle, wanted.BowlingStyle) = (Math.Clamp(wanted.BattingStyle, 0, 2), Math.Clamp(wanted.BowlingStyle, 0, 2));
+        return wanted;
+    }
+}
+
+sealed class KeptSearch : Entity
+{
+    public int ManagerId, Place;
+    public FavoriteTransferCriteria Wanted = new();
+}
+
+sealed partial class World
+{
+    public Table<KeptSearch> KeptSearchTable => field ??= Table<KeptSearch>();
+    public Index<int, KeptSearch> KeptSearchesOf => field ??= KeptSearchTable.By(kept => kept.ManagerId);
+    public KeptSearches KeptSearches => field ??= Part<KeptSearches>();
+}

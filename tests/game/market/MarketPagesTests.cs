@@ -1,0 +1,171 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>A manager buys and sells in a world where others do so too.</summary>
+public sealed class MarketPagesTests : ClubTests
+{
+    Club Own => World.Clubs[Manager.ClubId];
+
+    void Open(Way way) => Play.Screen.Guarded(() => Game.Go(way));
+
+    /// <summary>Time goes by on both sides.</summary>
+    void Pass(TimeSpan time)
+    {
+        Clock.Turn(time);
+        lock (World.Gate)
+            while (World.MoveOn(somebodyAsks: true) == TimeSpan.Zero) ;
+        Play.Wait(3);
+        AwaitAnswers();
+        Play.Wait(.5);
+    }
+
+    void BeExperienced()
+    {
+        JoinLeague();
+        lock (World.Gate)
+        {
+            var manager = World.Managers.Change(Manager);
+            (manager.Reputation, manager.KnowsMarket, manager.MemberUntil) = (1_000_000, true, long.MaxValue);
+            World.Clubs.Change(Own).Money = 1_000_000_000;
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+            World.Commit();
+        }
+        foreach (string told in new[] { "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown" })
+            Game.Preferences.SetInt(told, 1);
+        Pass(TimeSpan.FromMinutes(4));
+    }
+
+    [Fact]
+    public void He_bids_is_outbid_has_the_assistant_bid_and_wins()
+    {
+        BeExperienced();
+        int player, rival;
+        lock (World.Gate)
+        {
+            var auction = World.Auctions.Change(World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
+            (player, auction.Estimate) = (auction.PlayerId, 0);
+            rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
+            World.Commit();
+        }
+        Open(new ToPlayerAuction(player));
+        Play.See("No bid yet");
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("You lead");
+
+        lock (World.Gate)
+        {
+            World.Clubs.Change(World.Clubs[rival]).Money = 1_000_000_000;
+            var auction = World.Auctions.First(auction => auction.PlayerId == player);
+            World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
+            World.Commit();
+        }
+        Play.See("Outbid");
+
+        Play.Tap("Auto-bid");
+        Play.Tap("Up to");
+        Play.Type("500000000");
+        Play.Tap("Let her bid");
+        Play.Tap("Yes");
+        Play.See("You lead");
+        Play.See("Vessi bids");
+
+        lock (World.Gate)
+        {
+            World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1;
+            World.Commit();
+        }
+        Pass(TimeSpan.FromSeconds(2));
+        lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
+        Play.See("He is yours!");
+    }
+
+    [Fact]
+    public void He_puts_a_player_up_and_sees_him_on_sale()
+    {
+        BeExperienced();
+        int player;
+        lock (World.Gate) player = Own.PlayerIds[0];
+        Open(new ToPlayer(player));
+        Play.Tap("Sell");
+        Play.Tap("48 hours");
+        Play.See("The agent takes 4% of the price.");
+        Play.Tap("Sell");
+        Play.Tap("Yes");
+        Play.See("Auction");
+        lock (World.Gate) Assert.Equal(4, World.AuctionsOf[Own.Id].Single().Fee);
+    }
+
+    [Fact]
+    public void A_player_grows_older_and_better_in_the_time_machine()
+    {
+        BeExperienced();
+        int player, age, level;
+        lock (World.Gate)
+        {
+            // newcomers have to reach the pyramid first
+            var place = World.Pyramid.Of(Pyramid.Divisions)[0];
+            World.Clubs.Change(Own).LeagueId = place.Id;
+            World.Managers.Change(Manager).Glintcoins = 500;
+            var one = World.Cricketers[Own.PlayerIds[0]];
+            (player, age, level) = (one.Id, PlayerCards.Age(one, World.Now), SkillPoints.LevelOf(one.BattingSeam));
+            World.Commit();
+        }
+        Open(new ToPlayer(player));
+        Play.Tap("Improve");
+        Play.Tap("Time machine");
+        Play.Tap("v Seam");
+        Play.See("Level up");
+        Play.Tap("Level up");
+        Play.Tap("OK");
+        Play.Until(() =>
+        {
+            lock (World.Gate) return SkillPoints.LevelOf(World.Cricketers[player].BattingSeam) == level + 1;
+        });
+        lock (World.Gate) Assert.True(PlayerCards.Age(World.Cricketers[player], World.Now) > age + 20);
+        Play.See("Improve");
+    }
+
+    [Fact]
+    public void A_newcomer_is_led_to_his_first_player()
+    {
+        JoinLeague();
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).Reputation = 350;
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+            World.Commit();
+        }
+        Open(new ToAuctions());
+        Play.See("Buy Players from the Auctions to improve your team");
+        int squad;
+        lock (World.Gate) squad = Own.PlayerIds.Count;
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
+        Play.See("If you like this player, place a bid.");
+        Play.Tap("Tap to continue");
+        Play.See("Let's submit a bid!");
+        Play.Tap("Bid");
+        Play.See("He is yours!");
+        lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
+    }
+
+    [Fact]
+    public void Clubs_managers_and_players_are_found()
+    {
+        string name;
+        int player;
+        lock (World.Gate) (name, player) = (World.Clubs.First(club => club.Id != Own.Id).Name, Own.PlayerIds[0]);
+        Open(new ToSearch());
+        Play.Tap("Name of a club");
+        Play.Type(name[..^1]);
+        Play.Tap("Find");
+        Play.See(name);
+        Play.Tap("Player ID");
+        Play.Tap("Number of a player");
+        Play.Type($"{player}");
+        Play.Tap("Find");
+        Play.See($"Player Id: {player}");
+    }
+}

@@ -1,0 +1,59 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Two people play on one server, each in a game of his own.</summary>
+public sealed class TwoGamesTests : ClubTests
+{
+    [Fact]
+    public void Two_people_meet_befriend_talk_and_play_against_each_other()
+    {
+        var (ann, hers) = (Manager, Play);
+        Play.See("Play now");
+        JoinLeague();
+
+        var game = Games.New(Server.Url, new MemoryPreferences());
+        var his = new Play(game, nameof(TwoGamesTests));
+        his.Screen.Guarded(() => game.Go(new ToLanding()));
+        his.Tap("Create team");
+        // the other one has got the first names already
+        foreach (var (taken, name) in new[] { (ann.Name, "Bob Ray"), (World.Clubs[ann.ClubId].Name, "York Rams") })
+        {
+            his.Tap(taken);
+            his.Type(name);
+        }
+        his.Tap("Found the club");
+        his.Until(() => game.Frame != null);
+        var bob = World.Managers.Last(manager => !manager.IsComputer);
+
+        his.Screen.Guarded(() => game.Go(new ToTeam(ann.ClubId)));
+        his.Tap("Follow");
+        his.See("You follow");
+        hers.Screen.Guarded(() => Game.Go(new ToNotifications()));
+        hers.Tap($"{bob.Name} follows you now.");
+        hers.See("Trophies");
+        hers.Tap("Follow");
+        hers.See("friends now");
+
+        hers.Tap(hers.Screen.FindDeep<TeamView>()!.Message);
+        hers.Tap("Say something");
+        hers.Type("Do you want a match?");
+        hers.Press(Vantrel.Stage.Key.Enter);
+        his.Screen.Guarded(() => game.Go(new ToChats()));
+        his.Tap("Do you want a match?");
+        his.See("Say something");
+
+        hers.Screen.Guarded(() => Game.Go(new ToChallenge(bob.ClubId, "Challenge")));
+        hers.Tap("Send challenge");
+        hers.Until(() => Asked() == 1);
+        his.Screen.Guarded(() => game.Go(new ToPendingRequests()));
+        his.Tap("Accept");
+        his.Until(() => Asked() == 0);
+        lock (World.Gate) Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
+
+        int Asked()
+        {
+            lock (World.Gate) return World.AskedOf(bob.ClubId).Count;
+        }
+    }
+}
