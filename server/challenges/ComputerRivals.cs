@@ -59,11 +59,12 @@ sealed class ComputerRivals(World world)
                 && !world.Blocks.Between(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
         if (rivals.Count == 0) return;
         var rival = world.Dice.Pick(rivals);
+        int purse = world.Managers[club.ManagerId].Glintcoins;
         bool isSure = TemperOf(rival) is Temper.Proud or Temper.Eager;
         world.Challenges.Ask(new()
         {
             Kind = isSure ? Exhibitions.Kind : Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = club.Id, Message = world.Dice.Pick(greetings),
-            Stake = isSure ? world.Dice.Pick(Challenges.Stakes) : 0, Matches = [new() { HostId = rival.Id }],
+            Stake = isSure ? Math.Min(purse, world.Dice.Pick(Challenges.Stakes)) : 0, Matches = [new() { HostId = rival.Id }],
         });
     }
 }

@@ -33,8 +33,7 @@ public sealed class ChallengeTests : ClubTests
             World.Commit();
         }
         Play.Screen.Guarded(() => Game.Go(new ToLeague()));
-        Play.Tap("Table");
-        Play.Tap(rival.Name);
+        Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
         Play.Tap("Name time, pitch and stake");
         Play.Tap("Green");
@@ -59,6 +58,25 @@ public sealed class ChallengeTests : ClubTests
         Play.ScrollTo(Own.Name);
         Play.Tap(Own.Name);
         Play.See("Player of the match");
+    }
+
+    [Fact]
+    public void A_computer_manager_s_challenge_is_accepted_with_one_tap()
+    {
+        JoinLeague();
+        var rival = Willing();
+        lock (World.Gate)
+        {
+            World.Challenges.Ask(new()
+            {
+                Kind = Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = Own.Id, Message = "Fancy a game?", Matches = [new() { HostId = rival.Id }],
+            });
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToPendingRequests()));
+        Play.See("Fancy a game?");
+        Play.Tap("Accept");
+        Play.Until(() => World.MatchesOf(Own.Id).Exists(match => match.Kind == Friendlies.Kind && match.HomeId == rival.Id));
     }
 
     [Fact]

@@ -43,12 +43,7 @@ public sealed class FriendsTests : ClubTests
         Pass(60);
         Pass(60);
         Play.Screen.Guarded(() => Game.Go(new ToFriends()));
-        // the row may be laid anew while it is tapped
-        for (int i = 0; i < 3 && !Play.Says("Talk"); i++)
-        {
-            Play.Tap(other.Name);
-            Play.Wait(.5);
-        }
+        Play.Tap(other.Name, wanted: "Talk");
         Play.Tap("Talk");
         Play.See(World.Chats.Of(World.Chats.Between(Manager, other).ChatBox)[0].Text);
         Play.Tap("Say something");
