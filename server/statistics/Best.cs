@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What the best players of a league are compared by.</summary>
 static class Best
 {
-    const int Shown = 25;
+    const int Shown = 20;
 
     /// <summary>Averages count from so much of the season on: a share of the matches that the busiest has played.</summary>
     const float EnoughMatches = .4f;
