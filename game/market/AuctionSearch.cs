@@ -42,7 +42,8 @@ sealed class AuctionSearch
         }
     }
 
-    public void Fill(AuctionFiltersView view, List<RegionData> regions)
+    /// <param name="traits">None: they can't be asked for.</param>
+    public void Fill(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
     {
         var own = Criteria;
         (view.Sort.Options, view.Sort.Chosen) = ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortSkill));
@@ -58,13 +59,14 @@ sealed class AuctionSearch
             var (low, high) = RangeOf(skill.Key);
             view.Skills[i].Show(low, high);
         }
-        // nobody on sale has learnt any yet
-        view.HasTraits = false;
+        view.HasTraits = traits.Count > 0;
+        view.Traits.Show(traits, own.PlayerCharacteristicTypes.Split(','));
     }
 
     public void Read(AuctionFiltersView view, List<RegionData> regions)
     {
         var own = Criteria;
+        own.PlayerCharacteristicTypes = string.Join(',', view.Traits.Wanted);
         own.SortSkill = orders[Math.Max(0, view.Sort.Chosen)].Value;
         own.RegionId = view.Region.Chosen > 0 ? regions[view.Region.Chosen - 1].Id : 0;
         (own.BattingStyle, own.BowlingStyle) = (Array.IndexOf(bats, view.Bats.Value), Array.IndexOf(bowls, view.Bowls.Value));

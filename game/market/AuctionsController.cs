@@ -12,6 +12,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     readonly List<Transfer> transfers = [];
     List<RegionData> regions = [];
+    List<SkillCharacteristics> traits = [];
     IReadOnlyList<Player>? squad;
     int role;
 
@@ -54,7 +55,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void Show() => Load<AuctionListPage>(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
-        (regions, wanted) = (page.Regions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        (regions, traits, wanted) = (page.Regions, page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (page.IsFakeAuction) Run(ShowFirst);
@@ -108,11 +109,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (wanted == null) return;
         var filters = Show(new AuctionFiltersView());
         var search = new AuctionSearch(wanted);
-        // where players are at home is for members to ask
-        var places = IsMember ? regions : [];
+        // homes and traits are for members to ask
+        var (places, special) = IsMember ? (regions, traits) : ([], []);
         if (!IsMember) filters.Region.Pressed = () => Game.Dialogs.ShowToast(ForMembers);
-        search.Fill(filters, places);
-        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places);
+        search.Fill(filters, places, special);
+        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places, special);
         filters.ShowButton.Pressed = () =>
         {
             search.Read(filters, places);

@@ -126,7 +126,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
-            Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : "This auction is over.");
+            bool isSold = Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId && Transfer.CurrentBid.Id > 0;
+            Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
             Game.Go(led ? new ToPlayer(Given.Id) : new ToAuctions());
             return false;
         }

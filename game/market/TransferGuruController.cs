@@ -47,8 +47,8 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         var filters = Show(new AuctionFiltersView());
         var edited = new AuctionSearch(wanted);
         filters.Region.Active = false;
-        edited.Fill(filters, []);
-        filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, []);
+        edited.Fill(filters, [], []);
+        filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, [], []);
         filters.ShowButton.Pressed = () =>
         {
             edited.Read(filters, []);

@@ -13,6 +13,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         Game.Events.LogPurchase("SHOP_POPUP_SEEN");
         View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.Referral)));
         Wire(View.PowerUps.Open, new ToPowerUps());
+        View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
         View.PowerUps.More.Pressed = ShowPowerUpPacks;
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
@@ -54,16 +55,69 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         popup.Buy.Pressed = () => Run(async () =>
         {
             popup.Leave();
-            if (Manager.Credits < kit.Cost)
-            {
-                Game.Dialogs.ShowToast("You don't have enough glintcoins");
-                View.Departments.Choose(1);
-                return;
-            }
-            if (await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1)) is not { } rewards) return;
-            await Game.OpenKit(rewards, number == 0 ? "pioneer_kit" : "store_kit");
+            await BuyKits(kit, number == 0 ? "pioneer_kit" : "store_kit");
             Show(data);
         });
+    }
+
+    /// <summary>Whoever has opened a kit can buy another one there and then, and after that five at once.</summary>
+    async Task BuyKits(ChestData kit, string kitType)
+    {
+        int opened = 0, wanted = 1;
+        while (wanted > 0)
+        {
+            if (Manager.Credits < wanted * kit.Cost)
+            {
+                Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_FAILED_INSUFFICIENT_GLINTCOINS");
+                Game.Dialogs.ShowToast("You don't have enough glintcoins");
+                View.Departments.Choose(1);
+                break;
+            }
+            if (await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
+            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_SUCCESS");
+            bool many = wanted > 1;
+            wanted = 0;
+            await Game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), allAtOnce: many, prepare: view =>
+            {
+                Offer(view, view.BuyOneButton, 1);
+                if (opened > 0) Offer(view, view.BuyFiveButton, 5);
+            });
+            if (wanted > 0) Game.Events.LogNewUser($"BUY_{(wanted == 1 ? "ONE" : "FIVE")}_{kitType}_KIT");
+            opened++;
+        }
+        if (opened > 0) Game.ShowCoach();
+
+        void Offer(KitOpeningView view, Button button, int number)
+        {
+            (button.Active, button.Cost) = (true, (Currency.Glintcoins, AppHelper.FormatNumber(number * kit.Cost)));
+            button.Pressed = () =>
+            {
+                wanted = number;
+                view.Leave();
+            };
+        }
+    }
+
+    /// <summary>The free kit. Members can double their reward of the day there.</summary>
+    async Task OpenDailyKit()
+    {
+        Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
+        if (await Request<NewDailyRewardsData>(ApiHelper.CollectDailyKit()) is not { } kit) return;
+        bool doubles = false;
+        await Game.OpenKit(Prize.Of(kit), KitTiers.Of("daily_kit"), prepare: view =>
+        {
+            (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusPercentageText != "", kit.BonusPercentageText);
+            view.BonusButton.Pressed = () =>
+            {
+                Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
+                doubles = true;
+                view.Leave();
+            };
+        });
+        if (doubles && await Request<ResponseDataModel>(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") != null)
+            Game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
+        data.CanCollectDailyReward = false;
+        Show(data);
     }
 
     async Task BuyYouth()

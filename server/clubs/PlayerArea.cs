@@ -15,9 +15,10 @@ sealed class PlayerArea : Area
     {
         On<int, bool>(ApiHelper.PlayerProfileUrl, Show);
         On<int, string, int>(ApiHelper.GetPlayerStatistics, (_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
-        On<int, int>(ApiHelper.GetPerformanceHistory, (_, id, _) => new MatchPerformanceData
+        On<int, int>(ApiHelper.GetPerformanceHistory, (_, id, season) => new MatchPerformanceData
         {
-            LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true), OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false),
+            LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true, Math.Max(0, season)),
+            OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false, Math.Max(0, season)),
         });
         On<int>(ApiHelper.GetPlayerTransferHistoryData, ShowTransfers);
         On<int>(ApiHelper.GetPlayerTrainingHistoryData, ShowTraining);

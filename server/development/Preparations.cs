@@ -41,6 +41,7 @@ sealed class Preparations(World world)
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
+        world.Popups.Add(manager, Popups.Prepared, Reward, "Your club is ready for its next league match!");
     }
 
     /// <summary>What a club's players gain in a match by its preparation, in percent.</summary>

@@ -26,6 +26,7 @@ sealed class FinancesArea : Area
                 IncomeData = [.. income.Select(category => Sum(category, 1))],
                 ExpensesData = [.. expenses.Select(category => Sum(category, -1))],
             },
+            ActiveStatements = [.. Promised(manager.ClubId)],
         };
 
         FinanceData Sum(string category, int sign)
@@ -39,6 +40,18 @@ sealed class FinancesArea : Area
             };
         }
     }
+
+    /// <summary>What will be paid when the auctions end in which the club leads, or sells.</summary>
+    IEnumerable<ActiveFinancialStatement> Promised(int clubId) =>
+        from auction in World.Auctions
+        where auction.Highest is { } bid && (bid.ClubId == clubId || auction.SellerId == clubId)
+        orderby auction.EndsAt
+        let sells = auction.SellerId == clubId
+        select new ActiveFinancialStatement
+        {
+            PlayerId = auction.PlayerId, PlayerName = World.Cricketers[auction.PlayerId].Name, Prefix = sells ? "The bid for " : "Our bid for ",
+            Amount = auction.Highest!.Amount * (sells ? 1 : -1), EndsAt = World.Clock.UnixOf(auction.EndsAt),
+        };
 
     MoreFinanceLogs Log(Manager manager, int offset)
     {

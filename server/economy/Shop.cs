@@ -34,17 +34,29 @@ sealed class Shop(World world)
         DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league ? AppHelper.NumberToRoman(league.Division) : "",
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],
+        CanCollectDailyReward = world.DailyKits.IsWaiting(manager),
         CreditsProductIdAndQuantityMapping =
             world.Options.SellsForPracticeMoney ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = 100 * pack.Quantity })] : [],
     };
 
-    public ChestRewardsData BuyKit(Manager manager, int id)
+    /// <param name="number">One, or five at once.</param>
+    public ChestRewardsData BuyKits(Manager manager, int id, int number)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
+        if (number is not (1 or 5)) throw new Refusal("Kits are sold one by one, or five at once.");
         world.CoachCards.MakeSureThereIsRoom(manager);
-        world.Bank.ChargeGlintcoins(manager, cost, plan.Name);
-        return world.Kits.Open(manager, plan, plan.Name);
+        string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
+        world.Bank.ChargeGlintcoins(manager, cost * number, reason);
+        var all = new ChestRewardsData();
+        for (int i = 0; i < number; i++)
+        {
+            var kit = world.Kits.Open(manager, plan, reason);
+            all.Finance += kit.Finance;
+            all.Credits += kit.Credits;
+            all.PccRewards.AddRange(kit.PccRewards);
+        }
+        return all;
     }
 
     /// <summary>Each is younger and better than the one before.</summary>

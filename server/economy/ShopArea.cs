@@ -5,7 +5,8 @@ sealed class ShopArea : Area
     public ShopArea(World world) : base(world)
     {
         On(ApiHelper.OneStopPageOfferUrl, World.Shop.Show);
-        On<int, int, int>(ApiHelper.BuyPcCardUsingCreditsUrl, (manager, kit, _, _) => World.Shop.BuyKit(manager, kit));
+        On<int, int, int>(ApiHelper.BuyPcCardUsingCreditsUrl, (manager, kit, number, _) => World.Shop.BuyKits(manager, kit, number));
+        On(ApiHelper.CollectDailyKit, World.DailyKits.Open);
         On<int>(ApiHelper.PurchasePowerups, (manager, quantity) =>
         {
             World.Shop.BuyPowerUps(manager, quantity);

@@ -6,6 +6,12 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
+    /// <summary>Whom the manager plays.</summary>
+    public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs[match.AwayId];
+
+    /// <summary>Whom the opponent sends.</summary>
+    public virtual List<Cricketer> SixOf(Club opponent) => World.Sixes.Of(opponent);
+
     /// <summary>Sets how such a match is played, before the manager gets it.</summary>
     public virtual void Prepare(MatchViewPage page, Manager manager) { }
 

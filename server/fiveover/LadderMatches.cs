@@ -28,6 +28,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         record.Wins++;
         record.MoneyOfSeason += match.Money;
         record.ReputationOfSeason += match.Reputation;
+        World.Deeds.Note(manager, Deeds.LadderWin);
     }
 
     public override void Book(FiveOverMatch match)

@@ -22,7 +22,8 @@ sealed class LineupArea : Area
     SetOrderPageData Show(Manager manager, int id)
     {
         var club = World.Clubs[manager.ClubId];
-        var squad = World.SquadFor(manager, club);
+        var available = World.AvailableOf(club).ConvertAll(player => player.Id);
+        var squad = World.SquadFor(manager, club).FindAll(player => available.Contains(player.Id));
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
@@ -54,7 +55,7 @@ sealed class LineupArea : Area
         if (match == null) return page;
 
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        var others = World.SquadOf(opponent);
+        var others = World.AvailableOf(opponent);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(others, pitch, temper: opponent.Id);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));

@@ -16,10 +16,11 @@ sealed class FirstAuction(World world)
     /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
     public List<Transfer> Show(Manager manager)
     {
-        if (manager.KnowsMarket || Reputations.LevelOf(manager) > LastLevel) return [];
+        var club = world.Clubs[manager.ClubId];
+        if (manager.KnowsMarket || Reputations.LevelOf(manager) > LastLevel || club.Money < PartOfMoney * Market.CheapestPlayer || club.PlayerIds.Count >= Market.MostPlayers) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
-            ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, world.Clubs[manager.ClubId]).Id)],
+            ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
         });
         return offer.PlayerIds.ConvertAll(id => Write(id, manager));
     }

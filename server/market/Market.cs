@@ -66,7 +66,7 @@ sealed class Market(World world) : IHappening
     }
 
     /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
-    bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count > FewestPlayers;
+    bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
 
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)
@@ -130,7 +130,7 @@ sealed class Market(World world) : IHappening
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         if (before != 0 && before != clubId)
-            world.Notices.Tell(world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "NewPlayerProfilePage", auction.PlayerId);
+            world.Notices.Tell(world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>

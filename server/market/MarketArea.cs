@@ -67,7 +67,7 @@ sealed class MarketArea : Area
             TransferFilterApplied = wanted.InUse,
             TransferFilterCriteria = wanted,
             RegionId = wanted.RegionId,
-            HidePlayerTraitsFilter = true,
+            PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.Card(level: 1))],
         };
     }
 

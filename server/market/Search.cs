@@ -10,6 +10,8 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
         ["wicket_keeper"] = player => player.WicketKeepingStars, ["fielding"] = player => player.FieldingStars,
     };
 
+    readonly string[] traits = wanted.PlayerCharacteristicTypes.Split(',', StringSplitOptions.RemoveEmptyEntries);
+
     public List<Auction> Find() => [.. Sorted(world.Auctions.Where(Fits))];
 
     bool Fits(Auction auction)
@@ -24,6 +26,7 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
                 "WICKET_KEEPING" => card.GetClassification() == "WICKET_KEEPER",
                 _ => true,
             }
+            && (traits.Length == 0 || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase)))
             && (wanted.RegionId == 0 || wanted.RegionId == player.RegionId)
             && wanted.BattingStyle switch { 1 => !player.IsLeftHanded, 2 => player.IsLeftHanded, _ => true }
             && wanted.BowlingStyle switch { 1 => isSeamer, 2 => !isSeamer, _ => true }

@@ -108,7 +108,7 @@ sealed class ClubMatches(World world) : IHappening
                 var stars = AllStars.Of(world.Leagues[fixture.AllStarsOf], world, against: home).AllStarPlayers.ConvertAll(star => world.CardOf(world.Cricketers[star.PlayerId]));
                 return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()));
             }
-            var squad = world.SquadOf(club);
+            var squad = world.AvailableOf(club);
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();

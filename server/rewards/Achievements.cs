@@ -11,10 +11,14 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
     static readonly int[] growth = [1, 3, 8, 20, 50], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000], glintcoins = [2, 5, 10, 20, 40],
         reputation = [20, 50, 120, 300, 700];
 
+    /// <summary>The coach cards that high levels bring on top.</summary>
+    static readonly CardsOf[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
+
     public int Of(int level) => First * growth[level - 1];
     public static int Money(int level) => money[level - 1];
     public static int Glintcoins(int level) => glintcoins[level - 1];
     public static int Reputation(int level) => reputation[level - 1];
+    public static CardsOf Cards(int level) => cards[level - 1];
 }
 
 /// <summary>
@@ -24,6 +28,9 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
 sealed class Achievements(World world)
 {
     public const int MostActive = 3;
+
+    /// <summary>How often members may swap them in a week of the real calendar.</summary>
+    public const int SwapsAWeek = 3;
 
     public static readonly Achievement[] All =
     [
@@ -67,8 +74,17 @@ sealed class Achievements(World world)
         state.Collected = level;
         world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), Bank.Achievements, reason);
         world.Bank.PayGlintcoins(manager, Achievement.Glintcoins(level), reason);
+        var cards = Achievement.Cards(level);
+        for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
+        if (state.Level == Achievement.Levels) world.Popups.Introduce(manager, "WORLD_CLASS_COACH_CARD_INTRODUCTION");
     }
+
+    /// <summary>How many swaps he has left this week; only members have any.</summary>
+    public int SwapsLeft(Manager manager) =>
+        manager.MemberUntil <= world.Clock.Unix ? 0 : SwapsAWeek - (manager.SwapWeek == Week ? manager.Swaps : 0);
+
+    int Week => world.Clock.Today / 7;
 
     /// <summary>What may take an active achievement's place.</summary>
     public List<AchievementState> OptionsFor(Manager manager, int id)
@@ -81,6 +97,9 @@ sealed class Achievements(World world)
     {
         var (active, next) = (Find(world.Managers.Change(manager), from), Find(manager, to));
         if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
+        if (SwapsLeft(manager) == 0)
+            throw new Refusal(manager.MemberUntil > world.Clock.Unix ? "No Swaps remaining" : "Members can swap achievements.");
+        (manager.Swaps, manager.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
     }
 

@@ -10,7 +10,7 @@ sealed class GoalsArea : Area
         On<int>(ApiHelper.DailyQuestClaimChest, (manager, id) => World.Goals.OpenKit(manager));
         On(ApiHelper.AchievementsPageUrl, Achievements);
         On(ApiHelper.GetActiveAchievements, Achievements);
-        On<int>(ApiHelper.AchievementsSwapOptions, (manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(Write) });
+        On<int>(ApiHelper.AchievementsSwapOptions, (manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
         On<int, int>(ApiHelper.SwapAchievement, (manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));
         On<int>(ApiHelper.AchievementCollectRewardUrl, (manager, id) =>
         {
@@ -61,11 +61,12 @@ sealed class GoalsArea : Area
     AchievementsPage Achievements(Manager manager)
     {
         var states = World.Achievements.Of(manager);
+        int swaps = World.Achievements.SwapsLeft(manager);
         return new()
         {
-            UserAchievements = [.. states.Where(state => state.IsActive).Select(Write)],
-            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(Write)],
-            SwapsRemaining = -1,
+            UserAchievements = [.. states.Where(state => state.IsActive).Select(state => Write(state, canSwap: swaps > 0))],
+            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(state => Write(state))],
+            SwapsRemaining = swaps,
             MaximumFinance = All(Achievement.Money),
             MaximumCredits = All(Achievement.Glintcoins),
             MaximumMrp = All(Achievement.Reputation),
@@ -87,16 +88,23 @@ sealed class GoalsArea : Area
         return written;
     }
 
-    public static UserMatchStats Write(AchievementState state)
+    public static UserMatchStats Write(AchievementState state, bool canSwap = false)
     {
         var achievement = state.Achievement;
         int of = achievement.Of(state.Level);
         return new()
         {
             Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Words, AppHelper.FormatNumber(of)), CurrentValue = state.Value,
-            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = state.IsActive && !state.IsReached,
+            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached,
             MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
-            TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}",
+            TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", PccReward = Write(Achievement.Cards(state.Level)),
         };
+    }
+
+    static PccRewards Write(CardsOf cards)
+    {
+        if (cards.Count == 0) return new();
+        string name = CoachCards.NameOf(cards.Level).Replace('_', '-').ToLowerInvariant();
+        return new() { ShowReward = true, Type = Quantity.Of(cards.Count, "card"), TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach" };
     }
 }

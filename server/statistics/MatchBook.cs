@@ -6,9 +6,13 @@ sealed class MatchBook(World world)
     const int Told = 10;
 
     /// <summary>The latest first.</summary>
-    public List<MatchPerformance> Of(Cricketer player, bool inLeagues)
+    /// <param name="season">0: any.</param>
+    public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
-        var matches = world.MatchesOf(player.ClubId).Where(match => match.Status == MatchStatus.Ended && (match.LeagueId != 0) == inLeagues)
+        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && (season == 0 || kept.Season == season)).Select(kept => kept.ClubId)
+            .Append(player.ClubId).Distinct();
+        var matches = clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
+            .Where(match => match.Status == MatchStatus.Ended && (match.LeagueId != 0) == inLeagues && (season == 0 || match.Season == season))
             .OrderByDescending(match => match.StartsAt).Take(Told);
         return [.. matches.Select(fixture => Read(fixture, player)).OfType<MatchPerformance>()];
     }

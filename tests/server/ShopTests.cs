@@ -25,6 +25,35 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
+    public void Five_kits_are_bought_at_once_or_none()
+    {
+        Buy("glintcoins_300");
+        var kit = Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
+        int before = Manager.Glintcoins;
+        Assert.Equal("ERROR", Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, -5, -1)).Status);
+        var opened = Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1));
+        Assert.Equal((before - 5 * kit.Cost, opened.PccRewards.Count), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
+        Assert.InRange(opened.PccRewards.Count, 15, 20);
+
+        World.Bank.PayGlintcoins(World.Managers.Change(Manager), 5 * kit.Cost - 1 - Manager.Glintcoins, "Nearly enough");
+        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1)).Status);
+        Assert.Equal(opened.PccRewards.Count, World.CoachCards.Of(Manager).Count);
+    }
+
+    [Fact]
+    public void Each_day_has_a_free_kit()
+    {
+        var kit = Game.Ask<NewDailyRewardsData>(ApiHelper.CollectDailyKit());
+        Assert.Equal("SUCCESS", kit.Status);
+        var (talent, shirt) = (kit.ScoutPoints[0], kit.JerseyPoints[0]);
+        Assert.Equal((talent.Points, shirt.JerseyPoints), (Manager.Scouting.Of(talent.Level).Talent, Manager.Scouting.Of(shirt.JerseyLevel).ShirtPoints));
+        Assert.Equal("ERROR", Game.Ask<NewDailyRewardsData>(ApiHelper.CollectDailyKit()).Status);
+        Assert.False(Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.True(Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
+    }
+
+    [Fact]
     public void A_pack_that_a_manager_deserves_is_his_for_a_day_and_sold_once()
     {
         Assert.Empty(Game.Dashboard().EligibleOffers);

@@ -21,6 +21,8 @@ partial class Player
         FormBoostPercentage = FormBoostPercentage,
         FitnessBatBoostPercentage = FitnessBatBoostPercentage,
         FitnessBowlBoostPercentage = FitnessBowlBoostPercentage,
+        PlayerCharacteristics =
+            PlayerCharacteristics.ConvertAll(trait => new SkillCharacteristics { Type = trait.Type, TreeType = trait.TreeType, SubDescription = trait.SubDescription }),
         PlayerSkills = new() { Fielding = PlayerSkills.Fielding, WicketKeeping = PlayerSkills.WicketKeeping },
     };
 }

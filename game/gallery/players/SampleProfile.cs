@@ -14,12 +14,13 @@ static class SampleProfile
         }
     }
 
-    static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown"];
+    static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown",
+        "ea_intro_vessi_seen"];
 
     /// <param name="presses">What is pressed on his page as soon as it is there.</param>
     public static RealPage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);
 
-    public static RealPage Of(Player player) => Page(new ToPlayer(player.Id), player, own: false);
+    public static RealPage Of(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: false, presses);
 
     public static RealPage Figures(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
 
@@ -43,6 +44,7 @@ static class SampleProfile
                 SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
             }),
             .. Career(player, own),
+            .. SampleAcademy.Answers(SampleAcademy.Learnt),
             (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path, address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),
             (ApiHelper.BumpSkillThroughTimeMachine(0, "", 0), new TimeMachineBumpResponseData()),

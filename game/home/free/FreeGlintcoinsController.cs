@@ -9,7 +9,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
     protected override void Start()
     {
         View.CloseButton.Pressed = Close;
-        View.Week.Pressed = () => Run(ShowWeek);
+        Wire(View.Week, new ToDailyReward());
         Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED");
         Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED");
         Look();
@@ -28,15 +28,6 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
             }
         };
     });
-
-    /// <summary>What today has brought, and what the next days will.</summary>
-    async Task ShowWeek()
-    {
-        if (await Request<DailyLoginRewardData>(ApiHelper.GetDailyLoginData()) is not { } today
-            || await DailyRewardNews.WeekOf(Game, today, () => Request<ResponseDataModel>(ApiHelper.GetWeeklyDailyLoginRewards())) is not { } week) return;
-        today.AlreadyClaimed = true;
-        Show(new DailyRewardView(today, week, Game.CurrentUserData is { IsCorvalant: true }));
-    }
 
     /// <summary>Only who sees it to its end is paid.</summary>
     async Task Watch()

@@ -28,20 +28,17 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             data = answer;
             View.Show(data.Player);
             (View.Season.Options, View.Season.Chosen) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], 0);
-            Run(async () =>
-            {
-                if (await Request<MatchPerformanceData>(ApiHelper.GetPerformanceHistory(Given.PlayerId, -1)) is not { } answer) return;
-                matches = answer;
-                ShowMatches(inLeagues: true);
-                await ShowFigures(0);
-            });
+            Run(() => ShowFigures(0));
         });
     }
 
     async Task ShowFigures(int chosen)
     {
         var option = data.PlayerStatisticsOptions[chosen];
-        if (await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.PlayerId, option.ActionItemType, option.ActionId)) is not { } answer) return;
+        if (await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.PlayerId, option.ActionItemType, option.ActionId)) is not { } answer
+            || await Request<MatchPerformanceData>(ApiHelper.GetPerformanceHistory(Given.PlayerId, option.ActionId)) is not { } played) return;
+        matches = played;
+        ShowMatches(View.Matches.League.Lit);
         View.Batting.Show(data.Player, answer.Statistics, Latest(match => match.BallsFaced > 0, match => match.RunsScored));
         View.Bowling.Show(data.Player, answer.Statistics, Latest(match => match.OversBowled != "", match => match.Wickets));
     }

@@ -6,7 +6,7 @@ public sealed record ToAchievements : Way;
 /// <summary>The manager's medals: those that he is after, those that wait, and what they pay.</summary>
 public sealed class AchievementsController : BaseController<AchievementsView, ToAchievements>
 {
-    const int ManualCategory = 27;
+    const int ManualCategory = 27, MemberChapter = 5;
 
     protected override void Start()
     {
@@ -45,6 +45,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             var now = Game.CurrentUserData!;
             if (achievement.CreditsAward > 0) Game.Tweens.CollectCreditsReward(row.Collect, before.Credits, now.Credits);
             if (achievement.MoneyAward > 0) Game.Tweens.CollectFinancesReward(row.Collect, before.CurrentBalance, now.CurrentBalance);
+            if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
             await RealSeconds(1.2);
         }
         Look();
@@ -59,7 +60,9 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             else
             {
                 Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
-                Game.Go(new ToMemberFeatures(0, "achievements"));
+                var popup = Show(new MemberOnlyPopup(
+                    "Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one.", MemberChapter, "Achivements"));
+                Wire(popup.Membership, new ToMemberFeatures(MemberChapter, "Achivements"));
             }
             return;
         }

@@ -7,12 +7,16 @@ public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : W
 /// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
 public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
 {
+    /// <summary>Which hint a new manager gets next: first how goals are collected, then how the kit is opened.</summary>
+    const string NextHint = "quest_step";
+
     DailyQuestData goals = new();
 
     protected override void Start()
     {
         View.Shirt = Game.Shirt;
         View.Kit.Pressed = ShowKit;
+        View.WeekButton.Pressed = () => Game.Go(new ToDailyReward());
         WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, new ToGym());
         WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, new ToTraining());
         WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, Given.MatchId >= 1 ? new ToSetOrder(Given.MatchId) : new ToTeamMatches());
@@ -31,7 +35,30 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     {
         goals = data;
         View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
+        if (Given.IsFromFtue) ShowHint();
     });
+
+    void ShowHint()
+    {
+        int next = Game.Preferences.GetInt(NextHint, 1);
+        if (next <= 2 && goals.CanCollectKit) Point(View.Kit.OpenButton, "FTUE_FIRST_TIME_KIT_COLLECT", ftueStep: 9, then: 3);
+        else if (next == 1 && (GoalState)goals.CanCollectF5Points == GoalState.Done) Point(View.Match.CollectButton, "FTUE_FIRST_TIME_COLLECT", ftueStep: 8, then: 2);
+    }
+
+    void Point(Button button, string log, int ftueStep, int then)
+    {
+        Game.Events.LogNewUser(log + "_SEEN");
+        Game.Preferences.SetInt(NextHint, then);
+        Tutorial.Show(new InPageTutorialStep("", button)
+        {
+            NavigateByClickingElementOnPage = true,
+            AfterVessiCallback = () =>
+            {
+                Game.Events.MarkFtueStep(ftueStep);
+                Game.Events.LogNewUser(log + "_CLICKED");
+            },
+        });
+    }
 
     void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
     {

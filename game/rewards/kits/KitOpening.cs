@@ -19,10 +19,11 @@ static class KitOpening
         prepare?.Invoke(kit);
         await game.Show(kit).Left();
         game.Audio.RunBgMusic(true);
-        if (coached) ShowCoach(game);
+        if (coached) game.ShowCoach();
     }
 
-    static void ShowCoach(GameManager game)
+    /// <summary>New managers are shown what coach cards are for.</summary>
+    public static void ShowCoach(this GameManager game)
     {
         int seen = game.Preferences.GetInt(FirstKits);
         if (seen >= KitsWithAdvice || game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice }) return;

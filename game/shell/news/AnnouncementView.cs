@@ -20,6 +20,9 @@ sealed class AnnouncementView : PopupView
 
     public Button GoButton { get; }
 
+    /// <summary>A press on the picture does what the button does.</summary>
+    public bool PictureLeadsOn { get; init; }
+
     /// <summary>The manager wants to go there.</summary>
     public bool Goes { get; private set; }
 
@@ -34,7 +37,7 @@ sealed class AnnouncementView : PopupView
         Gap = Space.Small,
         Children =
         [
-            picture, new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
+            PictureLeadsOn ? new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = GoButton.Press } : picture, new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
             new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Active = words != "" },
         ],
     }, ways);

@@ -48,6 +48,8 @@ public sealed class LevelUpController : BaseController<UniversalPopupView, ToLev
                 Game.Audio.RunBgMusic(true);
             });
         }
+        // it is still on its way out
+        await Page.Screen!.Time.Until(() => !View.Modal);
         Close();
     });
 

@@ -51,8 +51,13 @@ sealed class GenericNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, news) = (desk.Game, popup.GenericUniversalPopupData);
-        var picture = new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
-        var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, later: "");
+        Node picture = news.ImagePath == "" ? AnnouncementView.Sign(Icon.BullhornVariant, Palette.Orange)
+            : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
+        var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, later: "")
+        {
+            PictureLeadsOn = news.LetHimNavigateEvenOnClickingImage,
+        };
+        if (news.MakeHimClickAtAnyCost) view.Dismissed = null;
         game.Events.Log("GENERIC_POPUP_SEEN");
         await desk.Show(view);
         game.Events.Log(view.Goes ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
@@ -68,6 +73,18 @@ sealed class UpdateNews : News
 {
     protected override string[] Types => ["APP_UPDATE_AVAILABLE", "APP_UPDATED_RECENTLY"];
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => desk.Show(
-        new AnnouncementView("", popup.Message, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), popup.Type == "APP_UPDATED_RECENTLY" ? "Awesome" : "OK", later: ""));
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        var game = desk.Game;
+        bool isThere = popup.Type == "APP_UPDATED_RECENTLY";
+        // whoever runs the server may have it on his website
+        string website = isThere ? "" : game.Server.LinkTo(website => website);
+        string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
+        var view = new AnnouncementView("", popup.Message, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
+        if (!isThere) game.Events.LogPurchase("UPDATE_POPUP_SEEN");
+        await desk.Show(view);
+        if (!view.Goes || website == "") return;
+        game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
+        game.Server.OpenLink(website);
+    }
 }

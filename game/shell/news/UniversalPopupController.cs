@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
+/// <param name="ShowLockedBottomMenuContent">Only tells that a place in the menu is locked: by its name, and the manager level that opens it.</param>
 [Page("UniversalPopup", Place = PagePlace.Above)]
-public sealed record ToUniversalPopups : Way;
+public sealed record ToUniversalPopups(bool ShowLockedBottomMenuContent = false, string FeatureName = "", int UnlockedAt = -1) : Way;
 
 /// <summary>
 /// What the server has to tell the manager wherever he is: one thing after the other, as soon as nothing else lies over
@@ -9,7 +10,17 @@ public sealed record ToUniversalPopups : Way;
 /// </summary>
 public sealed class UniversalPopupController : BaseController<UniversalPopupView, ToUniversalPopups>
 {
-    protected override void Start() => Run(GetCelebrationPopupDetails);
+    protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : GetCelebrationPopupDetails);
+
+    async Task ExplainLock()
+    {
+        var view = new AnnouncementView(
+            AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt),
+            AnnouncementView.Sign(Icon.Lock, Palette.Blue), "How to get there");
+        await Show(view);
+        Close();
+        if (view.Goes) Game.Go(new ToReputation(ShowEarnMrp: true));
+    }
 
     async Task GetCelebrationPopupDetails()
     {

@@ -12,18 +12,7 @@ public sealed class TwoGamesTests : ClubTests
         Play.See("Play now");
         JoinLeague();
 
-        var game = Games.New(Server.Url, new MemoryPreferences());
-        var his = new Play(game, nameof(TwoGamesTests));
-        his.Screen.Guarded(() => game.Go(new ToLanding()));
-        his.Tap("Create team");
-        // the other one has got the first names already
-        foreach (var (taken, name) in new[] { (ann.Name, "Bob Ray"), (World.Clubs[ann.ClubId].Name, "York Rams") })
-        {
-            his.Tap(taken);
-            his.Type(name);
-        }
-        his.Tap("Found the club");
-        his.Until(() => game.Frame != null);
+        var (game, his) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
 
         his.Screen.Guarded(() => game.Go(new ToTeam(ann.ClubId)));

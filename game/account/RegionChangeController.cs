@@ -1,0 +1,38 @@
+namespace Vantrel.Game;
+
+/// <param name="CountryId">Where the club is at home now, as far as that is known.</param>
+[Page("ChangeRegionPopup", "New home", Icon.MapMarker, Place = PagePlace.Above)]
+public sealed record ToRegionChange(int CountryId = -1, int RegionId = -1, string Region = "") : Way;
+
+/// <summary>Moves the club to another country or region, once and for good.</summary>
+public sealed class RegionChangeController : BaseController<MoveClubView, ToRegionChange>
+{
+    protected override void Start()
+    {
+        View.CloseButton.Pressed = Close;
+        Load<ChangeRegionPopupData>(View, ApiHelper.GetChangeRegionPopupData(), Show);
+    }
+
+    void Show(ChangeRegionPopupData data)
+    {
+        if (!data.IsRegionSwitchAllowed || data.CountriesData.Count == 0)
+        {
+            View.Part.ShowInstead(data.GetErrorMessage(), sign: Icon.MapMarker);
+            return;
+        }
+        int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Id == Given.CountryId));
+        int region = Math.Max(0, data.CountriesData[country].Regions.FindIndex(region => region.Id == Given.RegionId));
+        View.Show(data.CountriesData, country, region, Game.CurrentUserData?.ClubLogoUrl ?? "", Given.Region);
+        View.MoveButton.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
+            "Change Region", $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?",
+            "Change Region", "Cancel", () => Run(Move), negativeCallback: null);
+    }
+
+    async Task Move()
+    {
+        var region = View.Country.Regions[View.Region.Chosen];
+        if (await Request<ResponseDataModel>(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Close();
+    }
+}

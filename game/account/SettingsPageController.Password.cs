@@ -1,0 +1,49 @@
+namespace Vantrel.Game;
+
+public sealed partial class SettingsPageController
+{
+    void WirePassword()
+    {
+        foreach (var field in new[] { View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword })
+            field.Changed += _ => field.Error = "";
+        View.Password.Submit.Pressed = () => Run(SavePassword);
+    }
+
+    async Task SavePassword()
+    {
+        if (!Check() || data.UserFields.Email == "" && !await SaveEmail(View.Password.Email.Address)) return;
+        var answer = await Request<ResponseDataModel>(ApiHelper.UpdatePassword(),
+        [
+            new("User[old_password]", View.Password.CurrentPassword.Text), new("User[password]", View.Password.NewPassword.Text),
+            new("User[password_repeat]", View.Password.ConfirmNewPassword.Text),
+        ]);
+        if (answer == null) return;
+        // the server has signed him out everywhere: he logs in with the new one
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Go(new ToLogin());
+    }
+
+    /// <summary>Each field says what is wrong with it.</summary>
+    bool Check()
+    {
+        var (email, current, password, repeated) =
+            (View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword);
+        if (email.Active) email.Check();
+        current.Error = current.Active && IsBlank(current) ? "Enter Current Password!" : "";
+        password.Error = IsBlank(password) ? "Enter New Password!" : "";
+        repeated.Error = IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? "Passwords doesn't match!" : "";
+        if (new Field[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
+        Page.Screen!.Focus.Set(wrong);
+        return false;
+
+        static bool IsBlank(Field field) => string.IsNullOrWhiteSpace(field.Text);
+    }
+
+    async Task<bool> SaveEmail(string email)
+    {
+        var answer = await Request<ResponseDataModel>(
+            ApiHelper.UserEditProfileUpdate(), [new("User[email]", email)], refused: answer => View.Password.Email.Error = answer.GetErrorMessage());
+        if (answer != null) data.UserFields.Email = email;
+        return answer != null;
+    }
+}

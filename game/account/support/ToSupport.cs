@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("SupportPage", "Support", Icon.Lifebuoy)]
-public sealed record ToSupport : Way;

@@ -1,0 +1,98 @@
+namespace Vantrel.Game;
+
+/// <param name="ShowLeaderboardAnimation">The manager comes from a match that he has won.</param>
+[Page("F5poolPage", "5-over pool", Icon.Pool, Tab = Tab.Tournament)]
+[InMenu(MenuPart.Compete, 4, "F5_POOL_CLICKED")]
+public sealed record ToF5Pool(bool ShowLeaderboardAnimation = false) : Way;
+
+/// <summary>The pool: where the manager stands in it, and the way to his next opponent.</summary>
+public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
+{
+    const string Wins = "wins";
+
+    /// <summary>Of those around the manager, so many stand above him.</summary>
+    const int Above = 3;
+
+    F5PoolPageData page = new();
+    bool hasShownClimb;
+
+    protected override void Start()
+    {
+        Wire(View.Card.FindButton, () => Run(Search), "F5_FIND_MATCH_CLICKED", onlyNew: true);
+        View.Card.MatchButton.Pressed = () => Run(PlayOn);
+        View.Card.FaqButton.Pressed = () => Show(new PoolGuideView());
+        View.Card.Rank.Pressed = () => View.Books.Choose(1);
+        View.Card.Rested = Fetch;
+        Wire(View.Tour, new ToWorldTour());
+        Fetch();
+    }
+
+    void Fetch() => Load<F5PoolPageData>(View, ApiHelper.F5PoolIndex(), data =>
+    {
+        Game.Events.LogNewUser("F5_POOL_VISITED");
+        page = data;
+        View.Show(data, Game.CurrentUserData!);
+        Load<DashboardNetworthLeaderboardData>(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
+        Load<MatchesPage>(View.Books[2], ApiHelper.F5PoolMatches(Game.CurrentUserData!.TeamId), matches =>
+            View.ShowMatches(matches.EndedMatches, Game.CurrentUserData!.TeamId, match => Game.Go(new ToMatchSummary(match.Id))));
+        if (Given.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
+    });
+
+    protected override void ShownAgain() => Fetch();
+
+    async Task Search()
+    {
+        if (Game.Matches.FindKept() != null)
+        {
+            await Game.Matches.OfferKept();
+            return;
+        }
+        await Game.Open(new ToPoolSearch(page.OwnTeamBattingStars, page.OwnTeamBowlingStars)).Left();
+        Fetch();
+    }
+
+    /// <summary>A match that was found, and hasn't been played to its end.</summary>
+    async Task PlayOn()
+    {
+        bool isLost = false;
+        if (await Request<ResponseDataModel>(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == "MATCH_FORFEITED") != null)
+            Game.Go(new ToMatchScene(page.Match.Id, "LocalCaptMode"));
+        else if (isLost)
+        {
+            Game.Dialogs.ShowToast("Match has been Forfeited");
+            Fetch();
+        }
+    }
+
+    void ShowLeaderboard(DashboardNetworthLeaderboardData data) => View.Leaderboard.Show(
+        Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: data.CurrentUserRank - Above);
+
+    async Task ShowClimb()
+    {
+        hasShownClimb = true;
+        if (await Request<DashboardNetworthLeaderboardData>(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { OldUserRank: > 0 } data) return;
+        int rank = data.CurrentUserRank, before = data.OldUserRank;
+        var near = data.MembersClose.Count > 0 ? data.MembersClose : data.Leaderboard.Skip(rank - 1 - Above).Take(Math.Min(rank - 1, Above) + 1 + Above);
+        var (around, own) = Around(near, rank);
+        Show(new PoolClimbView(data.LeaderboardTitle, own!, before, rank, around, Around(data.OldMemberClose, before).Others));
+    }
+
+    /// <summary>Three above the manager and three below, empty where there is nobody.</summary>
+    (List<RankedOne> Others, RankedOne? Own) Around(IEnumerable<GreenLeaderboard> near, int rank)
+    {
+        var ranked = Ranked(near);
+        int at = Math.Min(rank - 1, Above);
+        var own = ranked.ElementAtOrDefault(at);
+        if (own != null) ranked.RemoveAt(at);
+        return (ranked, own);
+    }
+
+    List<RankedOne> Ranked(IEnumerable<GreenLeaderboard> managers) =>
+    [
+        .. managers.Select(one => new RankedOne(
+            one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}", () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
+        {
+            Aside = ($"{AppHelper.FormatNumber(one.Points)} points", Palette.Gold),
+        }),
+    ];
+}

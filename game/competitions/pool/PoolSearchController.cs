@@ -1,0 +1,103 @@
+namespace Vantrel.Game;
+
+/// <param name="Batting">How strong the own six are, and <paramref name="Bowling"/> likewise.</param>
+[Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Place = PagePlace.Above)]
+public sealed record ToPoolSearch(int Batting, int Bowling) : Way;
+
+/// <summary>Looks for an opponent in the pool, and begins the match against him.</summary>
+public sealed class PoolSearchController : BaseController<OpponentSearch, ToPoolSearch>
+{
+    /// <summary>Seconds between two questions, and how often it is asked before any opponent will do.</summary>
+    const double Pause = 5;
+    const int Questions = 13, MostQuestions = 20;
+
+    int requestId;
+    bool hasCancelled, hasOpponent;
+
+    protected override void Start()
+    {
+        var manager = Game.CurrentUserData ?? new();
+        View.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice));
+        View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
+        View.CancelButton.Pressed = Cancel;
+        View.Dismissed = () =>
+        {
+            // whoever has an opponent finds his match on the page
+            if (hasOpponent) Close();
+            else Cancel();
+        };
+        Run(Search);
+    }
+
+    async Task Search()
+    {
+        var found = await Ask(ApiHelper.CreateF5PoolMatch());
+        requestId = found?.F5PoolRequestId ?? 0;
+        for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MostQuestions; i++)
+        {
+            if (hasCancelled) return;
+            found = await Ask(i <= Questions ? ApiHelper.F5PoolMatchStatus(requestId) : ApiHelper.F5PoolBotMatch(requestId));
+            if (found is { Status: F5CreateMatchData.Pending }) await RealSeconds(Pause);
+        }
+        if (!hasCancelled) await End(found);
+    }
+
+    /// <summary>Null: the manager has been told why there is no answer.</summary>
+    async Task<F5CreateMatchData?> Ask(Address address)
+    {
+        F5CreateMatchData? state = null;
+        var answer = await Request<F5CreateMatchData>(address, refused: other =>
+        {
+            if (other.Status is F5CreateMatchData.Pending or F5CreateMatchData.Created or F5CreateMatchData.Cancelled) state = (F5CreateMatchData)other;
+            else Game.Dialogs.ShowToast(other.GetErrorMessage());
+        });
+        return state ?? answer;
+    }
+
+    async Task End(F5CreateMatchData? found)
+    {
+        switch (found?.Status)
+        {
+            case F5CreateMatchData.Created: await Meet(found.MatchId); break;
+            case "SUCCESS" when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
+            case F5CreateMatchData.Cancelled:
+                Game.Dialogs.ShowToast("Match has Been Cancelled,try again");
+                Close();
+                break;
+            default: Close(); break;
+        }
+    }
+
+    void Cancel()
+    {
+        if (hasCancelled) return;
+        hasCancelled = true;
+        View.CancelButton.Enabled = false;
+        // an opponent may have been found in the meantime
+        Run(async () => await End(requestId == 0 ? null : await Ask(ApiHelper.CancelF5PoolMatch(requestId))));
+    }
+
+    async Task Meet(int matchId)
+    {
+        hasOpponent = true;
+        if (await Request<OpponentTeamData>(ApiHelper.OpponentTeam(matchId)) is not { } opponent)
+        {
+            Close();
+            return;
+        }
+        await View.Find(opponent);
+        Game.Audio.PlayOneShot(Sounds.Chime);
+        BaseController? lineup = null;
+        View.PlayButton.Pressed = () => Play(matchId);
+        View.LineupButton.Pressed = () => Run(async () =>
+        {
+            if (await Request<F5SetOrderData>(ApiHelper.F5SetOrder()) is { } six) lineup = Game.Open(new ToF5Lineup(six));
+        });
+        await RealSeconds(opponent.TimeLeftToSetOrder);
+        // who is still choosing his six isn't cut off
+        if (lineup != null) await lineup.Left();
+        Play(matchId);
+    }
+
+    void Play(int matchId) => Game.Go(new ToMatchScene(matchId, "LocalCaptMode"));
+}

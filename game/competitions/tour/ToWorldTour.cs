@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("WorldTourPage", "World tour", Icon.Earth)]
-public sealed record ToWorldTour : Way;

@@ -1,0 +1,48 @@
+namespace Vantrel.Game;
+
+[Page("WorldTourRoutePage", "World tour", Icon.Earth)]
+public sealed record ToWorldTourRoute(int CountryId = 1) : Way;
+
+/// <summary>The way through a country: tells about its teams, and starts matches against them.</summary>
+public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
+{
+    /// <summary>The first teams are pointed at.</summary>
+    const int TeamsPointedAt = 2;
+
+    protected override void Start()
+    {
+        Game.Events.LogNewUser("WORLD_TOUR_ROUTE_SEEN");
+        View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
+        Load<WorldTourRouteData>(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
+    }
+
+    void Show(WorldTourRouteData data)
+    {
+        View.Show(data, Jersey.Of(Game.CurrentUserData!.JerseyType));
+        foreach (var stop in View.Route.Stops)
+        {
+            string log = $"{Given.CountryId}_{stop.Team.Rank}_";
+            if (stop.Team.IsTeamLocked)
+                Wire(stop, () => Game.Dialogs.ShowToast("Defeat the previous opponent to unlock this team!"), log + "LOCKED_CLICKED", onlyNew: true);
+            else Wire(stop, () => View.Choose(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
+            if (stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Dialogs.AddHandPointer(View.Opponent.Play, Direction.Down);
+        }
+        View.Opponent.Play.Pressed = () => Play(View.Chosen);
+    }
+
+    void Play(WorldTourRouteTeam team)
+    {
+        Game.Events.LogNewUser($"{Given.CountryId}_{team.Rank}_PLAY_CLICKED");
+        Run(Game.Matches.FindKept() != null ? Game.Matches.OfferKept : () => CreateMatch(team));
+    }
+
+    async Task CreateMatch(WorldTourRouteTeam team)
+    {
+        if (await Request<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Go(new ToMatchScene(match.MatchId, "LocalCaptMode"));
+    }
+
+    async Task SetLineup()
+    {
+        if (await Request<F5SetOrderData>(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
+    }
+}

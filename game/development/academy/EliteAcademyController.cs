@@ -1,0 +1,68 @@
+namespace Vantrel.Game;
+
+[Page("EliteAcademyPage", "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
+[InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
+public sealed record ToEliteAcademy(int PlayerId = -1, bool IsFromProfilePage = false) : Way;
+
+public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
+{
+    const string Welcomed = "ea_intro_vessi_seen";
+
+    EliteAcademyPageData squad = new();
+    SkillTreeData trees = new();
+    Player player = new();
+    bool isReadOnly;
+
+    protected override void Start()
+    {
+        player.Id = Given.PlayerId;
+        View.HelpButton.Pressed = () => Show(new AcademyGuideView());
+        View.Stage.Squad.Pressed = Choose;
+        View.Trees.Changed += tree => Tell(bowling: tree == 1);
+        new TraitDesk(Game, work => Run(work), address => Request<ResponseDataModel>(address), Show).Wire(View.Actions, View.Stage, () => (player, View.Tree.Chosen!));
+        Show();
+    }
+
+    protected override void ShownAgain() => Show();
+
+    IEnumerable<Player> All => squad.PlayersListPageData.Players.Concat(squad.NotEnoughExpPlayers).Concat(squad.NotEnoughSkillsPlayers);
+
+    void Show() => Load<EliteAcademyPageData>(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
+    {
+        squad = data;
+        var student = data.SkillTreeData.PlayerInEliteAcademy;
+        isReadOnly = student.Id <= 0 && data.PlayersListPageData.Players.Count == 0;
+        var next = All.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
+            ?? (student.Id > 0 ? student : data.PlayersListPageData.Players.MaxBy(one => one.SkillIndex) ?? All.First());
+        Run(() => Show(next));
+    });
+
+    async Task Show(Player next)
+    {
+        if (await Request<SkillTreeData>(ApiHelper.GetPlayerSkillTree(next.Id)) is not { } data) return;
+        (player, trees) = (next, data);
+        bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
+        Tell(studiesBowling || player.BowlingStars > player.BattingStars);
+        if (isReadOnly || Game.Preferences.GetInt(Welcomed) != 0) return;
+        Game.Preferences.SetInt(Welcomed, 1);
+        Tutorial.Show(
+            new InPageTutorialStep("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", View.Stage),
+            new InPageTutorialStep("Select a trait to boost your player with!", View.Tree));
+    }
+
+    void Tell(bool bowling) => View.Show(player, trees, bowling, isReadOnly);
+
+    void Choose()
+    {
+        var others = Show(new AcademyPlayersView());
+        others.Looked = one => Show(new PlayerPopup(one));
+        others.ExperienceHelp.Pressed = () => Game.Dialogs.ShowToast("Every match brings experience.");
+        others.SkillsHelp.Pressed = () => Game.Dialogs.ShowToast("Training, the coach and the time machine make him better.");
+        others.Chosen = next =>
+        {
+            others.Leave();
+            Run(() => Show(next));
+        };
+        others.Show(squad, player.Id);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>The settings of a manager who has told all about herself, and what she has asked.</summary>
+static class SampleSettings
+{
+    static readonly SettingsData manager = new()
+    {
+        IsLogoutAllowed = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay", ShowAchievementsTitles = true, CanChangeUserName = true,
+        ShowRateUsButton = false, Countries = [new() { Id = 1, Name = "Ireland" }], TeamCountryId = 1, TeamRegionId = 2,
+        UserFields = new()
+        {
+            FirstName = "Niamh", LastName = "Gallagher", Email = "niamh.gallagher@harbour-hawks.example.com", Gender = "FEMALE", City = "Galway",
+            College = "Harbour School", CountryId = 1, CurrentAchievementTitle = "Big hitter", Username = "Niamh Gallagher",
+        },
+        UserPreferenceFields = new() { MailSubscription = 1, AllowFacebookIdRequest = 1 },
+    };
+
+    static readonly AppUpdatesData updates = new()
+    {
+        Updates =
+        [
+            new()
+            {
+                VersionName = "8.0", VersionCode = 7300,
+                Message =
+                    "<ul><li>Roulette matches: the wheel decides every ball</li><li>Your stadium grows before your eyes</li><li>Matches load twice as "
+                    + "fast</li></ul>",
+            },
+            new() { VersionName = "7.2", VersionCode = 7283, Message = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps to a match.</p>" },
+        ],
+    };
+
+    static readonly AnnouncementPageData announcements = new()
+    {
+        HasMoreAnnouncements = true,
+        Announcements =
+        [
+            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up until Thursday evening." },
+            new() { Date = "1 December", Content = "Thank you for a million matches!" },
+        ],
+    };
+
+    static readonly SupportData questions = new()
+    {
+        UserQueryRecordsData =
+        [
+            new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers don't learn anything any more, whatever they train." },
+            new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for the tickets of last week has never come." },
+            new() { Id = 3, Status = 2, Category = "F5", Issue = "My match ended after three overs." },
+        ],
+    };
+
+    public static RealPage Settings(params string[] presses) => new(
+        new ToSettings(), (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
+        { Presses = presses };
+
+    public static RealPage Support() => new(new ToSupport(), (ApiHelper.GetUserActiveQueries(), questions));
+
+    public static RealPage Move()
+    {
+        List<RegionData> regions = [new() { Id = 1, Name = "Coast" }, new() { Id = 2, Name = "Highlands" }, new() { Id = 3, Name = "Lakes" }];
+        return new(new ToRegionChange(1, 2, "Galway Bay"), (ApiHelper.GetChangeRegionPopupData(), new ChangeRegionPopupData
+        {
+            IsRegionSwitchAllowed = true, CountriesData = [.. Flag.Countries.Select((country, i) => new Country { Id = i, Name = country, Regions = regions })],
+        }));
+    }
+}

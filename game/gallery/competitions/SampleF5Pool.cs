@@ -1,0 +1,82 @@
+namespace Vantrel.Game;
+
+/// <summary>The pool of managers, with invented ones.</summary>
+static class SampleF5Pool
+{
+    const int Rank = 57, ToReach = 41;
+
+    static readonly (string Name, SampleClub Club, int Face)[] managers =
+    [
+        ("Priya Raghunathan-Venkataraman", Sample.Royals, 3), ("Dev Kapoor", Sample.Comets, 0), ("Hanna Lindqvist", Sample.Forge, 9),
+        ("Samuel Mensah", Sample.Oaks, 2), ("Aoife Byrne", Sample.Lanterns, 13),
+        ("Mateo Rossi", Sample.Larks, 14), ("রাফি হাসান", Sample.Kestrels, 4), ("Ngaire Tamati", Sample.Tides, 6), ("Willem de Vries", Sample.Flames, 7),
+        ("Ines Duarte", Sample.Royals, 12),
+    ];
+
+    /// <param name="nextMatch">Seconds until the next match; -1: one is being played.</param>
+    /// <param name="climbs">The manager comes from a win.</param>
+    public static RealPage Page(int nextMatch = 0, bool climbs = false, params string[] presses) => new(
+        new ToF5Pool(climbs), (ApiHelper.F5PoolIndex(), Index(nextMatch)), (ApiHelper.F5PoolLeaderboard(climbs), Leaderboard(climbs)),
+        (ApiHelper.F5PoolMatches(1), Matches())) { Presses = presses };
+
+    /// <summary>The search for an opponent, who is found at once or after a while.</summary>
+    public static RealPage Search(bool isFound) => new(
+        new ToPoolSearch(84, 79),
+        (ApiHelper.CreateF5PoolMatch(), new F5CreateMatchData { Status = isFound ? F5CreateMatchData.Created : F5CreateMatchData.Pending, F5PoolRequestId = 1, MatchId = 1 }),
+        (ApiHelper.F5PoolMatchStatus(1), new F5CreateMatchData { Status = F5CreateMatchData.Pending, F5PoolRequestId = 1 }),
+        (ApiHelper.OpponentTeam(1), new OpponentTeamData
+        {
+            OpponentTeamName = Sample.Flames.Name, OpponentUserName = "Willem de Vries", OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
+            OpponentProfilePictureUrl = "portrait_7", OpponentTeamBattingStars = 78, OpponentTeamBowlingStars = 83, TimeLeftToSetOrder = 18,
+        }));
+
+    static F5PoolPageData Index(int nextMatch) => new()
+    {
+        IsCurrentlyInThePool = true, OwnTeamBattingStars = 84, OwnTeamBowlingStars = 79, CurrentUserRank = Rank, HasWonPreviousF5Match = true,
+        RewardLevel = 2, RewardText = "25 Glintcoins for 15 wins: you have 9", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = 94_000,
+        ShowWorldTourButton = true, TimeLeftForNextMatch = nextMatch,
+        Match = new()
+        {
+            AwayTeamName = Sample.Flames.Name, HomeTeamPerformance = "34/2", HomeTeamOvers = "3.1", AwayTeamPerformance = "52/4", AwayTeamOvers = "5.0",
+        },
+        F5PoolQuestData = new()
+        {
+            ShowQuestForUser = true, HasALiveQuest = true, Description = "Hit 12 fours in five-over matches", QuestRewards = 25_000,
+            ShowBar = true, FillPercent = .58f, ShowCounter = true, CurrentQuestCounterValue = 7, TotalQuestValue = 12,
+        },
+    };
+
+    static DashboardNetworthLeaderboardData Leaderboard(bool climbs) => new()
+    {
+        LeaderboardTitle = "This week's best", CurrentUserRank = climbs ? ToReach : Rank, OldUserRank = climbs ? Rank : -1,
+        Leaderboard = [.. managers.Select((manager, i) => Card(manager, 31 - 2 * i))],
+        MembersClose = Near(climbs ? 13 : 9), OldMemberClose = climbs ? Near(9) : [],
+    };
+
+    /// <summary>The manager stands in the middle of them.</summary>
+    static List<GreenLeaderboard> Near(int wins) =>
+        [.. Enumerable.Range(0, 7).Select(i => i == 3 ? Card(("You", Sample.Hawks, 11), wins) : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1))];
+
+    static GreenLeaderboard Card((string Name, SampleClub Club, int Face) manager, int wins) => new()
+    {
+        User = new() { UserName = manager.Name, TeamName = manager.Club.Name, ProfilePictureUrl = $"portrait_{manager.Face}" }, Rating = wins, Points = wins * 120 + 45,
+    };
+
+    static MatchesPage Matches()
+    {
+        SampleClub[] rivals = [Sample.Flames, Sample.Larks, Sample.Comets, Sample.Royals, Sample.Forge, Sample.Tides, Sample.Oaks, Sample.Lanterns];
+        int own = SampleGame.Manager.TeamId, other = own + 1;
+        return new()
+        {
+            EndedMatches =
+            [
+                .. rivals.Select((rival, i) => new Match
+                {
+                    HomeTeamId = own, AwayTeamId = other, WinnerTeamId = i % 3 == 1 ? other : own, AwayTeamName = rival.Name, AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
+                    HomeTeamPerformance = $"{58 + 3 * i}/2", AwayTeamPerformance = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
+                    ResultMessage = i % 3 == 1 ? $"{rival.Name} win by 3 wickets" : "Harbour Hawks win by 12 runs",
+                }),
+            ],
+        };
+    }
+}

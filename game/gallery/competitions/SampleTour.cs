@@ -1,0 +1,55 @@
+namespace Vantrel.Game;
+
+/// <summary>A manager on his way around the cricket world.</summary>
+static class SampleTour
+{
+    static readonly string[] countries = ["India", "Sri Lanka", "South Africa", "West Indies", "England", "Australia", "New Zealand", "Pakistan"];
+
+    static readonly Dictionary<string, string[]> teams = new()
+    {
+        ["South Africa"] =
+        [
+            "Cape Currents", "Karoo Kestrels", "Durban Divers", "Highveld Thunder", "Table Bay Sailors", "Protea Park", "Golden Reef", "Savanna Kings",
+            "Drakensberg XI", "Rainbow Select",
+        ],
+        ["West Indies"] =
+        [
+            "Bridgetown Breakers", "Night Owls", "Blue Lagoon", "Kingston Kites", "Spice Isle Sailors", "Carnival XI", "Palm Bay", "Castries Comets",
+            "Trade Winds", "Piton Select",
+        ],
+        ["India"] =
+        [
+            "Coromandel Waves", "Jaipur Jackals", "Malabar Mariners", "Deccan Drummers", "Monsoon City", "Marigold Park", "Ganges Gliders", "Spice Road",
+            "Hill Station XI", "Lotus Select",
+        ],
+    };
+
+    static readonly int[] crests = [23, 14, 3, 4, 15, 24, 9, 35, 20, 41];
+
+    public static RealPage Map(int conquered) => new(new ToWorldTour(), (ApiHelper.WorldTourCountriesList(), new WorldTourData
+    {
+        CountriesData =
+        [
+            .. countries.Select((name, i) =>
+                new WorldTourCountry { CountryName = name, Id = i + 1, Rank = i + 1, IsCountryConquered = i < conquered, IsCountryLocked = i > conquered }),
+        ],
+    }), (ApiHelper.WorldTourCountryTeamsList(1), Teams("South Africa", 3, 2, 3, 1))) { Seen = ["world_tour_popup_seen"] };
+
+    /// <param name="stars">Won against those who have been beaten.</param>
+    public static RealPage Route(string country, params int[] stars) => new(new ToWorldTourRoute(), (ApiHelper.WorldTourCountryTeamsList(1), Teams(country, stars)));
+
+    static WorldTourRouteData Teams(string country, params int[] stars) => new()
+    {
+        CountryName = country, CreditsReward = 25, HasCashReward = true,
+        OneStarFinance = "8K", TwoStarsFinance = "12K", ThreeStarsFinance = "20K",
+        TeamsData =
+        [
+            .. teams[country].Select((team, i) => new WorldTourRouteTeam
+            {
+                Id = i, Rank = i + 1, Name = team, ClubLogoUrl = $"logo_{crests[i]}", IsTeamLocked = i > stars.Length, Stars = stars.ElementAtOrDefault(i),
+                BattingStars = 12 + 4 * i, BowlingStars = 17 + 5 * i, DescriptionText = "Two great openers, and little behind them.",
+                OneStarText = "Win the match", TwoStarsText = "Win, and take 3 wickets", ThreeStarsText = "Win, and take 5 wickets",
+            }),
+        ],
+    };
+}

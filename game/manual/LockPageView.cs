@@ -1,0 +1,37 @@
+namespace Vantrel.Game;
+
+public sealed class LockPageView : PageView
+{
+    const float PictureSize = 220;
+
+    public readonly Button How = new("How to gain MRP?") { Icon = Icon.BookOpenPageVariant, Height = Space.MainButton, Grow = 1 };
+
+    readonly Label title = new("", Letter.BigTitle) { Align = .5f, Shadow = true };
+    readonly Paragraph content = new("", Letter.Body) { Align = .5f, Lines = 8 };
+    readonly Picture picture = new("", PictureSize);
+
+    public LockPageView() => HasFoot = true;
+
+    public void Show(string title, string content, string image)
+    {
+        (this.title.Text, this.content.Text) = (title, content);
+        (picture.Source, picture.Active) = ("Sprites/LockedPageIcons/" + image, image != "");
+    }
+
+    protected override Node Build() => new Column
+    {
+        Children =
+        [
+            Look.Page.Body(new GroundPanel
+            {
+                Grow = 1, Shade = .45f, Along = .5f, Gap = Space.Large, Padding = Space.Large,
+                Children =
+                [
+                    new Spacer(), new Row { Along = .5f, Children = [picture] }, new Row { Along = .5f, Children = [new Medal(Icon.Lock, Palette.GoldDeep, 120)] },
+                    title, content, new Spacer(),
+                ],
+            }),
+            Look.Page.Foot(How),
+        ],
+    };
+}

@@ -1,0 +1,37 @@
+namespace Vantrel.Game;
+
+/// <summary>The stars that a match of the world tour has brought. They come one after the other.</summary>
+public sealed class StarsWon : Row
+{
+    const int Most = 3;
+    const float Size = 84, Apart = .35f;
+
+    public StarsWon(int stars)
+    {
+        (Along, Gap) = (.5f, Space.Small);
+        for (int i = 0; i < Most; i++) Add(new StarPlace(won: i < stars, delay: Apart * (i + 1)));
+    }
+
+    sealed class StarPlace : Node
+    {
+        readonly bool won;
+        readonly float delay;
+        readonly Drawn star = new((canvas, r) => WonStar.Draw(canvas, r.MidX, r.MidY, Size, won: true)) { Width = Size, Height = Size, Kept = true, Bleed = Space.Small };
+
+        public StarPlace(bool won, float delay)
+        {
+            (this.won, this.delay, Width, Height) = (won, delay, Size, Size);
+            if (won) Add(star);
+        }
+
+        protected override void OnStart()
+        {
+            if (!won) return;
+            (star.Scale, star.Alpha) = (2.2f, 0);
+            star.FadeTo(1, .1f, delay: delay);
+            star.ScaleTo(1, .3f, Ease.Back, delay: delay);
+        }
+
+        protected override void Draw(SKCanvas canvas) => WonStar.Draw(canvas, W / 2, H / 2, Size, won: false);
+    }
+}

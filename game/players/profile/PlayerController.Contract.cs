@@ -1,0 +1,107 @@
+namespace Vantrel.Game;
+
+/// <summary>What only his own club does with him: it sells, names and numbers him, and sends him away.</summary>
+public sealed partial class PlayerController
+{
+    void Sell()
+    {
+        if (Profile.ActiveTransfer.Id > 0)
+        {
+            Game.Go(new ToPlayerAuction(Given.Id));
+            return;
+        }
+        var sale = Show(new SellView());
+        int duration = Math.Max(0, Profile.DurationHrsOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultDurationHrs));
+        sale.Show(Player, Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null, most: 25);
+        sale.ShowDurations(
+            [.. Profile.DurationHrsOptions.Select(option => option.Key)], [Profile.AgentFeeMsg24, Profile.AgentFeeMsg48, Profile.AgentFeeMsg72], duration);
+        sale.DurationChosen = chosen => duration = chosen;
+        sale.KeepButton.Pressed = sale.Leave;
+        sale.SellButton.Pressed = () =>
+        {
+            if (!long.TryParse(sale.Price.Text.Replace(",", ""), out long price) || price <= 0)
+            {
+                Game.Dialogs.ShowToast("Please Enter Amount!");
+                return;
+            }
+            KeyValuePair<string, string>[] form =
+                [new("player_id", $"{Given.Id}"), new("selling_price", $"{price}"), new("duration_hrs", $"{Profile.DurationHrsOptions[duration].Value}")];
+            Game.Dialogs.ShowConfirmationDialog(
+                "Sell", $"Are you sure you want to list this player for sale for {AppHelper.FormatNumber(price)}?", "Yes", "Cancel",
+                () => Run(() => Finish(sale, ApiHelper.SubmitSell(), form)), null);
+        };
+    }
+
+    void Rename()
+    {
+        if (!Profile.CanBeRenamed)
+        {
+            Game.Dialogs.ShowToast("You Can't Rename This Player Now!");
+            return;
+        }
+        var names = Show(new RenameView());
+        names.Show(Player, Profile.RenameCreditsCost);
+        names.SaveButton.Pressed = () =>
+        {
+            if (names.First.Text.Trim() == "") Game.Dialogs.ShowToast("Please Enter First Name!");
+            else if (names.Last.Text.Trim() == "") Game.Dialogs.ShowToast("Please Enter Last Name!");
+            else Run(() => Finish(names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text)));
+        };
+    }
+
+    void ChooseNumber()
+    {
+        if (!IsOpen("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
+        var numbers = Show(new ShirtNumberView());
+        numbers.Show(Player);
+        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id), [new("jersey_number", $"{numbers.Chosen}")]));
+    }
+
+    void ChooseColours()
+    {
+        if (IsOpen("CORVY_JERSEY_COLOR_CLICKED", 4, "jersey_color")) Game.Go(new ToPressOffice());
+    }
+
+    async Task ChooseHome()
+    {
+        if (await Request<PlayerRegionChangeData>(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
+        if (places.CreditsRequired == -1)
+        {
+            Game.Dialogs.ShowLockedPopup("New home", "Not eligible to change region. A player moves once in his life.");
+            return;
+        }
+        var countries = places.Countries;
+        var home = Show(new RegionView());
+        int own = Math.Max(0, countries.FindIndex(country => country.Name == Player.Country)), chosen = own;
+        home.Show(Player, [.. countries.Select(country => country.Name)], own, places.CreditsRequired);
+        home.Countries.Changed += country =>
+        {
+            chosen = country;
+            ShowRegions(Game.Dice.Between(0, countries[country].Regions.Count));
+        };
+        ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
+        home.MoveButton.Pressed = () =>
+        {
+            var region = countries[chosen].Regions[Math.Max(0, home.Region.Chosen)];
+            if (Game.CurrentUserData is { } manager && manager.Credits < places.CreditsRequired)
+            {
+                home.Leave();
+                Game.Dialogs.ShowToast("Not Enough Glintcoins");
+                Game.Go(new ToGlintcoins("PlayerProfile"));
+            }
+            else Run(() => Finish(home, ApiHelper.ChangeRegion(Given.Id, region.Id)));
+        };
+
+        void ShowRegions(int region) => home.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
+    }
+
+    void Release() => Game.Dialogs.ShowConfirmationDialog(
+        "Fire", $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.", "Yes", "Cancel", () => Run(Fire), null);
+
+    async Task Fire()
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.SubmitFire(), [new("id", $"{Given.Id}")]) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Go(new ToPlayers());
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantrel.Game;
+
+/// <summary>He grows older and better at once.</summary>
+public sealed partial class PlayerController
+{
+    void LeadToMachine()
+    {
+        const string Told = "show_time_machine_tutorial";
+        if (!Profile.CanUseTimeMachine || Game.Preferences.GetInt(Told) != 0) return;
+        Game.Preferences.SetInt(Told, 1);
+        Tutorial.Show(new InPageTutorialStep("Time to Level up in Bowling Main!", View.ImproveButton)
+        {
+            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.LogNewUser("TIME_MACHINE_VESSI_3"),
+        });
+    }
+
+    void Travel()
+    {
+        Game.Events.LogPurchase("7_PLAYER_TIME_MACHINE_CLICKED");
+        var skills = Profile.SortedSkillToBeDisplayed;
+        string skill = skills[0];
+        var machine = Show(new PlayerGrowthView());
+        machine.Glintcoins.Show((long)(Game.CurrentUserData?.Credits ?? 0));
+        machine.Show(Player, [.. skills]);
+        machine.SkillChosen = chosen => Run(() => Offer(chosen));
+        machine.GrowButton.Pressed = () =>
+        {
+            if (machine.Wanted is not { } wanted) return;
+            string level = wanted.BumpingSkillLevelName, name = Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)];
+            Game.Dialogs.ShowConfirmationDialog(
+                "Confirm", $"Shall his {name} be increased to {level}? The years that it takes are gone for good.", "OK", "Cancel", () => Run(() => Grow(wanted)), null);
+        };
+        Run(() => Offer(skill));
+
+        async Task Offer(string chosen)
+        {
+            skill = chosen;
+            if (await Request<NewTimeMachinePopupData>(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen)) is { } offer && skill == chosen) machine.Show(chosen, offer);
+        }
+
+        async Task Grow(NewTimeMachineSkillBumpData wanted)
+        {
+            var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, skill, wanted.BumpingSkillLevel);
+            if (await Request<TimeMachineBumpResponseData>(address, refused: answer => Miss(answer, wanted)) == null) return;
+            await machine.Travel();
+            machine.Leave();
+            Show();
+        }
+    }
+
+    void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
+    {
+        if (answer.Status != "CREDITS_REQUIRED")
+        {
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            return;
+        }
+        Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
+        float missing = wanted.BumpingCreditsRequired - (Game.CurrentUserData?.Credits ?? 0);
+        Game.Dialogs.ShowConfirmationDialog(
+            "Glintcoins", $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!", "Shop", "Not now",
+            () => Game.Go(new ToShop("time_machine_player_profile")), null);
+    }
+}

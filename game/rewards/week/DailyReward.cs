@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the way through the week, and lets the manager take what is his.</summary>
+static class DailyReward
+{
+    const string StoredWeek = "daily_login_reward_week_based";
+
+    /// <summary>Done when he is through with it.</summary>
+    /// <param name="ask">Sends something to the server.</param>
+    /// <param name="show">Shows the popup with a sound, until it is left.</param>
+    public static async Task Show(
+        GameManager game, DailyLoginRewardData today, Func<Address, Task<ResponseDataModel?>> ask, Func<DailyRewardView, string, Task> show)
+    {
+        if (await WeekOf(game.Preferences, today, ask) is not { } week) return;
+        game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
+        var view = new DailyRewardView(today, week, game.CurrentUserData is { IsCorvalant: true });
+        view.ClaimButton.Pressed = () => view.Run(async () =>
+        {
+            game.Events.LogNewUser("DAILY_LOGIN_CLAIM_CLICKED");
+            view.ClaimButton.Locked = true;
+            await view.Collect(Without(game.CurrentUserData ?? new(), today));
+            view.Leave();
+        });
+        view.BonusButton.Pressed = () => view.Run(async () =>
+        {
+            game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+            view.BonusButton.Locked = true;
+            var before = game.CurrentUserData ?? new();
+            if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App")) == null) view.BonusButton.Locked = false;
+            else
+            {
+                game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
+                await view.Collect(before);
+                view.Leave();
+            }
+        });
+        bool joins = false;
+        view.MemberLink.Pressed = () =>
+        {
+            game.Events.LogPurchase("CORVY_DAILY_LOGIN_CLICKED");
+            joins = true;
+            view.Leave();
+        };
+        view.Dismissed = view.ClaimButton.Active ? view.ClaimButton.Press : view.Leave;
+        await show(view, Sounds.KitOpening);
+        if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
+    }
+
+    /// <summary>The server has paid it already.</summary>
+    static CurrentUserData Without(CurrentUserData manager, DailyLoginRewardData today) => new()
+    {
+        CurrentBalance = manager.CurrentBalance - today.FinanceReward, Credits = manager.Credits - today.GlintcoinsReward,
+        ReputationPoints = manager.ReputationPoints,
+    };
+
+    /// <summary>The week around the day, as it was stored or as the server has it.</summary>
+    static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today, Func<Address, Task<ResponseDataModel?>> ask)
+    {
+        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek)) : null;
+        if (week is { WeeklyDailyLoginCalendar.Count: > 0 }) return week.WeeklyDailyLoginCalendar;
+        if (await ask(ApiHelper.GetWeeklyDailyLoginRewards()) is not { Message: { } text }) return null;
+        preferences.SetString(StoredWeek, text);
+        return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Vantrel.Server;
+
+/// <summary>The pool of managers who want to play five overs now: the search for an opponent, the ranking, and the matches.</summary>
+sealed class PoolArea : Area
+{
+    const int Best = 10, Around = 3;
+
+    /// <summary>Real seconds until a match begins by itself.</summary>
+    const int TimeForLineup = 20;
+
+    public PoolArea(World world) : base(world)
+    {
+        On(ApiHelper.F5PoolIndex, Page);
+        On(ApiHelper.CreateF5PoolMatch, manager => Answer(World.Pool.Join(manager)));
+        On<int>(ApiHelper.F5PoolMatchStatus, (manager, id) => Search(manager, id, isTired: false));
+        On<int>(ApiHelper.F5PoolBotMatch, (manager, id) => Search(manager, id, isTired: true));
+        On<int>(ApiHelper.CancelF5PoolMatch, Cancel);
+        On<int>(ApiHelper.OpponentTeam, Opponent);
+        On<bool>(ApiHelper.F5PoolLeaderboard, Leaderboard);
+        On<int>(ApiHelper.F5PoolMatches, (manager, _) => new MatchesPage
+        {
+            EndedMatches = [.. World.Pool.MatchesOf(manager).Where(match => match.Status == MatchStatus.Ended).Select(match => FiveOverCards.Create(match, World))],
+        });
+    }
+
+    F5PoolPageData Page(Manager manager)
+    {
+        World.FiveOverMatches.PayLeftBehind(manager);
+        var club = World.Clubs[manager.ClubId];
+        var stars = World.Sixes.StarsOf(club);
+        var record = World.Pool.RecordOf(manager);
+        var live = World.Pool.LiveMatchOf(manager);
+        int level = Array.FindIndex(Pool.MegaRewards, reward => reward.Wins > record.Wins);
+        return new()
+        {
+            UserType = "HIGHER_DIV", IsAllowed = true, IsCurrentlyInThePool = true, ShowWorldTourButton = true,
+            OwnTeamBattingStars = (int)MathF.Round(stars.Batting), OwnTeamBowlingStars = (int)MathF.Round(stars.Bowling),
+            CurrentUserRank = World.Pool.RankOf(manager),
+            HasWonPreviousF5Match = World.Pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended) is { IsWon: true },
+            Match = live == null ? new() : FiveOverCards.Create(live, World),
+            TimeLeftForNextMatch = live == null ? World.Pool.SecondsToRest(manager) : -1,
+            RewardLevel = level,
+            RewardText = level < 0 ? "" : $"{Pool.MegaRewards[level].Glintcoins} Glintcoins for {Pool.MegaRewards[level].Wins} wins: you have {record.Wins}",
+            RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = World.Pool.SecondsToNextWeek,
+            F5PoolQuestData = MissionOf(manager),
+            MrpToBeReceived = Pool.Reputation, FinanceToBeReceived = Pool.Money,
+        };
+    }
+
+    F5QuestData MissionOf(Manager manager) => World.Goals.MatchGoalOf(manager) is not { } goal ? new() : new()
+    {
+        ShowQuestForUser = true, HasALiveQuest = true, Description = goal.Title, MiniDescription = goal.Name, QuestRewards = goal.Money,
+        ShowBar = true, FillPercent = (float)manager.Goals.Done / goal.Of, ShowCounter = true, CurrentQuestCounterValue = manager.Goals.Done, TotalQuestValue = goal.Of,
+    };
+
+    static F5CreateMatchData Answer(PoolRequest? request) => request == null ? new() { Status = F5CreateMatchData.Cancelled } : new()
+    {
+        Status = request.MatchId == 0 ? F5CreateMatchData.Pending : F5CreateMatchData.Created, F5PoolRequestId = request.Id, MatchId = request.MatchId,
+    };
+
+    F5CreateMatchData Search(Manager manager, int id, bool isTired)
+    {
+        var request = World.Pool.Find(manager, id);
+        if (request != null) World.Pool.Search(request, isTired);
+        return Answer(request);
+    }
+
+    /// <summary>Too late when somebody has been found.</summary>
+    F5CreateMatchData Cancel(Manager manager, int id)
+    {
+        var request = World.Pool.Find(manager, id);
+        if (request is { MatchId: not 0 }) return Answer(request);
+        if (request != null) World.PoolRequests.Remove(request);
+        return Answer(null);
+    }
+
+    OpponentTeamData Opponent(Manager manager, int matchId)
+    {
+        var match = World.FiveOverMatches.Find(manager, matchId);
+        var club = World.Clubs[match.AwayId];
+        var (runner, own, other) = (World.Managers[club.ManagerId], World.Sixes.StarsOf(World.Clubs[match.HomeId]), World.Sixes.StarsOf(club));
+        return new()
+        {
+            OpponentTeamName = club.Name, OpponentClubLogoUrl = club.Logo, OpponentCountryName = Places.Country(club.CountryId).Name,
+            OpponentUserName = runner.IsComputer ? $"{runner.Name} (computer)" : runner.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(runner),
+            OwnTeamBattingStars = (int)MathF.Round(own.Batting), OwnTeamBowlingStars = (int)MathF.Round(own.Bowling),
+            OpponentTeamBattingStars = (int)MathF.Round(other.Batting), OpponentTeamBowlingStars = (int)MathF.Round(other.Bowling),
+            MrpToBeReceived = Pool.Reputation, FinanceToBeReceived = Pool.Money, TimeLeftToSetOrder = TimeForLineup,
+        };
+    }
+
+    /// <param name="showsClimb">The manager comes from a match, and wants to see how far that has brought him.</param>
+    DashboardNetworthLeaderboardData Leaderboard(Manager manager, bool showsClimb)
+    {
+        var ranking = World.Pool.Ranking();
+        int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
+        var data = new DashboardNetworthLeaderboardData
+        {
+            LeaderboardTitle = "This week's best", CurrentUserRank = rank, Leaderboard = [.. ranking.Take(Best).Select(Card)],
+            MembersClose = rank <= Best ? [] : Near(ranking, rank),
+        };
+        if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
+        World.Managers.Change(manager).FiveOverPool.RankBefore = -1;
+        var own = ranking[rank - 1];
+        ranking.Remove(own);
+        ranking.Insert(before - 1, own);
+        (data.OldUserRank, data.OldMemberClose) = (before, Near(ranking, before));
+        return data;
+    }
+
+    List<GreenLeaderboard> Near(List<PoolStanding> ranking, int rank) =>
+        [.. ranking.Skip(Math.Max(0, rank - 1 - Around)).Take(Math.Min(rank - 1, Around) + 1 + Around).Select(Card)];
+
+    GreenLeaderboard Card(PoolStanding one) =>
+        new() { User = TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User, Rating = one.Wins, Points = one.Points };
+}

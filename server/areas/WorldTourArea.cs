@@ -1,0 +1,60 @@
+namespace Vantrel.Server;
+
+/// <summary>The world tour: its countries, the teams on the way through each, and matches against them.</summary>
+sealed class WorldTourArea : Area
+{
+    public WorldTourArea(World world) : base(world)
+    {
+        On(ApiHelper.WorldTourCountriesList, Countries);
+        On<int>(ApiHelper.WorldTourCountryTeamsList, Route);
+        On<int>(ApiHelper.CreateWorldTourMatch, (manager, id) => new ChallengeRequestData { MatchId = World.WorldTour.Challenge(manager, id).Id });
+    }
+
+    WorldTourData Countries(Manager manager)
+    {
+        World.FiveOverMatches.PayLeftBehind(manager);
+        return new()
+        {
+            CountriesData =
+            [
+                .. Enumerable.Range(0, TourTeam.Countries).Select(country => new WorldTourCountry
+                {
+                    Id = country + 1, Rank = country + 1, CountryName = TourTeam.NameOf(country),
+                    IsCountryLocked = !WorldTour.IsOpen(manager, TourTeam.In(country, 1)), IsCountryConquered = WorldTour.IsConquered(manager, country),
+                }),
+            ],
+        };
+    }
+
+    WorldTourRouteData Route(Manager manager, int countryId)
+    {
+        int country = countryId - 1;
+        if (country < 0 || country >= TourTeam.Countries) throw new Refusal("The tour doesn't go there.");
+        if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1))) throw new Refusal("Progress through the world tour to unlock this country!");
+        World.FiveOverMatches.PayLeftBehind(manager);
+        string[] rewards = [.. Enumerable.Range(1, WorldTour.MostStars).Select(stars => AppHelper.FormatMoney(WorldTour.Reward(country, stars)))];
+        return new()
+        {
+            CountryName = TourTeam.NameOf(country),
+            HasCashReward = WorldTour.PaysMoney(country),
+            CreditsReward = WorldTour.GlintcoinsOfACountry,
+            OneStarFinance = rewards[0], TwoStarsFinance = rewards[1], ThreeStarsFinance = rewards[2],
+            OneStarMrp = rewards[0], TwoStarsMrp = rewards[1], ThreeStarsMrp = rewards[2],
+            TeamsData = [.. Enumerable.Range(1, TourTeam.OfACountry).Select(rank => Card(manager, TourTeam.In(country, rank)))],
+        };
+    }
+
+    WorldTourRouteTeam Card(Manager manager, TourTeam team)
+    {
+        var club = team.ClubFor(World.Clubs[manager.ClubId]);
+        var (style, six) = (team.Style, team.SixAt(World.Now));
+        return new()
+        {
+            Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
+            IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
+            BattingStars = (int)MathF.Round(six.Sum(Ratings.Batting)), BowlingStars = (int)MathF.Round(six.Sum(Ratings.Bowling)),
+            OneStarText = style.Aim.One, TwoStarsText = style.Aim.Two, ThreeStarsText = style.Aim.Three,
+            DescriptionText = style.Words,
+        };
+    }
+}

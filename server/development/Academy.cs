@@ -1,0 +1,143 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Players with experience learn traits there. Each level takes weeks of the world, in which a player misses all matches, or
+/// Glintcoins and money. A club has one player there at a time.
+/// </summary>
+sealed class Academy(World world) : IHappening
+{
+    const int Week = 7 * WorldClock.Day, GlintcoinsOfAWeek = 6, MoneyOfALevel = 50_000, PriceOfForgetting = 2;
+
+    /// <summary>The skill and the experience that it takes, in levels.</summary>
+    public const int LeastSkill = 4, LeastExperience = 2;
+
+    /// <summary>The chance that a computer's player learns something in a season.</summary>
+    const float Diligence = .5f;
+
+    public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        foreach (var student in world.Students[true].Where(student => student.StudiesUntil <= world.Now))
+        {
+            var trait = Trait.Find(student.Studies)!;
+            Learn(student, trait);
+            if (world.Clubs.Find(student.ClubId) is { } club)
+                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", "NewPlayerProfilePage", student.Id);
+        }
+    }
+
+    public Cricketer? StudentOf(Club club) => club.PlayerIds.Select(id => world.Cricketers[id]).FirstOrDefault(player => player.StudiesUntil > 0);
+
+    static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
+
+    public static int FreeLevels(Cricketer player) =>
+        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / 3 - player.Traits.Sum(trait => trait.Level);
+
+    public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
+
+    public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
+
+    /// <summary>Why a player can't learn the next level of a trait; empty: he can.</summary>
+    static string WhyNot(Cricketer player, Trait trait)
+    {
+        int level = LevelOf(player, trait);
+        var tree = player.Traits.Select(learnt => (Trait: Trait.Find(learnt.Type)!, learnt.Level)).Where(learnt => learnt.Trait.IsForBatting == trait.IsForBatting).ToList();
+        return level == Trait.Levels ? "He knows all about it"
+            : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He has chosen another way"
+            : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens with level 2 of the first tier"
+            : BestSkill(player) < LeastSkill ? "He has to get better first"
+            : FreeLevels(player) < 1 ? "He needs more experience"
+            : "";
+    }
+
+    static int WeeksOf(Trait trait, int level) => level + trait.Tier - 1;
+
+    public PlayerCharacteristicsData TreeOf(Cricketer player, bool isForBatting, Manager manager)
+    {
+        var cards = Trait.All.Where(trait => trait.IsForBatting == isForBatting).Select(trait => Write(player, trait, manager)).ToList();
+        return new() { Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2) };
+    }
+
+    SkillCharacteristics Write(Cricketer player, Trait trait, Manager manager)
+    {
+        int held = LevelOf(player, trait), next = Math.Min(held + 1, Trait.Levels);
+        bool studies = player.Studies == trait.Type;
+        string why = WhyNot(player, trait);
+        var card = trait.Card(next);
+        card.HasCompleted = held == Trait.Levels;
+        card.CurrentSubDescription = card.HasCompleted ? [] : trait.EffectAt(held);
+        (card.IsLocked, card.Reason) = (why != "" && held == 0, why);
+        (card.IsCurrentlyInEliteAcademy, card.CanJoinEliteAcademy) = (studies, why == "" && player.StudiesUntil == 0);
+        card.NoOfWeeksToTrain = WeeksOf(trait, next);
+        card.TimeLeft = studies ? world.Clock.SecondsTo(player.StudiesUntil) : 0;
+        card.FillPercentage = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.NoOfWeeksToTrain * Week) : 0;
+        (card.Credits, card.Finance) = studies ? PriceFor(player.StudiesUntil - world.Now, next) : (0, 0);
+        (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
+        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Clubs[manager.ClubId].Money >= card.Finance;
+        (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
+        card.CanRemove = held > 0 && player.StudiesUntil == 0;
+        card.ReasonCantBeRemoved = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
+        return card;
+    }
+
+    /// <summary>What it costs not to wait for so long.</summary>
+    static (int Glintcoins, int Money) PriceFor(long time, int level) => (Math.Max(1, (int)Math.Ceiling(GlintcoinsOfAWeek * (double)time / Week)), MoneyOfALevel * level);
+
+    public void Send(Club club, Cricketer player, Trait trait)
+    {
+        if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
+        if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
+        if (club.PlayerIds.Count <= Market.FewestPlayers) throw new Refusal("Nobody could play in his place.");
+        (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
+    }
+
+    /// <summary>He knows it at once, whether he is at the academy for it or has never been there.</summary>
+    public void LearnNow(Manager manager, Cricketer player, Trait trait)
+    {
+        bool studies = player.Studies == trait.Type;
+        if (!studies && player.StudiesUntil > 0) throw new Refusal("He is learning something else.");
+        if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
+        int level = LevelOf(player, trait) + 1;
+        var (glintcoins, money) = PriceFor(studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week, level);
+        if (manager.Glintcoins < glintcoins) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        world.Bank.Charge(world.Clubs[manager.ClubId], money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
+        world.Bank.ChargeGlintcoins(manager, glintcoins, $"{trait.Title} for {player.Name}");
+        Learn(player, trait);
+    }
+
+    void Learn(Cricketer player, Trait trait)
+    {
+        (world.Cricketers.Change(player).Studies, player.StudiesUntil) = ("", 0);
+        if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt) learnt.Level++;
+        else player.Traits.Add(new() { Type = trait.Type, Level = 1 });
+    }
+
+    /// <summary>What rests on a trait goes with it.</summary>
+    public void Forget(Manager manager, Cricketer player, Trait trait)
+    {
+        if (LevelOf(player, trait) == 0) throw new Refusal("He hasn't learnt it.");
+        if (player.StudiesUntil > 0) throw new Refusal("Not while he is at the academy.");
+        world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgets a trait");
+        world.Cricketers.Change(player).Traits.RemoveAll(learnt =>
+            learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
+    }
+
+    /// <summary>Computer managers send theirs too, out of season.</summary>
+    public void PassSeason()
+    {
+        foreach (var player in world.Cricketers.Where(player => player.ClubId != 0 && IsReady(player) && !world.IsManaged(player.ClubId)).ToList())
+        {
+            if (!world.Dice.Chance(Diligence)) continue;
+            var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNot(player, trait) == "").ToList();
+            if (open.Count > 0) Learn(player, world.Dice.Pick(open));
+        }
+    }
+}
+
+sealed partial class World
+{
+    /// <summary>Those who are at the academy.</summary>
+    public Index<bool, Cricketer> Students => field ??= Cricketers.By(player => player.StudiesUntil > 0);
+    public Academy Academy => field ??= Part<Academy>();
+}

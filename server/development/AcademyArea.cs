@@ -1,0 +1,71 @@
+namespace Vantrel.Server;
+
+/// <summary>Where managers send their players to learn traits.</summary>
+sealed class AcademyArea : Area
+{
+    public AcademyArea(World world) : base(world)
+    {
+        On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy, ShowSquad);
+        On<int>(ApiHelper.GetPlayerSkillTree, (manager, id) => new SkillTreeData
+        {
+            Batting = Tree(manager, id, isForBatting: true), Bowling = Tree(manager, id, isForBatting: false), PlayerInEliteAcademy = Student(manager),
+        });
+        On<int, string>(ApiHelper.GetIndividualSkillTreeData, (manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
+        On<int, int>(ApiHelper.CheckAndEnterEliteAcademy, Send);
+        On<int, int>(ApiHelper.FinishEliteAcademyTraining, LearnNow);
+        On<int, int>(ApiHelper.RemoveTraitData, Forget);
+    }
+
+    Cricketer Find(Manager manager, int id) =>
+        World.Cricketers.Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("Only Owner of this Player can access this");
+
+    static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
+
+    PlayerCharacteristicsData Tree(Manager manager, int id, bool isForBatting) => World.Academy.TreeOf(Find(manager, id), isForBatting, manager);
+
+    Player Student(Manager manager) => World.Academy.StudentOf(World.Clubs[manager.ClubId]) is { } student ? World.CardOf(student) : new();
+
+    EliteAcademyPageData ShowSquad(Manager manager)
+    {
+        var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]);
+        var (skilled, unskilled) = (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
+        return new()
+        {
+            PlayersListPageData = new() { Players = [.. skilled.Where(Academy.IsReady).Select(World.CardOf)] },
+            SkillTreeData = new() { PlayerInEliteAcademy = Student(manager) },
+            NotEnoughExpPlayers = [.. skilled.Where(player => !Academy.IsReady(player)).Select(player => Card(player, ExperienceFor(player)))],
+            NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.LeastSkill))],
+        };
+
+        Player Card(Cricketer player, int target)
+        {
+            var card = World.CardOf(player);
+            card.TargetSkillLevelName = Player.GetSkillName(target);
+            return card;
+        }
+
+        // a level for every three
+        static int ExperienceFor(Cricketer player) => Math.Min(SkillScale.Top, Math.Max(Academy.LeastExperience, 3 * (player.Traits.Sum(trait => trait.Level) + 1) - 1));
+    }
+
+    ResponseDataModel Send(Manager manager, int traitId, int id)
+    {
+        var player = Find(manager, id);
+        World.Academy.Send(World.Clubs[manager.ClubId], player, FindTrait(traitId));
+        return new() { Message = $"{player.Name} is on his way to the academy." };
+    }
+
+    ResponseDataModel LearnNow(Manager manager, int traitId, int id)
+    {
+        var player = Find(manager, id);
+        World.Academy.LearnNow(manager, player, FindTrait(traitId));
+        return new() { Message = $"{player.Name} has learnt it!" };
+    }
+
+    ResponseDataModel Forget(Manager manager, int traitId, int id)
+    {
+        var player = Find(manager, id);
+        World.Academy.Forget(manager, player, FindTrait(traitId));
+        return new() { Message = $"{player.Name} has forgotten it." };
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Server;
+
+/// <summary>Something that a player can become special at. When it works in a match, <c>TraitMoments</c> says.</summary>
+/// <param name="Tier">Those of the second tier follow one of the first.</param>
+/// <param name="Effect">What it brings, as managers read it.</param>
+sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Tier, string Effect)
+{
+    public const int Levels = 3;
+
+    public static readonly IReadOnlyList<Trait> All =
+    [
+        new(1, "top_order", "Opener", true, 1, "Batting among the first three"), new(2, "middle_order", "Builder", true, 1, "Batting at four, five or six"),
+        new(3, "lower_order", "Last stand", true, 1, "Batting from number seven on"),
+        new(4, "dasher", "Dasher", true, 2, "Batting in the first six overs"), new(5, "finisher", "Finisher", true, 2, "Batting in the last four overs"),
+        new(6, "chaser", "Chaser", true, 2, "Batting when a target is chased"),
+        new(7, "opening_overs", "New ball", false, 1, "Bowling in the first six overs"), new(8, "middle_overs", "Web of spin", false, 1, "Bowling in overs 7 to 16"),
+        new(9, "death_overs", "Yorker", false, 1, "Bowling in the last four overs"),
+        new(10, "wicket_hunter", "Hunter", false, 2, "Bowling to well-set batters"), new(11, "miser", "Miser", false, 2, "Bowling when a total is defended"),
+        new(12, "partnership_breaker", "Breaker", false, 2, "Bowling against a long partnership"),
+    ];
+
+    public static Trait? Find(int id) => All.FirstOrDefault(trait => trait.Id == id);
+
+    public static Trait? Find(string type) => All.FirstOrDefault(trait => trait.Type == type);
+
+    public string Tree => IsForBatting ? "batting" : "bowling";
+
+    /// <summary>Percent of his stars, whenever it works.</summary>
+    int ValueAt(int level) => (Tier == 1 ? 4 : 6) * level;
+
+    public List<SkillSubDescription> EffectAt(int level) => level == 0 ? [] : [new() { Property = Effect, Value = ValueAt(level), Type = Type }];
+
+    /// <summary>As it is seen with whoever has learnt it.</summary>
+    public SkillCharacteristics Card(int level) => new()
+    {
+        Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, HasCompleted = true, SubDescription = EffectAt(level), Description = Effect,
+    };
+}
+
+/// <summary>A trait that a player has.</summary>
+sealed class LearntTrait
+{
+    public string Type = "";
+    public int Level;
+}

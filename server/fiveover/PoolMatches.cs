@@ -1,0 +1,34 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches of the pool lift a manager in the ranking of the week. The first wins of a day are paid.</summary>
+sealed class PoolMatches(World world) : FiveOverKind(world)
+{
+    public const string Kind = "POOL";
+
+    /// <summary>For a win, beside the runs of the own side.</summary>
+    const int Points = 100;
+
+    public override string Name => Kind;
+
+    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = true;
+
+    public override void Reward(FiveOverMatch match, Manager manager)
+    {
+        if (World.Deeds.Today(manager).Of(Deeds.PoolWin) < Pool.RewardedWins) (match.Money, match.Reputation) = (Pool.Money, Pool.Reputation);
+        var record = World.Pool.RecordOf(manager);
+        int rank = World.Pool.RankOf(manager);
+        World.Managers.Change(manager);
+        record.RankBefore = rank;
+        record.Wins++;
+        record.Points += Points + match.Innings.First(innings => innings.TeamId == match.HomeId).Total;
+        match.Glintcoins = Array.Find(Pool.MegaRewards, reward => reward.Wins == record.Wins).Glintcoins;
+        World.Deeds.Note(manager, Deeds.PoolWin);
+    }
+
+    public override void Describe(Match card, FiveOverMatch match)
+    {
+        card.IsF5PoolMatch = true;
+        // managers who meet may have chosen the same shirt
+        if (card.AwayTeamJerseyType == card.HomeTeamJerseyType) card.AwayTeamJerseyType = $"{(int.Parse(card.HomeTeamJerseyType) + 1) % ComputerClubs.Jerseys}";
+    }
+}

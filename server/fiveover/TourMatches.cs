@@ -1,0 +1,48 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches of the world tour pay for stars, each of which can be won once.</summary>
+sealed class TourMatches(World world) : FiveOverKind(world)
+{
+    public const string Kind = "TOUR";
+
+    public override string Name => Kind;
+
+    static TourTeam TeamOf(FiveOverMatch match) => TourTeam.Find(match.AwayId)!.Value;
+
+    public override Club OpponentOf(FiveOverMatch match) => TeamOf(match).ClubFor(World.Clubs[match.HomeId]);
+
+    public override List<Cricketer> SixOf(Club opponent) => TourTeam.Find(opponent.Id)!.Value.SixAt(World.Now);
+
+    public override void Prepare(MatchViewPage page, Manager manager)
+    {
+        var team = TourTeam.Find(page.Match.AwayTeamId)!.Value;
+        Pitches.Prepare(page.Match, team.Style.Pitch);
+        page.Match.ShowElixirInF5 = true;
+        page.Match.WorldTourFirstInningsData.WorldTourTeamNumber = team.Rank;
+    }
+
+    public override void Reward(FiveOverMatch match, Manager manager)
+    {
+        var team = TeamOf(match);
+        var own = match.Innings.First(innings => innings.TeamId == match.HomeId);
+        match.Stars = team.Style.Aim.StarsOf(own, match.Innings.First(innings => innings != own));
+        int before = WorldTour.StarsOf(manager, team);
+        if (match.Stars <= before) return;
+
+        int more = WorldTour.Reward(team.Country, match.Stars) - WorldTour.Reward(team.Country, before);
+        (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (more, 0) : (0, more);
+        if (team.IsLast && before == 0) match.Glintcoins = WorldTour.GlintcoinsOfACountry;
+        var stars = World.Managers.Change(manager).TourStars;
+        if (before > 0) stars[team.Number] = match.Stars;
+        else stars.Add(match.Stars);
+    }
+
+    public override void Describe(Match card, FiveOverMatch match) => card.IsUndergoingWorldTour = true;
+
+    public override void Describe(MatchSummaryData summary, FiveOverMatch match)
+    {
+        var team = TeamOf(match);
+        (summary.IsWorldTourMatch, summary.StarsWon, summary.WorldTourCountryId) = (true, match.Stars, team.Country + 1);
+        summary.ShouldRedirectToCountriesPage = team.IsLast && match.Glintcoins > 0;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// A team of the world tour. It belongs to no league and never changes: whoever comes back stronger finds it as it was.
+/// </summary>
+/// <param name="Number">From 0, through all countries.</param>
+readonly record struct TourTeam(int Number)
+{
+    public const int OfACountry = 10;
+
+    /// <summary>Clubs have lower numbers.</summary>
+    const int FirstId = 900_000_000;
+
+    /// <summary>What the players of the first team and of the last have on average in what they are best at.</summary>
+    const float FirstStars = 1.5f, LastStars = 12.5f;
+
+    const int Age = 27;
+
+    static readonly (string Country, string Teams)[] countries =
+    [
+        ("India", "Coromandel Waves, Jaipur Jackals, Malabar Mariners, Deccan Drummers, Monsoon City, Marigold Park, Ganges Gliders, Spice Road, Hill Station XI, Lotus Select"),
+        ("Sri Lanka", "Galle Lanterns, Cinnamon Coast, Kandy Kites, Lagoon Herons, Tea Hill XI, Jaffna Palms, Pearl Divers, Uva Falcons, Rampart Rovers, Blue Water Lily Select"),
+        ("South Africa", "Cape Currents, Karoo Kestrels, Durban Divers, Highveld Thunder, Table Bay Sailors, Protea Park, Golden Reef, Savanna Kings, Drakensberg XI, Rainbow Select"),
+        ("West Indies", "Bridgetown Breakers, Night Owls, Blue Lagoon, Kingston Kites, Spice Isle Sailors, Carnival XI, Palm Bay, Castries Comets, Trade Winds, Piton Select"),
+        ("England", "Dartmoor Ponies, Mersey Ferrymen, Cotswold Millers, Fenland Skaters, Peak Ramblers, Harbour Lights, Foxglove Lane, Old Bridge XI, White Cliff Wanderers, Rose Select"),
+        ("Australia", "Nullarbor Drifters, Coral Cove, Bass Strait Gales, Red Gum XI, Opal Fields, Snowy River Riders, Kookaburra Lane, Top End Thunder, Southern Cross XI, Wattle Select"),
+        ("New Zealand", "Fern Gully, Otago Oysters, Geyser City, Kauri Coast, Tasman Terns, Alpine Parrots, Black Sand Bay, Long White Clouds, Fiordland XI, Silver Tree Select"),
+        ("Pakistan", "Indus Otters, Karakoram Ibex, Clifton Beach, Mango Grove, Khyber Riders, Salt Range XI, Makran Gulls, Shalimar Park, Five Rivers, Jasmine Select"),
+    ];
+
+    public static int Countries => countries.Length;
+
+    public static int Count => Countries * OfACountry;
+
+    /// <summary>Null: there is no such team.</summary>
+    public static TourTeam? Find(int id) => id - FirstId is >= 0 and var number && number < Count ? new(number) : null;
+
+    public static string NameOf(int country) => countries[country].Country;
+
+    public static TourTeam In(int country, int rank) => new(country * OfACountry + rank - 1);
+
+    public int Id => FirstId + Number;
+
+    /// <summary>From 0.</summary>
+    public int Country => Number / OfACountry;
+
+    /// <summary>From 1, on the way through its country.</summary>
+    public int Rank => Number % OfACountry + 1;
+
+    public bool IsLast => Rank == OfACountry;
+
+    public TourStyle Style => IsLast ? TourStyle.OfTheBest : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
+
+    /// <param name="guest">Whose crest and shirt it doesn't wear.</param>
+    public Club ClubFor(Club guest)
+    {
+        int crest = 1 + (11 * Number + 22) % ComputerClubs.Crests, shirt = (7 * Number + 3) % ComputerClubs.Jerseys;
+        if ($"logo_{crest}" == guest.Logo) crest = 1 + crest % ComputerClubs.Crests;
+        if (shirt == guest.JerseyType) shirt = (shirt + 1) % ComputerClubs.Jerseys;
+        var home = Home;
+        return new()
+        {
+            Id = Id, Name = countries[Country].Teams.Split(", ")[Rank - 1], Logo = $"logo_{crest}", JerseyType = shirt, CountryId = home.Id,
+            RegionId = home.Regions[0].Id, Region = home.Regions[0].Name,
+        };
+    }
+
+    Country Home
+    {
+        get
+        {
+            string name = NameOf(Country);
+            return Places.All.First(country => country.Name == name);
+        }
+    }
+
+    /// <summary>Its six players, whose skills are those of its style. Batsmen come first.</summary>
+    public List<Cricketer> SixAt(long now)
+    {
+        var (id, style, home) = (Id, Style, Home);
+        var dice = new Dice((ulong)id);
+        float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
+        var six = style.Roles.Select((role, i) =>
+        {
+            var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.Leaders ? style.OfLeaders : style.OfOthers), Age);
+            (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % 99);
+            if (role is 'W' or 'A') player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
+            (player.Form, player.Fitness) = (3500, 4500);
+            return player;
+        });
+        return [.. six.OrderByDescending(Ratings.Batting)];
+    }
+}

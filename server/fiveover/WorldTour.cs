@@ -1,0 +1,35 @@
+namespace Vantrel.Server;
+
+/// <summary>A journey around the cricket world. Each team opens the next one, and the last of a country the next country.</summary>
+sealed class WorldTour(World world)
+{
+    public const int MostStars = 3, GlintcoinsOfACountry = 25;
+
+    // what one, two and three stars bring in the first country, and how much more it gets with each
+    static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
+    const float More = .5f;
+
+    /// <summary>Every third country pays reputation instead of money.</summary>
+    public static bool PaysMoney(int country) => country % 3 != 2;
+
+    /// <summary>What so many stars against a team of a country bring in all.</summary>
+    public static int Reward(int country, int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + More * country));
+
+    public static bool IsOpen(Manager manager, TourTeam team) => team.Number <= manager.TourStars.Count;
+
+    public static int StarsOf(Manager manager, TourTeam team) => manager.TourStars.ElementAtOrDefault(team.Number);
+
+    public static bool IsConquered(Manager manager, int country) => manager.TourStars.Count >= (country + 1) * TourTeam.OfACountry;
+
+    public FiveOverMatch Challenge(Manager manager, int teamId)
+    {
+        if (TourTeam.Find(teamId) is not { } team) throw new Refusal("There is no such team on the tour.");
+        if (!IsOpen(manager, team)) throw new Refusal("Defeat the previous opponent to unlock this team!");
+        return world.FiveOverMatches.Start(TourMatches.Kind, manager, teamId);
+    }
+}
+
+sealed partial class World
+{
+    public WorldTour WorldTour => field ??= Part<WorldTour>();
+}

@@ -1,0 +1,38 @@
+namespace Vantrel.Server;
+
+/// <summary>The free kit of the shop: one for each day of the real calendar.</summary>
+sealed class DailyKits(World world)
+{
+    const int LeastMoney = 5, MostMoney = 20, Talent = 40, ShirtPoints = 100;
+    const float LuckyGlintcoin = .3f, Rare = .3f, Epic = .06f;
+
+    public bool IsWaiting(Manager manager) => manager.KitDay != world.Clock.Today;
+
+    public NewDailyRewardsData Open(Manager manager)
+    {
+        if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");
+        world.Managers.Change(manager).KitDay = world.Clock.Today;
+        var dice = world.Dice;
+        int talent = DrawRarity(), shirt = DrawRarity();
+        var kit = new NewDailyRewardsData
+        {
+            FinanceReward = dice.Between(LeastMoney, MostMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
+            GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
+            ScoutPoints = [new() { SkillType = ScoutBook.NameOf(talent), Level = talent, Points = Talent }],
+            JerseyPoints = [new() { SkillType = ScoutBook.NameOf(shirt), JerseyLevel = shirt, JerseyPoints = ShirtPoints }],
+            BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? LoginRewards.Bonus : "",
+        };
+        manager.Scouting.Of(talent).AddTalent(Talent);
+        manager.Scouting.Of(shirt).AddShirtPoints(ShirtPoints);
+        world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
+        world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, Bank.Others, "Free kit");
+        return kit;
+    }
+
+    int DrawRarity() => world.Dice.Part() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 };
+}
+
+sealed partial class World
+{
+    public DailyKits DailyKits => field ??= Part<DailyKits>();
+}

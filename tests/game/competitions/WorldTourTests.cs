@@ -1,0 +1,45 @@
+namespace Vantrel.Game.Tests;
+
+/// <summary>From the menu around the cricket world.</summary>
+public sealed class WorldTourTests : ClubTests
+{
+    const int LongestMatch = 15 * 60;
+
+    [Fact]
+    public void The_tour_leads_into_a_match_and_back_with_the_stars_that_were_won()
+    {
+        Play.Tap("Menu");
+        Play.Tap("World tour");
+        Play.See("Our journey begins in India!");
+        Play.Wait(2);
+        Play.Tap("Tap to continue");
+        Play.Wait(1.5);
+        Play.Tap("Sri Lanka");
+        Play.See("Progress through the world tour to unlock this country!");
+        Play.Tap("Play");
+        Play.See("Coromandel Waves");
+        Play.Wait(6);
+        Play.Tap(Game.FindDeep<RouteStop>(stop => stop.Team.Rank == 2)!);
+        Play.See("Defeat the previous opponent to unlock this team!");
+        Play.Tap("Play");
+
+        Play.Until(() => Game.Match is { UnderWay: true }, 20);
+        var client = Game.Match!;
+        client.Speed.Factor = 2;
+        for (int seconds = 0; client.UnderWay; seconds++)
+        {
+            Assert.True(seconds < LongestMatch, "The match stands still");
+            Play.Wait(1);
+            Clock.Turn(TimeSpan.FromSeconds(1));
+            Play.Decide();
+        }
+        Play.See("Collect all");
+        Play.Tap("Collect all");
+        Play.See("Play More");
+        Play.Wait(2);
+        Play.Tap("Play More");
+        Play.See("Jaipur Jackals");
+        Assert.Single(Manager.TourStars);
+        Play.See($"{Manager.TourStars[0]} of 30 stars");
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class AcademyTests : ManagerTests
+{
+    const int Opener = 1, Builder = 2, Dasher = 4;
+
+    Club Own => World.Clubs[Manager.ClubId];
+
+    /// <summary>A batsman with the experience for four levels.</summary>
+    Cricketer Experienced()
+    {
+        var player = World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]);
+        (player.BattingSeam, player.Experience) = (9000, 11_500);
+        World.Managers.Change(Manager).Glintcoins = 500;
+        World.Clubs.Change(Own).Money = 10_000_000;
+        return player;
+    }
+
+    string? Send(int trait, Cricketer player) => Game.Ask(ApiHelper.CheckAndEnterEliteAcademy(trait, player.Id)).Status;
+
+    string? LearnNow(int trait, Cricketer player) => Game.Ask(ApiHelper.FinishEliteAcademyTraining(trait, player.Id)).Status;
+
+    SkillCharacteristics Card(Cricketer player, int trait)
+    {
+        var tree = Game.Ask<SkillTreeData>(ApiHelper.GetPlayerSkillTree(player.Id)).Batting;
+        return tree.Tier1.Concat(tree.Tier2).Single(card => card.Id == trait);
+    }
+
+    [Fact]
+    public void Whoever_is_at_the_academy_misses_matches_and_comes_back_with_a_trait()
+    {
+        var player = Experienced();
+        Assert.Equal("SUCCESS", Send(Opener, player));
+        Assert.True(Card(player, Opener) is { IsCurrentlyInEliteAcademy: true, NoOfWeeksToTrain: 1, TimeLeft: > 6000 });
+        Assert.Equal("ERROR", Send(Opener, World.Cricketers[Own.PlayerIds[1]]));
+        Assert.DoesNotContain(World.AvailableOf(Own), other => other.Id == player.Id);
+        Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
+        Assert.Contains(World.AvailableOf(Own), other => other.Id == player.Id);
+        Assert.Equal(("top_order", 1), (player.Traits.Single().Type, player.Traits.Single().Level));
+        Assert.Equal(4, Assert.Single(World.CardOf(player).PlayerCharacteristics).SubDescription[0].Value);
+    }
+
+    [Fact]
+    public void Traits_grow_along_one_way_and_cost_what_they_say()
+    {
+        var player = Experienced();
+        var card = Card(player, Opener);
+        long money = Own.Money;
+        Assert.Equal("ERROR", LearnNow(Dasher, player));
+        Assert.Equal("SUCCESS", LearnNow(Opener, player));
+        Assert.Equal((500 - card.CreditsForInstantCompletion, money - card.FinanceForInstantCompletion), (Manager.Glintcoins, Own.Money));
+        Assert.Equal("He has chosen another way", Card(player, Builder).Reason);
+        Assert.Equal("SUCCESS", LearnNow(Opener, player));
+        Assert.Equal("SUCCESS", LearnNow(Dasher, player));
+        Assert.Equal("SUCCESS", LearnNow(Dasher, player));
+        Assert.Equal("He needs more experience", Card(player, Opener).Reason);
+        // what rests on it goes with it
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveTraitData(Opener, player.Id)).Status);
+        Assert.Empty(player.Traits);
+    }
+}

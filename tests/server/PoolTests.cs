@@ -1,0 +1,93 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class PoolTests : ManagerTests
+{
+    [Fact]
+    public void Two_managers_find_each_other()
+    {
+        var friend = new GameClient { Server = Game.Server };
+        friend.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        var (first, second) = (Create(Game), Create(friend));
+        Assert.Equal((F5CreateMatchData.Pending, F5CreateMatchData.Pending), (first.Status, second.Status));
+        second = Check(friend, second);
+        first = Check(Game, first);
+        Assert.Equal((F5CreateMatchData.Created, F5CreateMatchData.Created), (first.Status, second.Status));
+        string[] clubs = [.. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name)];
+        Assert.Equal([(clubs[1], false), (clubs[0], false)], new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) });
+        // each plays on his own ground
+        Assert.Equal("SUCCESS", Player.Report(first.MatchId, Player.Play(first.MatchId)).Status);
+        Assert.Equal(MatchStatus.Live, World.FiveOvers[second.MatchId].Status);
+    }
+
+    [Fact]
+    public void Who_is_alone_meets_a_computers_club_after_a_moment()
+    {
+        var request = Create(Game);
+        Assert.Equal(F5CreateMatchData.Pending, Check(Game, request).Status);
+        Ground.Clock.Turn(TimeSpan.FromSeconds(5));
+        request = Check(Game, request);
+        Assert.Equal(F5CreateMatchData.Created, request.Status);
+        Assert.True(Opponent(Game, request.MatchId).IsComputer);
+
+        // too late to cancel, and no second one beside it
+        Assert.Equal(F5CreateMatchData.Created, Game.Ask<F5CreateMatchData>(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal("You have a match in the pool already. Play on!", Create(Game).Message);
+        Assert.Equal((-1, request.MatchId), (Index().TimeLeftForNextMatch, Index().Match.Id));
+    }
+
+    [Fact]
+    public void Who_has_cancelled_or_gone_is_found_by_nobody()
+    {
+        var request = Create(Game);
+        Assert.Equal(F5CreateMatchData.Cancelled, Game.Ask<F5CreateMatchData>(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal(F5CreateMatchData.Cancelled, Check(Game, request).Status);
+        Create(Game);
+        Ground.Clock.Turn(TimeSpan.FromMinutes(1));
+        var friend = new GameClient { Server = Game.Server };
+        friend.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        Assert.Equal(F5CreateMatchData.Pending, Check(friend, Create(friend)).Status);
+    }
+
+    [Fact]
+    public void Wins_lift_the_rank_of_the_week_and_pay_until_the_players_are_tired()
+    {
+        int rank = Index().CurrentUserRank, wins = 0;
+        long won = 0;
+        for (int i = 0; i < Pool.MatchesAnHour; i++)
+        {
+            var request = Create(Game);
+            int id = Game.Ask<F5CreateMatchData>(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+            var summary = Player.Report(id, Player.Play(id));
+            won += summary.F5MatchRewardsFinance;
+            if (!summary.IsMatchWinner) continue;
+            wins++;
+            var board = Board(showsClimb: true);
+            Assert.Equal((rank, Index().CurrentUserRank), (board.OldUserRank, board.CurrentUserRank));
+            Assert.True(board.CurrentUserRank < rank);
+            Assert.Equal(Manager.ClubId, board.OldMemberClose[Math.Min(rank - 1, 3)].User.TeamId);
+            Assert.Equal(-1, Board(showsClimb: true).OldUserRank);
+            rank = board.CurrentUserRank;
+        }
+        Assert.InRange(wins, 1, Pool.MatchesAnHour);
+        Assert.Equal(wins * Pool.Money, won);
+        Assert.InRange(Index().TimeLeftForNextMatch, 1, 3600);
+        Assert.Equal("Your players have to rest before they can play in the pool again.", Create(Game).Message);
+
+        Ground.Clock.Turn(TimeSpan.FromDays(7));
+        Assert.Equal((0, 0), (Index().TimeLeftForNextMatch, Manager.FiveOverPool.Wins));
+    }
+
+    static F5CreateMatchData Create(GameClient game) => game.Ask<F5CreateMatchData>(ApiHelper.CreateF5PoolMatch());
+
+    static F5CreateMatchData Check(GameClient game, F5CreateMatchData request) => game.Ask<F5CreateMatchData>(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));
+
+    static (string Name, bool IsComputer) Opponent(GameClient game, int matchId)
+    {
+        var opponent = game.Ask<OpponentTeamData>(ApiHelper.OpponentTeam(matchId));
+        return (opponent.OpponentTeamName, opponent.OpponentUserName.Contains("(computer)"));
+    }
+
+    F5PoolPageData Index() => Game.Ask<F5PoolPageData>(ApiHelper.F5PoolIndex());
+
+    DashboardNetworthLeaderboardData Board(bool showsClimb) => Game.Ask<DashboardNetworthLeaderboardData>(ApiHelper.F5PoolLeaderboard(showsClimb));
+}

@@ -1,0 +1,85 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class WorldTourTests : ManagerTests
+{
+    [Fact]
+    public void A_country_is_conquered_team_by_team_and_opens_the_next()
+    {
+        Assert.Equal("Progress through the world tour to unlock this country!", Game.Ask(ApiHelper.WorldTourCountryTeamsList(2)).Message);
+        Assert.Equal("Defeat the previous opponent to unlock this team!", Game.Ask(ApiHelper.CreateWorldTourMatch(Route().TeamsData[1].Id)).Message);
+        Train(stars: 5);
+
+        var route = Route();
+        long money = Club.Money;
+        int glintcoins = Manager.Glintcoins;
+        for (int team = 0; team < route.TeamsData.Count; team++)
+        {
+            Assert.Equal([.. Enumerable.Range(0, 10).Select(other => other > team)], Route().TeamsData.Select(other => other.IsTeamLocked));
+            var won = Beat(route.TeamsData[team].Id);
+            Assert.InRange(won.StarsWon, 1, 3);
+            Assert.Equal((won.StarsWon, team == 9), (Route().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
+        }
+        Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
+        Assert.Equal(glintcoins + route.CreditsReward, Manager.Glintcoins);
+
+        var countries = Game.Ask<WorldTourData>(ApiHelper.WorldTourCountriesList()).CountriesData;
+        Assert.Equal([true, false], countries.Take(2).Select(country => country.IsCountryConquered));
+        Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
+    }
+
+    [Fact]
+    public void A_beaten_team_pays_only_for_more_stars_and_leaves_the_ladder_alone()
+    {
+        Train(stars: 5);
+        var ladder = Player.Ladder();
+        int team = Route().TeamsData[0].Id, stars = 0, paid = 0;
+        for (int i = 0; i < 12; i++)
+        {
+            var won = Beat(team);
+            paid += won.F5MatchRewardsFinance;
+            Assert.Equal(won.StarsWon > stars, won.F5MatchRewardsFinance > 0);
+            stars = Math.Max(stars, won.StarsWon);
+            Assert.Equal((stars, stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), (Route().TeamsData[0].Stars, paid));
+        }
+        var after = Player.Ladder();
+        Assert.Equal((ladder.UserTeam.RankingPoints, ladder.NoOfRewardWinningMatchesLeft), (after.UserTeam.RankingPoints, after.NoOfRewardWinningMatchesLeft));
+        Assert.Empty(Game.Ask<F5LadderMatches>(ApiHelper.GetCompletedLadderMatchesList()).PreviousMatches);
+    }
+
+    [Fact]
+    public void Teams_get_stronger_from_country_to_country()
+    {
+        var strength = Enumerable.Range(0, TourTeam.Count).Select(number => new TourTeam(number).SixAt(World.Now).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
+        var countries = strength.Chunk(TourTeam.OfACountry).Select(teams => teams.Average()).ToList();
+        Assert.Equal(countries.Order(), countries);
+        Assert.InRange(strength[0], .5 * World.Sixes.StarsOf(Club).Total, World.Sixes.StarsOf(Club).Total);
+        Assert.InRange(strength[^1], World.Clubs.Max(club => World.Sixes.StarsOf(club).Total) * .9, 200);
+        Assert.All(Enumerable.Range(0, TourTeam.Count), number => Assert.NotEqual((Club.Logo, Club.JerseyType), (new TourTeam(number).ClubFor(Club).Logo, new TourTeam(number).ClubFor(Club).JerseyType)));
+    }
+
+    Club Club => World.Clubs[Manager.ClubId];
+
+    WorldTourRouteData Route() => Game.Ask<WorldTourRouteData>(ApiHelper.WorldTourCountryTeamsList(1));
+
+    /// <summary>Makes the manager's players so good that he needn't play for ever.</summary>
+    void Train(float stars)
+    {
+        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(stars / 2);
+        World.Commit();
+    }
+
+    /// <summary>Plays a team until it is beaten, and collects what that brings.</summary>
+    MatchSummaryData Beat(int team)
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            int id = Game.Ask<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team)).MatchId;
+            var summary = Player.Report(id, Player.Play(id));
+            Assert.True(summary is { Status: "SUCCESS", IsWorldTourMatch: true }, summary.Message);
+            if (!summary.IsMatchWinner) continue;
+            Game.Ask(ApiHelper.F5CollectRewards(id, 1));
+            return summary;
+        }
+        throw new InvalidOperationException("Thirty matches, and none won");
+    }
+}
