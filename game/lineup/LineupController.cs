@@ -47,12 +47,29 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         View.Match.Show(page);
         View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
         View.CanLoad = page.ShowLoadFromDefaultOptions && !page.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+        View.Eleven.Waiting = page.Players.Count - LineupRules.Eleven;
         View.Batting.Ground.HasExtremes = page.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.CurrentUserData?.ClubLogoUrl ?? "";
         Take(First, Second);
         Teach();
         saved = Written;
         Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>
+    async Task LoadSeason()
+    {
+        var figures = await Request<PlayerStatsData>(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
+        var ranks = await Request<PlayerRankData>(ApiHelper.GetPlayerLeagueRank(), quiet: true);
+        foreach (var player in page.Players)
+        {
+            if (figures?.PlayerStats.FindLast(one => one.Id == player.Id) is { } season)
+                (player.SeasonRuns, player.SeasonAverage, player.SeasonWickets, player.SeasonEconomy) = (season.Runs, season.Avg, season.Wickets, season.Econ);
+            if (ranks?.PlayerRanks.FindLast(one => one.Id == player.Id) is { } rank)
+                (player.SeasonBattingRank, player.SeasonBowlingRank, player.IsTrained) = (rank.BattingRank, rank.BowlingRank, rank.IsTrained);
+        }
+        ShowEleven();
     }
 
     /// <summary>Puts orders on the page, fitted to the present squad.</summary>

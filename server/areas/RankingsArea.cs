@@ -5,6 +5,9 @@ sealed class RankingsArea : Area
 {
     const int Shown = 50;
 
+    /// <summary>On the board of the richest: the first of all, and those around the manager, from so many places before him.</summary>
+    const int Richest = 10, Close = 5, Before = 2;
+
     public RankingsArea(World world) : base(world)
     {
         On<int>(ApiHelper.DashboardGlobalRankLeaderboard, (manager, teamId) =>
@@ -18,8 +21,24 @@ sealed class RankingsArea : Area
             foreach (var user in users) user.TeamNetworth = Networth.Of(World.Clubs[user.TeamId], World).Total;
             return new CentralisedLeaderboardNetworthData { NetworthLeaderboard = users, CurrentUserNetworthRank = rank };
         });
+        On(ApiHelper.GetNetworthLeaderboard, RankRichest);
         // there are no alliances in this world yet
         On(ApiHelper.DashboardAllianceLeaderboard, manager => new CentralisedLeaderboardAllianceData());
+    }
+
+    DashboardNetworthLeaderboardData RankRichest(Manager manager)
+    {
+        var ranking = World.Clubs.Select(club => (Club: club, Worth: Networth.Of(club, World).Total)).OrderByDescending(entry => entry.Worth).ToList();
+        int own = ranking.FindIndex(entry => entry.Club.Id == manager.ClubId);
+        return new()
+        {
+            Leaderboard = [.. ranking.Take(Richest).Select(Row)],
+            // whoever is among the first is seen there
+            MembersClose = own < Richest ? [] : [.. ranking.Skip(own - Before).Take(Close).Select(Row)],
+            CurrentUserRank = own + 1,
+        };
+
+        GreenLeaderboard Row((Club Club, long Worth) entry) => new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth };
     }
 
     /// <summary>The clubs of a team's country; of the whole world for 0.</summary>

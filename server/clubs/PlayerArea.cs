@@ -42,7 +42,7 @@ sealed class PlayerArea : Area
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
-        var card = World.CardOf(player);
+        var card = World.CardFor(manager, player);
         if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
         // a club keeps to itself what its players can do, until it wants to sell them

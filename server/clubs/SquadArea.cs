@@ -29,7 +29,7 @@ sealed class SquadArea : Area
     {
         var club = Find(manager, id);
         int chosen = Math.Max(0, Array.FindIndex(sorts, sort => sort.Value == skill));
-        List<Player> players = [.. World.SquadOf(club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
+        List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
         return new()
         {
             Players = players,

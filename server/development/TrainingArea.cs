@@ -19,7 +19,7 @@ sealed class TrainingArea : Area
         On<int>(ApiHelper.TrainForMatch, Train);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining, Schedule);
         On(ApiHelper.GetSquadUpdateData, ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData, manager => new AdvancedTrainingLabData { Players = World.SquadOf(World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerTrainingData, manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
         On<int, int>(ApiHelper.GetPlayerLevelLogs, ShowHistory);
     }
 

@@ -5,10 +5,15 @@ sealed class LineupArea : Area
 {
     const int LevelOfExtremes = 6;
 
+    /// <summary>How hard a side bats that has no plan yet, by phases of four overs.</summary>
+    static readonly List<int> usualPlan = [Aggression.Neutral, Aggression.Aggressive, Aggression.Aggressive, Aggression.Aggressive, Aggression.Aggressive];
+
     public LineupArea(World world) : base(world)
     {
         On<int>(ApiHelper.MatchSetOrder, Show);
         On<int, string>(ApiHelper.GetDefaultMatchOrderAttributes, Load);
+        On(ApiHelper.GetPlayerStatsForSetOrder, ShowFigures);
+        On(ApiHelper.GetPlayerLeagueRank, ShowRanks);
         On(ApiHelper.SaveDefaultOrder, manager => Save(manager, null));
         On<int>(ApiHelper.SaveOrder, (manager, id) => Save(manager, Find(manager, id)));
     }
@@ -17,7 +22,8 @@ sealed class LineupArea : Area
     SetOrderPageData Show(Manager manager, int id)
     {
         var club = World.Clubs[manager.ClubId];
-        var squad = World.AvailableOf(club);
+        var available = World.AvailableOf(club).ConvertAll(player => player.Id);
+        var squad = World.SquadFor(manager, club).FindAll(player => available.Contains(player.Id));
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
@@ -44,6 +50,8 @@ sealed class LineupArea : Area
             CanSetAggressionForSecondBattingLineup = true,
             CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= LevelOfExtremes,
         };
+        // who bats first says how hard; only a chase can be left to the batsmen
+        if (page.MatchOrder.GetAggressionValues().All(level => level < 0)) page.MatchOrder.SetAggressionValues(usualPlan);
         if (match == null) return page;
 
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
@@ -59,6 +67,41 @@ sealed class LineupArea : Area
 
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is { Status: MatchStatus.Future } match && match.Has(manager.ClubId)
         ? match : throw new Refusal("This match has begun: your line-up stands.");
+
+    /// <summary>What his players have done in this season's league.</summary>
+    PlayerStatsData ShowFigures(Manager manager) => new()
+    {
+        SeasonId = World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId)?.Season ?? 0,
+        PlayerStats =
+        [
+            .. World.SquadOf(World.Clubs[manager.ClubId]).Select(player => new PlayerStatsDetailsData
+            {
+                Id = player.Id, Runs = player.SeasonRuns, Avg = player.SeasonAverage, Wickets = player.SeasonWickets, Econ = player.SeasonEconomy,
+            }),
+        ],
+    };
+
+    /// <summary>Who of his players are among the best of the league, and who has trained for the next match.</summary>
+    PlayerRankData ShowRanks(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var played = World.Leagues.Find(club.LeagueId) is { } league ? World.Statistics.Of(league, league.Season).ToList() : [];
+        var (batsmen, bowlers) = (Best.OfRuns(played), Best.OfWickets(played));
+        var next = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
+        var trained = next == null ? [] : World.Trainings.Of(club.Id, next.Id)?.Trained ?? [];
+        return new()
+        {
+            PlayerRanks =
+            [
+                .. club.PlayerIds.Select(id => new RankData
+                {
+                    Id = id, BattingRank = RankIn(batsmen, id), BowlingRank = RankIn(bowlers, id), IsTrained = trained.Exists(one => one.PlayerId == id),
+                }),
+            ],
+        };
+
+        static string RankIn(List<Performance> best, int id) => best.FindIndex(one => one.PlayerId == id) is >= 0 and int place ? $"{place + 1}" : "-";
+    }
 
     DefaultMatchOrderData Load(Manager manager, int matchId, string type) => World.Orders.Kept(World.Clubs[manager.ClubId], type) is { } kept
         ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }

@@ -21,13 +21,27 @@ sealed class Orders(World world)
     /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Players
     /// who have left since are replaced.
     /// </summary>
+    /// <param name="opponent">Against whom, where that is known.</param>
     /// <param name="batsSecond">The order for bowling first.</param>
-    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, bool batsSecond = false)
+    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {
-        if ((ForMatch(club, matchId) ?? Kept(club, Usual)) is not { } kept) return Lineups.Choose(squad, pitch, temper: club.Id);
+        if ((ForMatch(club, matchId) ?? Kept(club, Usual)) is not { } kept)
+            return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
         return LineupRules.Problem(order, club.PlayerIds) == null ? order : Mend(order, squad, pitch);
+    }
+
+    /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>
+    float WeaknessAgainstSpin(Club club)
+    {
+        float pace = 0, spin = 0;
+        foreach (int id in club.PlayerIds)
+        {
+            pace += world.Cricketers[id].BattingSeam;
+            spin += world.Cricketers[id].BattingSpin;
+        }
+        return pace == 0 ? 0 : 1 - spin / pace;
     }
 
     /// <summary>Keeps what can be kept of an order that doesn't fit the squad any more.</summary>

@@ -60,7 +60,7 @@ sealed class ClubMatches(World world) : IHappening
     }
 
     /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
-    Scorecard Repeat(LeagueMatch fixture)
+    public Scorecard Repeat(LeagueMatch fixture)
     {
         world.PlayedMatches.Remove(world.PlayedMatches[fixture.Id]);
         Start([fixture]);
@@ -95,13 +95,13 @@ sealed class ClubMatches(World world) : IHappening
             TotalOvers = KindOf(fixture).Overs,
         };
         Stadiums.Prepare(match, home, fixture);
-        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home);
-        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers) = SideOf(away);
+        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home, away);
+        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers) = SideOf(away, home);
         var kept = PlayedMatch.Of(new() { Match = match, Seed = seed, EngineVersion = MatchCourse.Version });
         MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed), Clock = TimeProvider.System }, keepsEvents: false);
         return (fixture, kept, match);
 
-        (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club)
+        (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club, Club opponent)
         {
             if (club == away && fixture.AllStarsOf != 0)
             {
@@ -109,8 +109,8 @@ sealed class ClubMatches(World world) : IHappening
                 return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()));
             }
             var squad = world.AvailableOf(club);
-            var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails);
-            var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, batsSecond: true) : null;
+            var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
+            var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
             int boost = world.Preparations.BoostOf(club, fixture);
             foreach (var player in squad) player.FormBoostPercentage += boost;

@@ -29,6 +29,18 @@ public sealed class ClubMatchTests : ManagerTests
         kept.Version++;
     }
 
+    /// <summary>A new version of the game finds a match going on.</summary>
+    [Fact]
+    public void A_match_that_was_begun_by_other_rules_is_played_anew()
+    {
+        Ground.Play(TimeSpan.FromMinutes(16));
+        var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
+        World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
+        World.Commit();
+        Assert.Equal(MatchStatus.Live, Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id)).Match.Status);
+        Assert.False(World.PlayedMatches[match.Id].IsOutdated);
+    }
+
     [Fact]
     public void Clubs_remember_whom_they_have_met_when_the_matches_are_forgotten()
     {

@@ -34,5 +34,10 @@ public sealed class RankingTests : ManagerTests
         var rich = Game.Ask<CentralisedLeaderboardNetworthData>(ApiHelper.DashboardNetworthLeaderboard(0)).NetworthLeaderboard;
         Assert.Equal(rich.OrderByDescending(user => user.TeamNetworth), rich);
         Assert.Equal(World.Clubs.Max(club => Networth.Of(club, World).Total), rich[0].TeamNetworth);
+
+        // the first of all, and who is around the manager: two before him, himself, and two behind him
+        var board = Game.Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetNetworthLeaderboard());
+        Assert.Equal(rich.Take(10).Select(user => user.TeamId), board.Leaderboard.Select(row => row.User.TeamId));
+        Assert.Equal(own, board.MembersClose[2].User.TeamId);
     }
 }

@@ -3,12 +3,15 @@ namespace Vantrel.Game;
 /// <summary>A league with all that is known of its season. Newcomers have leagues of their own kind, on the same page.</summary>
 public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
 {
-    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenTries = 2;
+    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenTries = 2, BetweenLooks = 10;
 
     static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
 
     readonly HashSet<int> visited = [];
     LeaguePage page = new();
+
+    /// <summary>The match whose end the page waits for.</summary>
+    int followed;
 
     /// <summary>The league as the manager has asked for it: its number, or its name.</summary>
     string wanted = "";
@@ -88,6 +91,16 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         ShowMatches(whole: false);
         if (page.ShowPlayoffsTab) Load<LeaguePlayoffsData>(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
+        if (page.NextLeagueMatch is { Status: MatchStatus.Live } match && match.Id != followed) Run(() => Follow(match.Id));
+    }
+
+    /// <summary>The table changes when the match that is on has ended.</summary>
+    async Task Follow(int id)
+    {
+        followed = id;
+        do await RealSeconds(BetweenLooks);
+        while (await Request<MatchStartedResponse>(ApiHelper.CheckIfMatchStarted(id), quiet: true) is not { HasMatchEnded: true });
+        Load();
     }
 
     /// <summary>A server may have sent the manager to a part of the page.</summary>

@@ -1,0 +1,19 @@
+namespace Vantrel.Game;
+
+/// <summary>A player's place among the best of his league this season. It is there only when he has a good one.</summary>
+public sealed class LeagueRank : Pressable
+{
+    const int LastShown = 25;
+
+    readonly Pill place = new("", Palette.Gold) { Filled = true };
+
+    public LeagueRank() => (Child, Active) = (place, false);
+
+    public void Show(Player player)
+    {
+        bool bowls = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
+        Active = int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= LastShown;
+        place.Text = $"#{rank}";
+        Tip = () => new Hint($"{(bowls ? "Bowling" : "Batting")} Rank in League for current season");
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+/// <summary>The number on a player's shirt, on a small plate at his picture.</summary>
+public sealed class ShirtNumber : Node
+{
+    /// <summary>Below 1: he has none.</summary>
+    public int Value { get; set { if (field != value) { field = value; Invalidate(); } } }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (Value < 1) return;
+        canvas.Box(Box, 8, Palette.Night.Faint(.8f));
+        canvas.Text($"{Value}", W / 2, H / 2, Letter.SmallFigure.Sized(18).In(Palette.Text), .5f);
+    }
+}

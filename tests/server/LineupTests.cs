@@ -1,0 +1,77 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Line-ups as the server takes them, and what managers see of players when they choose.</summary>
+public sealed class LineupTests : ManagerTests
+{
+    Club Club => World.Clubs[Manager.ClubId];
+
+    LeagueMatch Next => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+
+    /// <summary>The order as the page sends it, after somebody has spoiled it.</summary>
+    SetOrderResponse Save(Action<MatchOrder> spoil)
+    {
+        var order = Game.Ask<SetOrderPageData>(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        spoil(order);
+        return Game.Ask<SetOrderResponse>(ApiHelper.SaveOrder(Next.Id),
+        [
+            .. order.BattingPositions.Select(place => ($"batting_order[{place.Position - 1}]", $"{place.PlayerId}")),
+            .. order.BowlingPositions.Select(over => ($"bowling_order[{over.OverNumber}]", $"{over.PlayerId}")),
+            .. order.GetAggressionValues().Select((level, phase) => ($"aggression_order[{phase}]", $"{level}")),
+            ("captain", $"{order.CaptainId}"), ("wicket_keeper", $"{order.WicketKeeperId}"), ("toss", $"{order.Toss}"), ("powerplay_over", $"{order.PowerplayOver}"),
+        ]);
+    }
+
+    public static TheoryData<string, Action<MatchOrder>> Spoiled => new()
+    {
+        { "more player", order => order.BattingPositions.RemoveAt(3) },
+        { "more player", order => order.BattingPositions[0].PlayerId = 1 },
+        { "Captain", order => order.CaptainId = -1 },
+        { "Wicket Keeper", order => order.WicketKeeperId = -1 },
+        { "over(s): 7", order => order.BowlingPositions.RemoveAll(over => over.OverNumber == 7) },
+        { "two overs in a row", order => (order.BowlingPositions[1].OverNumber, order.BowlingPositions[2].OverNumber) = (3, 2) },
+        { "not the keeper", order => order.BowlingPositions.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
+    };
+
+    [Theory, MemberData(nameof(Spoiled))]
+    public void A_line_up_that_breaks_a_rule_is_refused_in_words(string words, Action<MatchOrder> spoil)
+    {
+        Assert.Contains(words, Save(spoil).Message);
+        Assert.Null(World.Orders.ForMatch(Club, Next.Id));
+    }
+
+    /// <summary>Batting order, bowler by over, and what happens to a player who is gone.</summary>
+    [Fact]
+    public void The_next_match_follows_the_order()
+    {
+        MatchOrder left = new();
+        Assert.Equal("SUCCESS", Save(order =>
+        {
+            foreach (var place in order.BattingPositions) place.Position = 12 - place.Position;
+            left = order;
+        }).Status);
+        int id = Next.Id;
+        while (World.Matches[id].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(1));
+
+        var cards = Game.Ask<MatchSummaryInnings>(ApiHelper.MatchInnings(id)).InningsData;
+        bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
+        var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
+        Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId), batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
+        Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OversList.Select(over => (over, bowler.PlayerId))),
+            bowled => Assert.Equal(left.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
+        var ranks = Game.Ask<PlayerRankData>(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
+        Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
+    }
+
+    [Fact]
+    public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
+    {
+        Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);
+        World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 1000;
+        World.Commit();
+        Assert.InRange(Own().PlayerSubSkills.BowlingMain, 0, 3);
+        var other = Game.Ask<PlayerListPage>(ApiHelper.PlayerListPageUrl(Next.OpponentOf(Club.Id))).Players[0];
+        Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.PlayerSubSkills.BowlingMain));
+
+        Player Own() => Game.Ask<PlayerListPage>(ApiHelper.PlayerListPageUrl(0)).Players[0];
+    }
+}
