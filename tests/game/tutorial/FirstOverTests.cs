@@ -41,12 +41,20 @@ public sealed class FirstOverTests
         Await("Tap Right arrow now");
         play.Press(Vantrel.Stage.Key.Right);
         play.Until(() => play.Screen.FindDeep<FinalVictory>() != null, 15);
-        play.Tap(play.Screen.FindDeep<FinalVictory>()!.GoOnButton);
+        play.Wait(3);
+        play.Tap("Found your own club");
         play.See("Found your club");
 
         play.Screen.Guarded(() => game.Go(new ToLogin()));
         play.Tap("Create team");
         play.See("Found your club");
+    }
+
+    [Fact]
+    public void The_way_back_is_open()
+    {
+        play.Press(Vantrel.Stage.Key.Escape);
+        play.See("Log in");
     }
 
     [Fact]
