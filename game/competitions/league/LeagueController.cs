@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A league with all that is known of its season. Newcomers have leagues of their own kind, on the same page.</summary>
 public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
 {
-    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenTries = 2, BetweenLooks = 10;
+    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenLooks = 10;
 
     static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
 
@@ -15,7 +15,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     /// <summary>The league as the manager has asked for it: its number, or its name.</summary>
     string wanted = "";
-    bool isOfNewcomers, isWelcomed;
+    bool isOfNewcomers;
 
     int OwnTeam => Game.CurrentUserData?.TeamId ?? 0;
     int SeasonId => isOfNewcomers ? 0 : page.Seasons.FirstOrDefault()?.Id ?? 0;
@@ -24,7 +24,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         wanted = $"{Given.Id}";
         isOfNewcomers = Given.IsQualifier || Given.Id <= 0 && Game.CurrentUserData is { LeagueQualificationPending: true };
-        Wire(View.ManualButton, new ToGameManualCategory(2));
+        if (!isOfNewcomers) Wire(View.ManualButton, new ToGameManualCategory(2));
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         View.SearchButton.Active = !isOfNewcomers;
         View.SearchButton.Pressed = AskForLeague;
@@ -50,48 +50,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         if (isOfNewcomers) Load<QualificationLeaguePage>(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
         else Load<LeaguePage>(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
-    }
-
-    /// <summary>The league of a newcomer is made while he waits.</summary>
-    void TryAgain(ResponseDataModel refusal)
-    {
-        if (refusal.Status != "RETRY") return;
-        Run(async () =>
-        {
-            await RealSeconds(BetweenTries);
-            Load();
-        });
-    }
-
-    void Render(QualificationLeaguePage data)
-    {
-        var league = data.League;
-        Render(new()
-        {
-            League = new()
-            {
-                Id = league.Id, Name = league.DisplayName(), LeagueStatuses = league.LeagueStatuses, ChatBoxId = league.ChatBoxId, AllStarTeam = league.AllStarTeam,
-            },
-            BookmarkId = data.BookmarkId, NextLeagueMatch = data.CurrentlyPlayingMatch, TimeLeftForNextLeagueMatch = data.TimeLeftForNextLeagueMatch,
-            ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText, PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
-        }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
-        View.Title = league.DisplayName();
-        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(Welcome);
-    }
-
-    /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
-    async Task Welcome()
-    {
-        isWelcomed = true;
-        Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        await Show(new TaskDonePopup(new() { Message = "Joined league" })).Left();
-        Game.Dialogs.ShowTutorialVessi($"Our match starts in {Minutes(page.TimeLeftForNextLeagueMatch)}, let's set the lineup of our team", "Set line-up", () =>
-        {
-            Game.Events.LogNewUser("FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED");
-            GoOn();
-        });
-
-        static string Minutes(int seconds) => Quantity.Of(Math.Max(1, seconds / 60), "min");
     }
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
@@ -153,6 +111,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
         else
         {
+            Game.Preferences.SetInt(DashboardController.LineupIsNews, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
             Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
         }

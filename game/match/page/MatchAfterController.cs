@@ -12,7 +12,10 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
         {
             var match = page.Match;
-            View.Show(page);
+            View.Show(page, isOwn: Game.CurrentUserData is { } own && (own.TeamId == match.HomeTeamId || own.TeamId == match.AwayTeamId));
+            var winner = match.Side(home: match.WinnerTeamId == match.HomeTeamId);
+            Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant", match.Id, winner.Logo));
+            View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             View.ChatButton.Active = match.ChatBoxId > 0;
             Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));

@@ -46,14 +46,12 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 Leave();
             },
         };
-        var revenge = new Button("Revenge", ButtonKind.Secondary)
+        var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge);
+        revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
+        revenge.Pressed = () =>
         {
-            Grow = 1.2f, Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 },
-            Pressed = () =>
-            {
-                WantsRevenge = true;
-                Leave();
-            },
+            WantsRevenge = true;
+            Leave();
         };
         return new Dialog(new Column
         {
@@ -64,9 +62,9 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 new Label(AppHelper.FirstCharToUpper(match.ResultMessage), Letter.Body.In(Palette.Quiet)) { Align = .5f },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
                 new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] },
-                .. data.MatchAchievementsData.Take(MostAchievements).Select(Achievement),
+                .. data.MatchAchievementsData.Take(MostAchievements).Select(Achievement), revenge,
             ],
-        }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = Leave }, revenge, go);
+        }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = Leave }, go);
     }
 
     static Column Side(MatchSide side, bool isOwn) => new()

@@ -42,6 +42,8 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } }, seconds: 600);
         Play.Tap("Commentary");
         Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
+        Play.Tap("Summary");
+        Play.See("Next league match");
 
         int Balls()
         {

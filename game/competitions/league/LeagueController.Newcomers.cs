@@ -1,0 +1,63 @@
+namespace Vantrel.Game;
+
+/// <summary>The leagues in which new managers begin: how they come in, and what they are told there.</summary>
+public sealed partial class LeagueController
+{
+    const int BetweenTries = 2, FirstMatches = 3;
+
+    bool isWelcomed;
+
+    /// <summary>The league of a newcomer is made while he waits.</summary>
+    void TryAgain(ResponseDataModel refusal)
+    {
+        if (refusal.Status != "RETRY") return;
+        Run(async () =>
+        {
+            await RealSeconds(BetweenTries);
+            Load();
+        });
+    }
+
+    void Render(QualificationLeaguePage data)
+    {
+        var league = data.League;
+        Render(new()
+        {
+            League = new()
+            {
+                Id = league.Id, Name = league.DisplayName(), LeagueStatuses = league.LeagueStatuses, ChatBoxId = league.ChatBoxId, AllStarTeam = league.AllStarTeam,
+            },
+            BookmarkId = data.BookmarkId, NextLeagueMatch = data.CurrentlyPlayingMatch, TimeLeftForNextLeagueMatch = data.TimeLeftForNextLeagueMatch,
+            ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText, PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
+        }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
+        View.Title = league.DisplayName();
+        View.Promotions.Show(data.TimeLeftToEndQualifierLeague);
+        int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
+        View.ManualButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
+        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(Welcome);
+    }
+
+    /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
+    async Task Welcome()
+    {
+        isWelcomed = true;
+        Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
+        await Show(new TaskDonePopup(new() { Message = "Joined league" })).Left();
+        if (page.NextLeagueMatch.Id == -1) return;
+        Game.Dialogs.ShowTutorialVessi($"Our match starts in {Minutes(page.TimeLeftForNextLeagueMatch)}, let's set the lineup of our team", "Set line-up", () =>
+        {
+            Game.Events.LogNewUser("FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED");
+            GoOn();
+        });
+
+        static string Minutes(int seconds) => Quantity.Of(Math.Max(1, seconds / 60), "min");
+    }
+
+    static string AdviceFor(int level, int matchesPlayed) =>
+        "League Matches are our top priority. They are T20 Matches. We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
+        + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, play as per your instructions.\n\n"
+        + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
+        + (level == 1 || matchesPlayed < FirstMatches ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
+        + "2. Train our players to give their skills a boost\n\nIn addition, buying good players from the auction will help strengthen our squad.\n\n"
+        + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to Division {(level == 1 ? "VIII" : "VII")}. Good luck!";
+}
