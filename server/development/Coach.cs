@@ -66,7 +66,7 @@ sealed class Coach(World world)
         if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal("Your Personal coach card limit has reached!");
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
-        if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough money!");
+        if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough Finance to train your player!");
         world.SquadLog.Watch(player, () =>
         {
             foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));

@@ -9,6 +9,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
 
+    const string Explained = "ftue_reached_pc_page", AllSkills = "All skills";
+
     readonly List<PersonalCoachCardDetailsData> chosen = [];
     PersonalCoachData data = new();
 
@@ -30,8 +32,20 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         data = answer;
         chosen.Clear();
+        View.FilterLink.Text = AllSkills;
         View.Show(data, []);
+        Explain();
     });
+
+    /// <summary>Once, as soon as there is a card to try it with.</summary>
+    void Explain()
+    {
+        if (Game.Preferences.GetInt(Explained) != 0 || View.Cards.FirstOrDefault(tile => tile.Card.CanThisCardBeApplied) is not { } first) return;
+        Game.Preferences.SetInt(Explained, 1);
+        Tutorial.Show(
+            new InPageTutorialStep("Player skills can be improved using the personal coach. Let's make this player better!", View.Player),
+            new InPageTutorialStep("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", first));
+    }
 
     PlayerSkillLevelData? Before(string skill) => data.PlayerSkillData.Find(known => known.SkillName == skill);
 
@@ -105,8 +119,12 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Filter()
     {
         string[] there = [.. skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill))];
-        Game.Dialogs.ShowDropdownPopover("Card Types", there.Select(skill => AppHelper.FirstCharToUpper(skill.Replace('_', ' '))).Prepend("All skills"), dismissAllowed: true, choice =>
-            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]));
+        string[] names = [AllSkills, .. there.Select(PlayerSkill.NameOf)];
+        Game.Dialogs.ShowDropdownPopover("Card Types", names, dismissAllowed: true, choice =>
+        {
+            View.FilterLink.Text = names[choice];
+            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]);
+        });
     }
 
     async Task ShowCards()

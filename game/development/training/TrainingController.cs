@@ -85,7 +85,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void PutDown(Player player)
     {
         int places = Match.CurrentTrainingType.MaxPlayersAllowed;
-        if (!chosen.Remove(player.Id) && chosen.Count < places) chosen.Add(player.Id);
+        if (!chosen.Remove(player.Id))
+        {
+            if (chosen.Count < places) chosen.Add(player.Id);
+            else Game.Dialogs.ShowToast("Max players limit reached.");
+        }
         Show();
     }
 
