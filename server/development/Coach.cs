@@ -48,7 +48,8 @@ sealed class Coach(World world)
             ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next });
         return new()
         {
-            SkillName = key, DisplaySkillName = skill.Name, IsAllowed = true, Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
+            SkillName = key, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, key) < LimitOf(player),
+            Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
             CurrentLevelName = Player.GetSkillName(level), NextLevelName = Player.GetSkillName(Math.Min(SkillScale.Top, level + 1)), HigherLevelData = ahead,
             PccUsage = UsedOn(player, key), PccLimit = LimitOf(player),
         };

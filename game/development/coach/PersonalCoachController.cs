@@ -23,6 +23,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.FilterLink.Pressed = Filter;
         Wire(View.HelpButton, new ToGameManualCategory(9));
         Wire(View.StoreButton, new ToShop("PERSONAL_COACH"));
+        Game.Events.LogPurchase("PERSONAL_COACH_VISITED");
         Open(Given.PlayerId);
     }
 
@@ -85,6 +86,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task Upgrade()
     {
+        Game.Events.LogPurchase("PERSONAL_COACH_TRAIN_SUCCESS");
         SkillRise[] rises =
         [
             .. data.PlayerSkillData.Where(skill => For(skill.SkillName).Any()).Select(before =>
