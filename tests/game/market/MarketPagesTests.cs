@@ -62,7 +62,7 @@ public sealed class MarketPagesTests : ClubTests
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
             World.Commit();
         }
-        Play.See("Outbid");
+        Play.See("You need to bid");
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
