@@ -120,8 +120,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Improve");
         Play.Tap("Time machine");
         Play.Tap("v Seam");
-        Play.See("Level up");
-        Play.Tap("Level up");
+        Play.Tap("Level up", wanted: "OK");
         Play.Tap("OK");
         Play.Until(() =>
         {
