@@ -1,0 +1,68 @@
+namespace Vantrel.Game.Tests;
+
+public sealed class FirstOverTests
+{
+    readonly GameManager game = Games.New(isFirst: true);
+    readonly Play play;
+
+    public FirstOverTests()
+    {
+        play = new(game);
+        play.Screen.Guarded(() => game.Go(new ToLogin()));
+        play.Tap("Create team");
+        play.Tap("We are in the last over");
+        play.Tap("Sen");
+        play.See("There's a better batsman available!");
+        play.Tap("Mehra");
+        play.See("Simulation is based");
+    }
+
+    [Fact]
+    public void A_new_manager_wins_the_final_before_he_founds_his_club()
+    {
+        // taps hurry the balls that are only watched
+        play.Until(() =>
+        {
+            play.Tap(new SKPoint(360, 700));
+            return play.Says("We need 8 runs");
+        }, 8);
+        play.Tap("Take control");
+        play.See("left arrow now");
+        play.Press(Vantrel.Stage.Key.Left);
+        Await("right arrow now");
+        play.Press(Vantrel.Stage.Key.Right);
+        Await("We need a boundary");
+        play.Tap("We need a boundary");
+        for (int missed = 0; missed < 2; missed++)
+        {
+            Await("So close!");
+            play.Tap("Retry");
+        }
+        Await("Tap Right arrow now");
+        play.Press(Vantrel.Stage.Key.Right);
+        play.Until(() => play.Screen.FindDeep<FinalVictory>() != null, 15);
+        play.Wait(3);
+        play.Tap("Found your own club");
+        play.See("Found your club");
+
+        play.Screen.Guarded(() => game.Go(new ToLogin()));
+        play.Tap("Create team");
+        play.See("Found your club");
+    }
+
+    [Fact]
+    public void The_way_back_is_open()
+    {
+        play.Press(Vantrel.Stage.Key.Escape);
+        play.See("Log in");
+    }
+
+    [Fact]
+    public void Whoever_wants_his_club_at_once_leaves_the_final()
+    {
+        play.Tap("Skip");
+        play.See("Found your club");
+    }
+
+    void Await(string text) => play.Until(() => play.Says(text), 15);
+}
