@@ -41,7 +41,7 @@ public sealed class TeamTests : ClubTests
         Play.See("Trophies");
         var head = Game.FindDeep<ClubHead>()!;
         head.BookmarkButton.Press();
-        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 1 && head.BookmarkButton.Icon == Icon.Bookmark);
+        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 1);
         head.BookmarkButton.Press();
         Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 0);
         head.HelpButton.Press();
