@@ -1,3 +1,4 @@
+using Vantrel.Look;
 using Vantrel.Server;
 using Vantrel.Stage.Tests;
 
@@ -41,7 +42,8 @@ public sealed class TeamTests : ClubTests
         Play.See("Trophies");
         var head = Game.FindDeep<ClubHead>()!;
         head.BookmarkButton.Press();
-        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 1);
+        Play.Until(() => head.BookmarkButton.Icon == Icon.Bookmark);
+        Assert.Single(World.KeptBookmarksOf[Manager.Id]);
         head.BookmarkButton.Press();
         Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 0);
         head.HelpButton.Press();
