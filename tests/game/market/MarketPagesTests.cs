@@ -62,7 +62,7 @@ public sealed class MarketPagesTests : ClubTests
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
             World.Commit();
         }
-        Play.See("Outbid");
+        Play.See("You need to bid");
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
@@ -80,6 +80,9 @@ public sealed class MarketPagesTests : ClubTests
         Pass(TimeSpan.FromSeconds(2));
         lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
         Play.See("He is yours!");
+        Play.Until(() => Game.Frame!.Content is PlayerController);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
     }
 
     [Fact]
@@ -117,8 +120,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Improve");
         Play.Tap("Time machine");
         Play.Tap("v Seam");
-        Play.See("Level up");
-        Play.Tap("Level up");
+        Play.Tap("Level up", wanted: "OK");
         Play.Tap("OK");
         Play.Until(() =>
         {

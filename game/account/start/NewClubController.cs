@@ -1,0 +1,30 @@
+namespace Vantrel.Game;
+
+[Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole)]
+public sealed record ToNewClub : Way;
+
+/// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
+public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
+{
+    protected override void Start()
+    {
+        View.EnterButton.Pressed = Enter;
+        Run(Present);
+    }
+
+    void Enter() => Game.Go(new ToLanding());
+
+    async Task Present()
+    {
+        var squad = await Request<PlayerListPage>(ApiHelper.GetPlayerListAfterSorting(0, ""), quiet: true);
+        var ground = await Request<StadiumPage>(ApiHelper.StadiumPageUrl(), quiet: true);
+        if (squad == null || ground == null || Game.CurrentUserData is not { } manager)
+        {
+            Enter();
+            return;
+        }
+        await View.Show(
+            new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),
+            Game.Audio.PlayOneShot);
+    }
+}
