@@ -66,7 +66,7 @@ sealed class Preparations(World world)
             MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
             ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
             {
-                Name = task.Name, PrefabPath = task.Page, Type = task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
+                Name = task.Name, PrefabPath = task.Page, Type = task.Name == "PLAY TWO F5" ? "PLAY_2_F5" : task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
                 BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
             })],
         };

@@ -28,6 +28,7 @@ static class LeagueNewsCards
             RedirectToMatchPage = true,
             CanRedeemChest = kitWaits,
             ChestId = match.Id,
+            GlintcoinsForRevenge = match.WinnerId == match.OpponentOf(manager.ClubId) ? Challenges.Fee : -1,
             HasRedeemedChestAlready = match.IsKitOpened,
             TimeLeftToRedeemChest = kitWaits ? world.Clock.SecondsTo(world.VictoryKits.LastsUntil(world.Clubs[manager.ClubId])) : 0,
             ShowWarningForInventoryLimitReached = kitWaits && world.CoachCards.Of(manager).Count >= CoachCards.Limit,

@@ -15,7 +15,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     /// <summary>The league as the manager has asked for it: its number, or its name.</summary>
     string wanted = "";
-    bool isOfNewcomers;
+    bool isOfNewcomers, isWelcomed;
 
     int OwnTeam => Game.CurrentUserData?.TeamId ?? 0;
     int SeasonId => isOfNewcomers ? 0 : page.Seasons.FirstOrDefault()?.Id ?? 0;
@@ -76,6 +76,22 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText, PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
         }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
+        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(Welcome);
+    }
+
+    /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
+    async Task Welcome()
+    {
+        isWelcomed = true;
+        Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
+        await Show(new TaskDonePopup(new() { Message = "Joined league" })).Left();
+        Game.Dialogs.ShowTutorialVessi($"Our match starts in {Minutes(page.TimeLeftForNextLeagueMatch)}, let's set the lineup of our team", "Set line-up", () =>
+        {
+            Game.Events.LogNewUser("FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED");
+            GoOn();
+        });
+
+        static string Minutes(int seconds) => Quantity.Of(Math.Max(1, seconds / 60), "min");
     }
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)

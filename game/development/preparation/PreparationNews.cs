@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Shows how well the club is prepared, when something has just been done for that.</summary>
 static class PreparationNews
 {
+    public const string Meaning =
+        "Preparation affects your team's performance in your next League Match. The more Preparation tasks you complete, the better your team is likely to do.";
+
     const float Prepared = .95f;
 
     /// <param name="oddsBefore">In percent, without what has just been done.</param>
@@ -12,8 +15,7 @@ static class PreparationNews
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", _ => "GYM" };
         var view = new PreparationView();
         view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
-        view.Info.Tip = () => new Hint(
-            "Preparation affects your team's performance in your next League Match. The more Preparation tasks you complete, the better your team is likely to do.");
+        view.Info.Tip = () => new Hint(Meaning);
         view.League.Pressed = () => view.Go(new ToLeague());
         foreach (var task in view.Tasks) task.Pressed = () => Open(task.Data);
         var next = data.PreparationBarFillPercentage >= Prepared ? null : data.ToolTipList.Find(task => task.Value == 0);

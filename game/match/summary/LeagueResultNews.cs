@@ -12,7 +12,11 @@ sealed class LeagueResultNews : News
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.CurrentUserData?.TeamId ?? 0);
         await desk.Show(view);
-        if (view.WantsRevenge) game.Go(new ToRevenge(data.Match.Id, "challenge_from_match_summary_revenge"));
+        if (view.WantsRevenge)
+        {
+            game.Events.LogNewUser("MATCH_SUMMARY_POPUP_REVENGE_BUTTON_CLICKED");
+            game.Go(new ToRevenge(data.Match.Id, "challenge_from_match_summary_revenge"));
+        }
         if (!view.Goes) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_GO_TO_MATCH_CLICKED");
         game.Go(new ToMatchSummary(data.Match.Id));
@@ -44,7 +48,8 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         };
         var revenge = new Button("Revenge", ButtonKind.Secondary)
         {
-            Grow = 1.2f, Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost, Pressed = () =>
+            Grow = 1.2f, Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 },
+            Pressed = () =>
             {
                 WantsRevenge = true;
                 Leave();

@@ -31,6 +31,15 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void While_the_match_is_on_home_leads_to_it()
+    {
+        Clock.Turn(TimeSpan.FromMinutes(8));
+        Play.Wait(8 * 60);
+        Play.Tap("LIVE NOW");
+        Play.Until(() => Game.Page?.Way is ToLiveMatch);
+    }
+
+    [Fact]
     public void The_league_page_notices_that_a_match_begins()
     {
         Play.Screen.Guarded(() => Game.Go(new ToLeague()));

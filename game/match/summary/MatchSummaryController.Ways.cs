@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>Where a summary leads: to the match itself, to what makes the club better, and to the next matches.</summary>
+public sealed partial class MatchSummaryController
+{
+    void WireWays()
+    {
+        var match = matchSummaryData.Match;
+        View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id)));
+        View.UpgradeButton.Pressed = () => Leave(() => Game.Go(new ToPersonalCoach()));
+        foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
+        if (View.RevengeButton is { } revenge)
+            Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
+        if (View.KitButton is { } kit) kit.Pressed = OpenKit;
+        if (View.Preparation is { } preparation) WirePreparation(preparation);
+    }
+
+    void WirePreparation(PreparationPanel preparation)
+    {
+        int next = matchSummaryData.PreparationBarData.CorrespondingMatchId;
+        preparation.LeagueButton.Pressed = () => Leave(() => Game.Go(new ToLeague()));
+        preparation.MatchButton.Pressed = () => Leave(() => Game.Go(new ToMatch(next)));
+        preparation.InfoButton.Tip = () =>
+        {
+            Game.Events.LogNewUser("F5_PREP_TOOLTIP");
+            return new Hint(PreparationNews.Meaning);
+        };
+        foreach (var task in preparation.Tasks) task.Pressed = () => Prepare(task.Data);
+    }
+
+    void Prepare(PreparationToolTipsData task)
+    {
+        Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
+        if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
+        else if (task.Name.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch(matchSummaryData)));
+        else if (task.PrefabPath != "") Leave(() => Game.Go(task.PrefabPath, task.BundleData));
+    }
+
+    void DoBetter(LossReasonDataRow reason)
+    {
+        Game.Events.Log($"SUMMARY_REASONS_FOR_LOSS_{reason.ButtonText}_CLICKED");
+        Leave(() => Game.Go(reason.PrefabPath, new()));
+    }
+
+    /// <summary>Back to the next match, where the manager sees how far this one has brought him.</summary>
+    void PlayMore() => Leave(() => Game.Go(NextMatch(matchSummaryData)));
+
+    Way NextMatch(MatchSummaryData data) =>
+        data.ShouldRedirectToCountriesPage ? new ToWorldTour()
+        : data.IsWorldTourMatch ? new ToWorldTourRoute(data.WorldTourCountryId)
+        : data.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon)
+        : !data.IsF5PoolMatch ? new ToF5Ladder()
+        : new ToF5Ladder(data.Match.Id)
+        {
+            ChallengerTeamOldTierId = data.ChallengerTeamOldTierId, ChallengerTeamNewTierId = data.ChallengerTeamNewTierId,
+            AnimationImagePath = data.AnimationImagePath, GroupName = data.GroupName, GroupLevel = data.GroupLevel,
+            HasRecievedRewardsForMatch = hasReceivedRewardsForMatch, JoinedLeagueSuccessfully = data.JoinedLeagueSuccessfully,
+        };
+
+    void Leave(Action there)
+    {
+        there();
+        if (IsF5SummaryPopup) Close();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Vantrel.Game;
+
+/// <summary>How far the club is prepared for its next league match, what is still to do, and when the match begins.</summary>
+sealed class PreparationPanel : Panel
+{
+    const float TaskHeight = 168;
+
+    public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52), InfoButton = new(Icon.InformationVariant, 52);
+
+    /// <summary>In the place of the tasks, once the match has begun.</summary>
+    public readonly Button MatchButton = new("Watch", ButtonKind.Secondary) { Icon = Icon.Play, Small = true };
+
+    readonly Row tasks = new() { Gap = Space.Small, Height = TaskHeight, Cross = Cross.Stretch };
+    readonly CountdownTimer timer = new(Letter.Figure.In(Palette.Gold).Counting);
+    readonly Label live = new("LIVE", Letter.Figure.In(Palette.Lime));
+    readonly Bar bar;
+
+    public PreparationPanel(PreparationBarData data, Kit shirt)
+    {
+        bar = new(data.PreparationBarFillPercentage, Palette.Lime);
+        var reward = new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}") { Active = !data.StopGivingCreditForPreparationBarCompletion };
+        Add(new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                LeagueButton,
+                new Column { Grow = 1, Children = [new Label("Next league match", Letter.Note), timer, live] },
+                MatchButton, InfoButton,
+            ],
+        });
+        Add(new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [bar] }, reward] });
+        Add(tasks);
+        foreach (var task in data.ToolTipList) tasks.Add(new PreparationTile(task, shirt));
+        Tasks.FirstOrDefault(task => !task.IsDone)?.Lit = true;
+        timer.TimeLeft = data.TimeLeftForCorrespondingMatch;
+        timer.TimerCompleteCallback = () => ShowState(isLive: true);
+        ShowState(isLive: data.TimeLeftForCorrespondingMatch < 1);
+    }
+
+    public IEnumerable<PreparationTile> Tasks => tasks.Children.OfType<PreparationTile>();
+
+    /// <summary>Nothing prepares a match that has begun.</summary>
+    void ShowState(bool isLive)
+    {
+        (timer.Active, live.Active, MatchButton.Active, tasks.Active) = (!isLive, isLive, isLive, !isLive);
+        bar.Color = isLive ? Palette.Quiet : Palette.Lime;
+    }
+}
