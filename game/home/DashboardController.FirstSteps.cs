@@ -1,23 +1,33 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads a new manager from home to his next match.</summary>
+/// <summary>Leads a new manager from home to his next match and to what it brings.</summary>
 public sealed partial class DashboardController
 {
-    const string MatchShown = "ftue_reached_dashboard";
-    const int StepToMatch = 5;
+    const string MatchShown = "ftue_reached_dashboard", QuestsShown = "ftue_reached_quests";
+    const int StepToMatch = 5, StepToQuests = 7;
+
+    /// <summary>First to the match, and when that has brought something, to where it is collected.</summary>
+    void PointAtNextStep(DashboardData data)
+    {
+        if (!Given.IsFromFtue || Game.IsOccupied) return;
+        if (Game.Preferences.GetInt(MatchShown) == 0)
+        {
+            Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_SEEN");
+            PointAt(View.DailyGoals.PlayNow, MatchShown, StepToMatch);
+        }
+        else if (data.ShowQuestIndicator && Game.Preferences.GetInt(QuestsShown) == 0) PointAt(View.MyTasks, QuestsShown, StepToQuests);
+    }
 
     /// <summary>All is dark but what is to be pressed. It happens once.</summary>
-    void PointAtMatch()
+    void PointAt(Node element, string shown, int step)
     {
-        if (!Given.IsFromFtue || Game.Preferences.GetInt(MatchShown) != 0) return;
-        Game.Preferences.SetInt(MatchShown, 1);
-        Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_SEEN");
-        Tutorial.Show(new InPageTutorialStep("", View.DailyGoals.PlayNow)
+        Game.Preferences.SetInt(shown, 1);
+        Tutorial.Show(new InPageTutorialStep("", element)
         {
             NavigateByClickingElementOnPage = true,
             AfterVessiCallback = () =>
             {
-                Game.Events.MarkFtueStep(StepToMatch);
+                Game.Events.MarkFtueStep(step);
                 Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_CLICKED");
             },
         });

@@ -40,7 +40,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (Transfer.Id == 0)
         {
             Game.Dialogs.ShowToast("This auction is over.");
-            Game.Go(new ToAuctions());
+            GoBack();
             return;
         }
         View.Show(Player);
@@ -128,7 +128,9 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         {
             bool isSold = Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId && Transfer.CurrentBid.Id > 0;
             Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
-            Game.Go(led ? new ToPlayer(Given.Id) : new ToAuctions());
+            // nobody comes back to an auction that is over
+            if (led) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
+            else GoBack();
             return false;
         }
         bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
@@ -136,6 +138,11 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Tell();
         if (isNew && led && !Transfer.CurrentUserIsWinning) View.Stage.Alarm();
         return true;
+    }
+
+    void GoBack()
+    {
+        if (Game.Frame?.GoBack() != true) Game.Go(new ToAuctions());
     }
 
     /// <summary>A bid can't be taken back.</summary>

@@ -46,7 +46,8 @@ sealed class TeamArea : Area
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),
             OtherTrophiesData = TrophiesOf(club, first: true),
-            ShowSocialTab = manager.MemberUntil > World.Clock.Unix,
+            ShowSocialTab = true,
+            ShowChangeRegionButton = !isOther && !club.HasMoved,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
         };
         FriendsArea.Enter(page, manager, runner, World);
@@ -71,6 +72,7 @@ sealed class TeamArea : Area
     /// <summary>Those whom the club has met most often, and those who always lose.</summary>
     TeamPageRivalsData ShowRivals(Manager manager, int id)
     {
+        if (Reputations.LevelOf(manager) < TeamPageRivalsData.FirstLevel) return new();
         var met = World.Rivalries.Of(Find(id)).Where(met => met.Value.Tally.Matches >= Rivalry && World.Clubs.Find(met.Key) != null)
             .OrderByDescending(met => met.Value.Tally.Matches).Select(met => new TeamRival
             {

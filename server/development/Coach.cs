@@ -48,7 +48,8 @@ sealed class Coach(World world)
             ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next });
         return new()
         {
-            SkillName = key, DisplaySkillName = skill.Name, IsAllowed = true, Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
+            SkillName = key, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, key) < LimitOf(player),
+            Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
             CurrentLevelName = Player.GetSkillName(level), NextLevelName = Player.GetSkillName(Math.Min(SkillScale.Top, level + 1)), HigherLevelData = ahead,
             PccUsage = UsedOn(player, key), PccLimit = LimitOf(player),
         };
@@ -66,7 +67,7 @@ sealed class Coach(World world)
         if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal("Your Personal coach card limit has reached!");
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
-        if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough money!");
+        if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough Finance to train your player!");
         world.SquadLog.Watch(player, () =>
         {
             foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));

@@ -14,7 +14,8 @@ sealed class CoachArea : Area
         On<int>(ApiHelper.PersonalCoachEligiblePlayersUrl, (manager, id) => new PersonalCoachPlayerList
         {
             EligiblePlayers = World.CoachCardTable.Find(id) is { } card && card.ManagerId == manager.Id
-                ? [.. Squad(manager).Where(player => World.Coach.WhyNot(card, player) == "").Select(World.CardOf)] : [],
+                ? [.. Squad(manager).Where(player => World.Coach.WhyNot(card, player) == "").Select(player => Count(manager, player))
+                    .OrderByDescending(player => player.PccCardsCount).ThenByDescending(player => player.SkillIndex)] : [],
         });
         On<int, List<int>>(ApiHelper.SendPccUpgradeData, Upgrade);
     }
@@ -22,6 +23,13 @@ sealed class CoachArea : Area
     IEnumerable<Cricketer> Squad(Manager manager) => World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]);
 
     int CardsFor(Manager manager, Cricketer player) => World.CoachCards.Of(manager).Count(card => World.Coach.WhyNot(card, player) == "");
+
+    Player Count(Manager manager, Cricketer player)
+    {
+        var shown = World.CardOf(player);
+        shown.PccCardsCount = CardsFor(manager, player);
+        return shown;
+    }
 
     /// <param name="id">0: whoever can take most cards.</param>
     PersonalCoachData Show(Manager manager, int id)

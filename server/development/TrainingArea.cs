@@ -136,6 +136,7 @@ sealed class TrainingArea : Area
     {
         List<PlayerToTrain> named =
             [.. Call.Form.Group("player_training_type_data").Select(entry => new PlayerToTrain { PlayerId = Fields.NumberIn(entry.Key), Code = Fields.NumberIn(entry.Value) })];
+        if (named.DistinctBy(one => one.PlayerId).Count() < named.Count) throw new Refusal("Nobody trains twice for a match.");
         if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
         if (named.Exists(one => !focus.Suits(World.Cricketers[one.PlayerId]))) throw new Refusal("He bowls in another way.");
         return named;
@@ -144,6 +145,7 @@ sealed class TrainingArea : Area
     InstantTrainingReportResponse Train(Manager manager, int matchId)
     {
         var (match, focus) = (Next(manager, matchId), Find(manager, Call.Form.Number("overall_training_type")));
+        if (match != Next(manager, 0)) throw new Refusal("Your training session has not yet started.");
         var club = World.Clubs[manager.ClubId];
         var report = new InstantTrainingReportResponse
         {

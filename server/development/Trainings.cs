@@ -49,6 +49,7 @@ sealed class Trainings(World world)
     public void Schedule(Club club, LeagueMatch match, Focus focus, List<PlayerToTrain> players)
     {
         if (players.Count > focus.Places) throw new Refusal($"Only {focus.Places} players can be trained for a match.");
+        if (Of(club.Id, match.Id) is { Trained.Count: > 0 }) throw new Refusal("The training for this match has begun already.");
         var training = Open(club.Id, match.Id);
         (training.FocusId, training.Scheduled) = (focus.Id, players);
     }
@@ -60,7 +61,8 @@ sealed class Trainings(World world)
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
                 foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId)).Take(focus.Places - training.Trained.Count).ToList())
-                    if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId) Train(world.Clubs[clubId], match, focus, player, put.Code);
+                    if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId && focus.Suits(player))
+                        Train(world.Clubs[clubId], match, focus, player, put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
                 world.MatchTrainings.Remove(old);
         }

@@ -111,6 +111,8 @@ sealed class Market(World world) : IHappening
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
         if (auction.LeaderId != club.Id && offer.Most < auction.NextBid) throw new Refusal($"The next bid is {AppHelper.FormatNumber(auction.NextBid)} already.");
+        // an offer that could never become a bid would be a promise that nobody keeps
+        if (auction.LeaderId != club.Id && WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (offer.Most > club.Money) throw new Refusal("You do not have enough money!");
         if (OfferOf(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);
         (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);

@@ -70,7 +70,7 @@ sealed class MatchArea : Area
         (List<Player>, List<Player>, string) Side(int clubId)
         {
             var club = World.Clubs[clubId];
-            var squad = World.SquadOf(club);
+            var squad = World.AvailableOf(club);
             bool isOwn = clubId == manager.ClubId;
             var order = isOwn ? World.Orders.Of(club, fixture.Id, squad, match.PitchDetails) : Lineups.Choose(squad, match.PitchDetails, temper: clubId);
             return (Lineups.Batsmen(order, squad), Lineups.Bowlers(order, squad), isOwn ? order.Toss == 0 ? "Bat first" : "Bowl first" : "");

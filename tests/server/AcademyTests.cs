@@ -30,10 +30,13 @@ public sealed class AcademyTests : ManagerTests
     public void Whoever_is_at_the_academy_misses_matches_and_comes_back_with_a_trait()
     {
         var player = Experienced();
+        World.Managers.Change(Manager).FiveOvers.PlayerIds = [player.Id];
+        Assert.Contains(player, World.Sixes.Of(Own));
         Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.True(Card(player, Opener) is { IsCurrentlyInEliteAcademy: true, NoOfWeeksToTrain: 1, TimeLeft: > 6000 });
         Assert.Equal("ERROR", Send(Opener, World.Cricketers[Own.PlayerIds[1]]));
         Assert.DoesNotContain(World.AvailableOf(Own), other => other.Id == player.Id);
+        Assert.DoesNotContain(player, World.Sixes.Of(Own));
         Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
         Assert.Contains(World.AvailableOf(Own), other => other.Id == player.Id);
         Assert.Equal(("top_order", 1), (player.Traits.Single().Type, player.Traits.Single().Level));

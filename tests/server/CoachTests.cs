@@ -14,6 +14,7 @@ public sealed class CoachTests : ManagerTests
         var page = Page();
         int player = page.PlayerData.Id;
         var cards = page.PccCards.Take(3).ToList();
+        Assert.All(Game.Ask<PersonalCoachPlayerList>(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
         var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
         var (expected, cost, money) = (CoachPreview.After(before, points), CoachPreview.Cost(before, points), World.Clubs[Manager.ClubId].Money);

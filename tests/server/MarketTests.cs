@@ -15,6 +15,9 @@ public sealed class MarketTests : ManagerTests
     ResponseDataModel Sell(int player, int price, int hours = 24) =>
         Game.Ask(ApiHelper.SubmitSell(), ("player_id", $"{player}"), ("selling_price", $"{price}"), ("duration_hrs", $"{hours}"));
 
+    ResponseDataModel BidByItself(Auction auction, long most) =>
+        Game.Ask(ApiHelper.SubmitAutoBid(), ("player_id", $"{auction.PlayerId}"), ("AutoBid[amount]", $"{most}"));
+
     [Fact]
     public void Whoever_has_bid_most_gets_the_player_and_pays()
     {
@@ -63,16 +66,20 @@ public sealed class MarketTests : ManagerTests
     public void Assistants_bid_against_each_other_up_to_what_they_may()
     {
         MoveOn();
-        World.Managers.Change(Manager).Reputation = 1_000_000;
-        var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && auction.SellerId == 0);
+        var auction = World.Auctions.Where(auction => auction.Bids.Count == 0 && auction.SellerId == 0 && World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]))
+            .MinBy(auction => auction.AskingPrice)!;
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
         World.Clubs.Change(rival).Money = World.Clubs.Change(Own).Money = 100_000_000;
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Commit();
+        // she promises nothing that she can't do
+        Assert.Equal("ERROR", BidByItself(auction, 4 * auction.AskingPrice).Status);
+        World.Managers.Change(Manager).Reputation = 1_000_000;
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
 
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitAutoBid(), ("player_id", $"{auction.PlayerId}"), ("AutoBid[amount]", $"{4 * auction.AskingPrice}")).Status);
+        Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
     }

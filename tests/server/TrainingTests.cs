@@ -35,9 +35,10 @@ public sealed class TrainingTests : ManagerTests
         Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
         var later = Page.MatchListDropdownData[1];
         int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
-        Assert.Equal("SUCCESS", Game.Ask(
-            ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), ("overall_training_type", "5"), ("match_id", $"{later.Id}"),
-            ($"player_training_type_data[{player}]", "5")).Status);
+        (string, string)[] training = [("overall_training_type", "5"), ($"player_training_type_data[{player}]", "5")], form = [.. training, ("match_id", $"{later.Id}")];
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id), training).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), [.. form, ($"player_training_type_data[0{player}]", "5")]).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), form).Status);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);

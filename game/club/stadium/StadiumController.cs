@@ -75,21 +75,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         {
             System.Collections.Generic.KeyValuePair<string, string>[] form =
                 [new("batting", $"{popup.Batting.Value:0}"), new("seam", $"{popup.Seam.Value:0}"), new("spin", $"{popup.Spin.Value:0}")];
-            if (await Do(ApiHelper.CreateCustomPitch(), form, "", refused: OfferGlintcoins)) popup.Leave();
+            if (await Do(ApiHelper.CreateCustomPitch(), form, "", refused: Refuse)) popup.Leave();
         });
 
-        void OfferGlintcoins(ResponseDataModel answer)
-        {
-            if (answer.Status != "INSUFFICIENT_CREDITS")
-            {
-                Game.Dialogs.ShowToast(answer.GetErrorMessage());
-                return;
-            }
-            Game.Events.LogPurchase("CUSTOM_PITCH_FAILED_INSUFFICIENT_GLINTCOINS");
-            Game.Dialogs.ShowConfirmationDialog(
-                "Not enough Glintcoins", answer.GetErrorMessage(), "To the shop", "Not now",
-                () => Game.Go(new ToShop("CustomPitch_popup_buy_button")), null);
-        }
+        void Refuse(ResponseDataModel answer) =>
+            Game.OfferGlintcoins(answer, "CUSTOM_PITCH_FAILED_INSUFFICIENT_GLINTCOINS", "CustomPitch_popup_buy_button");
     }
 
     /// <summary>Has something done at the ground, and shows it as it is then.</summary>

@@ -31,12 +31,30 @@ public sealed partial class TeamController
         Look();
     }
 
+    /// <summary>Asks the manager to play in one's own tournament, once.</summary>
+    async Task Invite()
+    {
+        Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");
+        var address = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
+        if (await Request<ResponseDataModel>(address, loading: "Inviting...") is not { } answer) return;
+        data.ShowFrenemyButton = false;
+        if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+    }
+
+    async Task Move()
+    {
+        await Game.Open(new ToRegionChange(Region: data.Team.RegionName)).Left();
+        Look();
+    }
+
     void AskToBlock()
     {
         bool isBlocked = data.TeamIgnoredByUser;
         var (name, verb) = (data.Team.User.UserName, isBlocked ? "Unblock" : "Block");
-        string about = isBlocked ? "You will read his words again, and he can ask you for matches." : "Neither of you hears from the other any more.";
-        Game.Dialogs.ShowConfirmationDialog($"{verb} {name}?", about, "Confirm", "Cancel", () => Run(async () =>
+        string about = isBlocked
+            ? "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no notifications are received when being tagged by this user."
+            : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be received when tagged by this user.";
+        Game.Dialogs.ShowConfirmationDialog($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel", () => Run(async () =>
         {
             var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
             if (await Request<ResponseDataModel>(address, loading: $"{verb}ing User...") is not { } answer) return;

@@ -2,7 +2,9 @@ namespace Vantrel.Game;
 
 public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
-    const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
+    const int Matches = 1, Squad = 2, Rivals = 3, History = 4, ManualCategory = 24;
+
+    const string Locked = "You should be a Brilliant Manager to unlock this feature";
 
     TeamPage data = new();
     PlayerListPage squad = new();
@@ -13,7 +15,11 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Challenge.Pressed = ShowWaysToPlay;
         View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id));
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
-        View.Overview.Stadium.Active = true;
+        View.Overview.Alliance.Pressed = () =>
+        {
+            if (View.Overview.Alliance.Leads) Game.Go(new ToAlliance(data.Team.User.AllianceId));
+        };
+        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualCategory));
         View.Overview.Networth.Pressed = ShowRichest;
         WirePeople();
         Look();
@@ -27,7 +33,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
         Load<TeamPageRivalsData>(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>
         {
-            View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.");
+            if (Game.CurrentUserData is { ManagerLevel: < TeamPageRivalsData.FirstLevel }) View.Rivals.Show(rivals, Locked, Locked);
+            else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
         Load<TeamTransferHistory>(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
@@ -37,6 +44,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     {
         data = page;
         View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
+        if (page.ShowSocialTab) WireBookmark(View.Head.BookmarkButton, "Team", page.Team.Id, page.BookmarkId);
     });
 
     void ShowMatches() =>
@@ -70,23 +78,15 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     void ShowActions()
     {
         var actions = Show(new ClubActions(data));
-        actions.Share.Active = false;
         Wire(actions.Gift, () => Then(ChooseGift));
+        Wire(actions.Invite, () => Then(() => Run(Invite)));
         Wire(actions.Block, () => Then(AskToBlock));
+        Wire(actions.Move, () => Then(() => Run(Move)));
 
         void Then(Action next)
         {
             actions.Leave();
             next();
         }
-
-        actions.Bookmark.Pressed = () => Run(async () =>
-        {
-            KeyValuePair<string, string>[] form = [new("action_type", "Team"), new("action_id", $"{Given.Id}")];
-            if (await Request<CreateBookmarkResponse>(ApiHelper.CreateBookmark(), form) is not { } made) return;
-            data.BookmarkId = made.BookmarkId;
-            actions.Leave();
-            Game.Dialogs.ShowToast(made.Message ?? "");
-        });
     }
 }

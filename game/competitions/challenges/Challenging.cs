@@ -15,20 +15,6 @@ static class Challenging
         return (moment.ToString("HH:mm", CultureInfo.InvariantCulture), day);
     }
 
-    /// <summary>Tells what the server won't do, and the way to the shop when coins are missing.</summary>
-    /// <param name="log">The event that is logged then.</param>
-    public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
-    {
-        if (answer.Status == "INSUFFICIENT_CREDITS") game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
-        else game.Dialogs.ShowToast(answer.GetErrorMessage());
-    }
-
-    static void OfferGlintcoins(this GameManager game, string message, string log, string referral)
-    {
-        game.Events.LogPurchase(log);
-        game.Dialogs.ShowConfirmationDialog("Not enough Glintcoins", message, "To the shop", "Not now", () => game.Go(new ToShop(referral)), null);
-    }
-
     /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
     /// <param name="log">How the event begins that is logged.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)

@@ -9,6 +9,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
 
+    const string Explained = "ftue_reached_pc_page", AllSkills = "All skills";
+
     readonly List<PersonalCoachCardDetailsData> chosen = [];
     PersonalCoachData data = new();
 
@@ -21,6 +23,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.FilterLink.Pressed = Filter;
         Wire(View.HelpButton, new ToGameManualCategory(9));
         Wire(View.StoreButton, new ToShop("PERSONAL_COACH"));
+        Game.Events.LogPurchase("PERSONAL_COACH_VISITED");
         Open(Given.PlayerId);
     }
 
@@ -30,8 +33,20 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         data = answer;
         chosen.Clear();
+        View.FilterLink.Text = AllSkills;
         View.Show(data, []);
+        Explain();
     });
+
+    /// <summary>Once, as soon as there is a card to try it with.</summary>
+    void Explain()
+    {
+        if (Game.Preferences.GetInt(Explained) != 0 || View.Cards.FirstOrDefault(tile => tile.Card.CanThisCardBeApplied) is not { } first) return;
+        Game.Preferences.SetInt(Explained, 1);
+        Tutorial.Show(
+            new InPageTutorialStep("Player skills can be improved using the personal coach. Let's make this player better!", View.Player),
+            new InPageTutorialStep("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", first));
+    }
 
     PlayerSkillLevelData? Before(string skill) => data.PlayerSkillData.Find(known => known.SkillName == skill);
 
@@ -71,6 +86,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task Upgrade()
     {
+        Game.Events.LogPurchase("PERSONAL_COACH_TRAIN_SUCCESS");
         SkillRise[] rises =
         [
             .. data.PlayerSkillData.Where(skill => For(skill.SkillName).Any()).Select(before =>
@@ -105,8 +121,12 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Filter()
     {
         string[] there = [.. skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill))];
-        Game.Dialogs.ShowDropdownPopover("Card Types", there.Select(skill => AppHelper.FirstCharToUpper(skill.Replace('_', ' '))).Prepend("All skills"), dismissAllowed: true, choice =>
-            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]));
+        string[] names = [AllSkills, .. there.Select(PlayerSkill.NameOf)];
+        Game.Dialogs.ShowDropdownPopover("Card Types", names, dismissAllowed: true, choice =>
+        {
+            View.FilterLink.Text = names[choice];
+            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]);
+        });
     }
 
     async Task ShowCards()

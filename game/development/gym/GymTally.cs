@@ -31,11 +31,13 @@ sealed class GymTally(GameManager game)
                 Write($"{Owner}_new", []);
                 game.Preferences.SetInt($"{Owner}_number", game.Preferences.GetInt($"{Owner}_number") + 1);
             }
+            int number = game.Preferences.GetInt($"{Owner}_number");
             var form = sessions.Select(entry => new KeyValuePair<string, string>($"player_gym_sessions[{entry.Key}]", $"{entry.Value}"))
-                .Append(new("report_number", $"{game.Preferences.GetInt($"{Owner}_number")}"));
+                .Append(new("report_number", $"{number}"));
             var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.UseGymSlots(), form));
             if (!answer.Ok) return;
-            Write($"{Owner}_sent", []);
+            // a report that went out twice has two answers, and the next may be on its way when the second comes
+            if (number == game.Preferences.GetInt($"{Owner}_number")) Write($"{Owner}_sent", []);
         }
     }
 

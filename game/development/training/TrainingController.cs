@@ -85,7 +85,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void PutDown(Player player)
     {
         int places = Match.CurrentTrainingType.MaxPlayersAllowed;
-        if (!chosen.Remove(player.Id) && chosen.Count < places) chosen.Add(player.Id);
+        if (!chosen.Remove(player.Id))
+        {
+            if (chosen.Count < places) chosen.Add(player.Id);
+            else Game.Dialogs.ShowToast("Max players limit reached.");
+        }
         Show();
     }
 
@@ -99,6 +103,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Train(Player player)
     {
+        Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
         var craft = focus.Craft ?? player.MainCraft();
         KeyValuePair<string, string>[] form = [new("overall_training_type", $"{Match.CurrentTrainingType.Id}"), CodeOf(player), new("fitness_percent", "0")];

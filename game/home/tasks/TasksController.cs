@@ -12,6 +12,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY"));
+        Wire(View.FirstSteps, new ToFirstSteps());
         Show([]);
         Run(async () =>
         {

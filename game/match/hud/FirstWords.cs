@@ -11,10 +11,12 @@ sealed class FirstWords(MatchView view, GameManager game)
     static readonly Dictionary<string, string> meanings = new()
     {
         ["Six a side"] = "Six players on each side, and five overs for each to bat",
-        ["Openers"] = "The two of your six who bat first",
+        ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
+        ["Your shot"] = "Aim at a part of the ground with few fielders, then play",
+        ["Openers"] = "The two of your side who bat first",
         ["Over"] = "Six balls by one bowler. Each side bats for five overs",
         ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",
-        ["Wicket"] = "A batsman is out. With five out, the innings is over",
+        ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
         ["On strike"] = "Who faces the ball. After one run it is the other one",
         ["Powerplay"] = "An over in which both batsmen are a star better",
         ["Elixir"] = "Makes the one on strike stronger until he is out",
@@ -31,7 +33,8 @@ sealed class FirstWords(MatchView view, GameManager game)
 
     static string? WordFor(Match match, MatchEvent step) => step switch
     {
-        { EventType: "TOSS_SELECTION" } => "Six a side",
+        { EventType: "TOSS_SELECTION" } => match.Type == Match.NewGameplay ? "Eleven a side" : "Six a side",
+        { EventType: "BATSMAN_FIELD_SEGMENT_SELECTION" } => "Your shot",
         { EventType: "OPENERS_SELECTION" } => "Openers",
         { EventType: "SELECT_AGGRESSION" } => "Boundary",
         { EventType: "out" } => "Wicket",

@@ -7,7 +7,7 @@ public sealed partial class PlayerController
     {
         if (Profile.ActiveTransfer.Id > 0)
         {
-            Game.Go(new ToPlayerAuction(Given.Id));
+            ShowAuction();
             return;
         }
         var sale = Show(new SellView());
@@ -32,6 +32,8 @@ public sealed partial class PlayerController
         };
     }
 
+    void ShowAuction() => Game.Go(new ToPlayerAuction(Given.Id));
+
     void Rename()
     {
         if (!Profile.CanBeRenamed)
@@ -45,7 +47,9 @@ public sealed partial class PlayerController
         {
             if (names.First.Text.Trim() == "") Game.Dialogs.ShowToast("Please Enter First Name!");
             else if (names.Last.Text.Trim() == "") Game.Dialogs.ShowToast("Please Enter Last Name!");
-            else Run(() => Finish(names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text)));
+            else Run(() => Finish(
+                names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text),
+                refused: answer => Game.OfferGlintcoins(answer, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")));
         };
     }
 

@@ -12,6 +12,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     protected override void Start()
     {
         View.SellButton.Pressed = Sell;
+        View.AuctionButton.Pressed = ShowAuction;
         View.ImproveButton.Pressed = Improve;
         View.CompareButton.Pressed = View.Contract.Compare.Pressed = () => Run(Compare);
         View.MarkButton.Pressed = View.Contract.Mark.Pressed = () => Run(async () =>
@@ -106,9 +107,9 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
-    async Task Finish(PopupView? popup, Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    async Task Finish(PopupView? popup, Address address, IEnumerable<KeyValuePair<string, string>>? form = null, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request<ResponseDataModel>(address, form) is not { } answer) return;
+        if (await Request<ResponseDataModel>(address, form, refused: refused) is not { } answer) return;
         popup?.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Show();

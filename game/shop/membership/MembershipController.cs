@@ -11,7 +11,7 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.StatsCenter, new ToStatisticsCenter());
         Wire(house.Bookmarks, new ToBookmarks());
         Wire(house.TransferGuru, new ToTransferGuru());
-        Wire(house.AdvancedTrainingLab, new ToTraining());
+        Wire(house.AdvancedTrainingLab, new ToTrainingLab());
         Wire(house.PublicRelationsOffice, new ToPressOffice());
         Wire(house.TeamRecords, new ToTeamRecords());
         Wire(house.PerformanceArchive, new ToPerformanceArchive());

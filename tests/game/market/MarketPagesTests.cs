@@ -62,7 +62,7 @@ public sealed class MarketPagesTests : ClubTests
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
             World.Commit();
         }
-        Play.See("Outbid");
+        Play.See("You need to bid");
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
@@ -80,6 +80,9 @@ public sealed class MarketPagesTests : ClubTests
         Pass(TimeSpan.FromSeconds(2));
         lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
         Play.See("He is yours!");
+        Play.Until(() => Game.Frame!.Content is PlayerController);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
     }
 
     [Fact]

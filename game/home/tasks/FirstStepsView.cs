@@ -1,0 +1,52 @@
+namespace Vantrel.Game;
+
+/// <summary>A new manager's list, by the levels that open its steps.</summary>
+public sealed class FirstStepsView() : LoadedPopup("First steps")
+{
+    public readonly Message Words = new(
+        "You seem to be a quick learner. I have prepared a short To-Do list to make you understand the game better and earn reputation points.", Mood.Happy);
+
+    readonly Column list = new() { Gap = Space.Small };
+
+    public IEnumerable<FirstStepRow> Steps => list.Children.OfType<FirstStepRow>();
+
+    public void Show(List<CheckListItem> steps)
+    {
+        list.DestroyChildren();
+        int level = 0;
+        foreach (var step in steps)
+        {
+            if (step.ManagerLevel != level) list.Add(new Heading($"Manager level {level = step.ManagerLevel}"));
+            list.Add(new FirstStepRow(step));
+        }
+    }
+
+    protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [Words, Sheet.Long(list)] };
+}
+
+public sealed class FirstStepRow : Touchable
+{
+    public readonly CheckListItem Item;
+
+    public FirstStepRow(CheckListItem item)
+    {
+        (Item, Corner) = (item, Space.SmallCorner);
+        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Off) : (Icon.CircleOutline, Palette.Quiet);
+        Add(new Panel
+        {
+            Tone = item.IsCompleted || item.ShouldBeLocked ? Tone.Well : Tone.Normal, Padding = Space.Medium,
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new Symbol(icon, color, 44), new Paragraph(item.Title, Letter.SmallName.In(item.ShouldBeLocked ? Palette.Quiet : Palette.Text)) { Grow = 1, Lines = 2 },
+                        new Amount(Currency.Reputation, $"{item.Mrp}"),
+                    ],
+                },
+            ],
+        });
+    }
+}

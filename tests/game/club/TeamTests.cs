@@ -1,0 +1,63 @@
+using Vantrel.Look;
+using Vantrel.Server;
+using Vantrel.Stage.Tests;
+using Icon = Material.Icons.MaterialIconKind;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>The page of somebody else's club, and of one's own.</summary>
+public sealed class TeamTests : ClubTests
+{
+    void Open(int clubId) => Play.Screen.Guarded(() => Game.Go(new ToTeam(clubId)));
+
+    [Fact]
+    public void Rivals_are_seen_by_brilliant_managers()
+    {
+        JoinLeague();
+        Open(Manager.ClubId);
+        Play.Tap("Rivals");
+        Play.See("You should be a Brilliant Manager to unlock this feature");
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Play.Until(() => Game.CurrentUserData!.ManagerLevel == 9);
+        Open(Manager.ClubId);
+        Play.Tap("Rivals");
+        Play.See("Clubs become rivals when they meet again and again.");
+    }
+
+    [Fact]
+    public void A_member_marks_a_club_and_takes_the_mark_away()
+    {
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 86_400;
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Play.Until(() => Game.CurrentUserData!.IsCorvalant);
+        Open(World.Clubs.First(club => club.Id != Manager.ClubId).Id);
+        Play.See("Trophies");
+        var head = Game.FindDeep<ClubHead>()!;
+        head.BookmarkButton.Press();
+        Play.Until(() => head.BookmarkButton.Icon == Icon.Bookmark);
+        Assert.Single(World.KeptBookmarksOf[Manager.Id]);
+        head.BookmarkButton.Press();
+        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 0);
+        head.HelpButton.Press();
+        Play.See("What does a club's page tell?");
+    }
+
+    [Fact]
+    public void A_club_moves_from_its_own_page()
+    {
+        Open(Manager.ClubId);
+        Play.See("Trophies");
+        Game.FindDeep<ClubHead>()!.More.Press();
+        Play.Tap("Move the club");
+        Play.Until(() => Play.Screen.FindDeep<MoveClubView>() != null);
+    }
+}
