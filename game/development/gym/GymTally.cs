@@ -29,7 +29,8 @@ sealed class GymTally(GameManager game)
                 if (sessions.Count == 0) return;
                 Write($"{Owner}_sent", sessions);
                 Write($"{Owner}_new", []);
-                game.Preferences.SetInt($"{Owner}_number", game.Preferences.GetInt($"{Owner}_number") + 1);
+                // drawn, so that no other machine's report has the same
+                game.Preferences.SetInt($"{Owner}_number", game.Dice.Between(1, int.MaxValue));
             }
             int number = game.Preferences.GetInt($"{Owner}_number");
             var form = sessions.Select(entry => new KeyValuePair<string, string>($"player_gym_sessions[{entry.Key}]", $"{entry.Value}"))
