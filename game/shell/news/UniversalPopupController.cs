@@ -43,10 +43,11 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         foreach (var popup in popupList)
         {
             var news = News.Of(popup.Type);
+            // what a page that is just left would have shown comes again
+            if (news != null) await UntilFree();
             // one of a later server's isn't kept for ever
             if (news is not { IsMarked: false }) Game.Server.Tell(ApiHelper.MarkUniversalPopupIdSeen(popup.Id));
             if (news == null) continue;
-            await UntilFree();
             await news.Tell(this, popup);
         }
     }
