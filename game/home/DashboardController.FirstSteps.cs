@@ -9,7 +9,8 @@ public sealed partial class DashboardController
     /// <summary>First to the match, and when that has brought something, to where it is collected.</summary>
     void PointAtNextStep(DashboardData data)
     {
-        if (!Given.IsFromFtue || Game.IsOccupied) return;
+        // news comes first, and would wait for him to press what he is shown
+        if (!Given.IsFromFtue || Game.IsOccupied || Game.CurrentUserData is { UniversalPopupsCounter: > 0 }) return;
         if (Game.Preferences.GetInt(MatchShown) == 0)
         {
             Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_SEEN");
