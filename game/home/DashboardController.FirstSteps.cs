@@ -6,6 +6,15 @@ public sealed partial class DashboardController
     const string MatchShown = "ftue_reached_dashboard", QuestsShown = "ftue_reached_quests";
     const int StepToMatch = 5, StepToQuests = 7;
 
+    /// <summary>A new manager gets a list of what to do, and a hand that points at the first thing.</summary>
+    async Task TellFirstSteps()
+    {
+        // he has been shown the way to the match then
+        Game.Preferences.SetInt(MatchShown, 1);
+        await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
+        if (View.Shown) Game.Dialogs.AddHandPointer(View.DailyGoals.PlayNow, Direction.DownLeft);
+    }
+
     /// <summary>First to the match, and when that has brought something, to where it is collected.</summary>
     void PointAtNextStep(DashboardData data)
     {

@@ -59,7 +59,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (Game.Preferences.GetInt(Pointed) == 0) Run(PointAtFirst);
+        else if (IsFirstTime(Pointed)) Run(PointAtFirst);
     });
 
     async Task ShowMore()
@@ -87,11 +87,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    async Task PointAtFirst()
-    {
-        Game.Preferences.SetInt(Pointed, 1);
-        Game.Dialogs.AddHandPointer(await Row(0), Direction.Up);
-    }
+    async Task PointAtFirst() => Game.Dialogs.AddHandPointer(await Row(0), Direction.Up);
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()

@@ -59,13 +59,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (View.BidButton.Active && IsFirstTime("first_time_bid_at_auction")) Game.Dialogs.AddHandPointer(View.BidButton, Direction.Down);
     }
 
-    bool IsFirstTime(string told)
-    {
-        if (Game.Preferences.GetInt(told) != 0) return false;
-        Game.Preferences.SetInt(told, 1);
-        return true;
-    }
-
     void Tell()
     {
         View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId);

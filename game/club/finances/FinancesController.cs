@@ -29,8 +29,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
 
     void NoteTips()
     {
-        if (Game.Preferences.GetInt(TipsSeen) != 0) return;
-        Game.Preferences.SetInt(TipsSeen, 1);
+        if (!IsFirstTime(TipsSeen)) return;
         Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
     }
 

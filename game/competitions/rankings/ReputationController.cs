@@ -25,8 +25,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.Clear();
         log.AddRange(page.Logs.Logs);
         View.Show(page);
-        if (Game.Preferences.GetInt(Explained) != 0) return;
-        Game.Preferences.SetInt(Explained, 1);
+        if (!IsFirstTime(Explained)) return;
         Tutorial.Show(new InPageTutorialStep(
             "Your actions and success in the game earn you Manager Reputation Points. As you level up, you can unlock more aspects of the Game!", View.Level));
     }

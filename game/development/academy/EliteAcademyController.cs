@@ -43,8 +43,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         (player, trees) = (next, data);
         bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
         Tell(studiesBowling || player.BowlingStars > player.BattingStars);
-        if (isReadOnly || Game.Preferences.GetInt(Welcomed) != 0) return;
-        Game.Preferences.SetInt(Welcomed, 1);
+        if (isReadOnly || !IsFirstTime(Welcomed)) return;
         Tutorial.Show(
             new InPageTutorialStep("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", View.Stage),
             new InPageTutorialStep("Select a trait to boost your player with!", View.Tree));

@@ -41,8 +41,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>Once, as soon as there is a card to try it with.</summary>
     void Explain()
     {
-        if (Game.Preferences.GetInt(Explained) != 0 || View.Cards.FirstOrDefault(tile => tile.Card.CanThisCardBeApplied) is not { } first) return;
-        Game.Preferences.SetInt(Explained, 1);
+        if (View.Cards.FirstOrDefault(tile => tile.Card.CanThisCardBeApplied) is not { } first || !IsFirstTime(Explained)) return;
         Tutorial.Show(
             new InPageTutorialStep("Player skills can be improved using the personal coach. Let's make this player better!", View.Player),
             new InPageTutorialStep("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", first));

@@ -62,8 +62,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
-        if (Game.Preferences.GetInt(Explained) != 0) return;
-        Game.Preferences.SetInt(Explained, 1);
+        if (!IsFirstTime(Explained)) return;
         Tutorial.Show(new InPageTutorialStep("Hold the button, and he works out. The fitter he is, the better he plays!", View.Work));
     }
 

@@ -6,8 +6,7 @@ public sealed partial class PlayerController
     void LeadToMachine()
     {
         const string Told = "show_time_machine_tutorial";
-        if (!Profile.CanUseTimeMachine || Game.Preferences.GetInt(Told) != 0) return;
-        Game.Preferences.SetInt(Told, 1);
+        if (!Profile.CanUseTimeMachine || !IsFirstTime(Told)) return;
         Tutorial.Show(new InPageTutorialStep("Time to Level up in Bowling Main!", View.ImproveButton)
         {
             NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.LogNewUser("TIME_MACHINE_VESSI_3"),

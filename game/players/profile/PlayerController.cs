@@ -89,8 +89,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     void Explain()
     {
         const string Told = "after_tutorial_stars_intro_popups_shown";
-        if (Game.Preferences.GetInt(Told) != 0) return;
-        Game.Preferences.SetInt(Told, 1);
+        if (!IsFirstTime(Told)) return;
         Tutorial.Show(
             new InPageTutorialStep("Stars indicate a player's overall abilities and are derived from his relevant skills.", View.Hero.Stars)
             {

@@ -12,7 +12,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     protected override void Start()
     {
-        if (IsFirst("first_visit_to_gacha_page")) Game.Events.LogPurchase("GACHA_PAGE_VISITED");
+        if (IsFirstTime("first_visit_to_gacha_page")) Game.Events.LogPurchase("GACHA_PAGE_VISITED");
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => Open(1));
         View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? 5 : 10));
         View.Stage.Contents.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
@@ -60,7 +60,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     void Introduce()
     {
-        if (PowerUpsLeft == 0 || !IsFirst("gacha_page_first_visit_vessi_shown")) return;
+        if (PowerUpsLeft == 0 || !IsFirstTime("gacha_page_first_visit_vessi_shown")) return;
         Tutorial.Show(new InPageTutorialStep("Power-ups are small surprises, manager. Open one and see what is in it!", View.OpenOneButton)
         {
             NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.LogNewUser("GACHA_VESSI_1"),
@@ -70,25 +70,17 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     /// <summary>What was found for the first time is explained.</summary>
     void ShowFirstFind(GachaRewardsData rewards)
     {
-        if (rewards.ShowTimeMachine && rewards.PlayerIdForTimeMachineTutorial != 0 && IsFirst("show_time_machine"))
+        if (rewards.ShowTimeMachine && rewards.PlayerIdForTimeMachineTutorial != 0 && IsFirstTime("show_time_machine"))
             Game.Dialogs.ShowTutorialVessi(
                 "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!", onButtonClick: () =>
                 {
                     Game.Events.LogNewUser("CREDIT_INTRO_VESSI");
                     Game.Go(new ToGlintcoins("GachaPageCreditsIntro"));
                 });
-        else if (View.ScoutLink.Active && IsFirst("first_scout_points_vessi_shown"))
+        else if (View.ScoutLink.Active && IsFirstTime("first_scout_points_vessi_shown"))
             Tutorial.Show(new InPageTutorialStep("These points make your youth scout better. He'll find you better talents!", View.ScoutLink)
             {
                 AfterVessiCallback = () => Game.Events.LogNewUser("SCOUT_VESSI_1"),
             });
-    }
-
-    /// <summary>Whether this is so for the first time on this machine.</summary>
-    bool IsFirst(string preference)
-    {
-        if (Game.Preferences.GetInt(preference) != 0) return false;
-        Game.Preferences.SetInt(preference, 1);
-        return true;
     }
 }
