@@ -9,9 +9,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
 {
     /// <summary>Seconds after the first session that the server doesn't know yet.</summary>
     const int BetweenReports = 18;
-    const int LevelOfVisits = 3;
+    const int LevelOfVisits = 3, LevelOfHelp = 4;
     const double Pause = .5;
-    const string Explained = "seen_gym_page_tutorial";
+    const string Explained = "seen_gym_page_tutorial", Led = "seen_gym_page_vessi_after_5_gym_sessions";
 
     GymPageData data = new();
     GymTally tally = null!;
@@ -103,7 +103,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         var player = View.Player;
         var gains = data.FitnessIncreaseUnitValueList;
-        int points = gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)];
+        int points = Math.Min(gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)], data.MaxFitnessValueAllowed - player.FitnessValue);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
         Slots.SlotsBalance--;
@@ -118,7 +118,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
         {
             data.ShowPrepBarPopup = false;
-            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning);
+            bool isNew = data.IsFirstQualifierMatch || Game.CurrentUserData is { ManagerLevel: <= LevelOfHelp } && IsFirstTime(Led);
+            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning, isNew);
         }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>

@@ -6,10 +6,13 @@ static class PreparationNews
     public const string Meaning =
         "Preparation affects your team's performance in your next League Match. The more Preparation tasks you complete, the better your team is likely to do.";
 
-    const float Prepared = .95f;
+    /// <summary>Seconds until what has been done has been seen.</summary>
+    const double Seen = 2.2;
 
     /// <param name="oddsBefore">In percent, without what has just been done.</param>
-    public static void ShowPreparation(this GameManager game, PreparationBarData? data, Chore done, string opponent, int oddsBefore, int oddsNow)
+    /// <param name="isNew">The assistant leads a new manager on.</param>
+    public static void ShowPreparation(
+        this GameManager game, PreparationBarData? data, Chore done, string opponent, int oddsBefore, int oddsNow, bool isNew)
     {
         if (data is not { PreparationBarFillPercentage: not -1 }) return;
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", _ => "GYM" };
@@ -18,13 +21,13 @@ static class PreparationNews
         view.Info.Tip = () => new Hint(Meaning);
         view.League.Pressed = () => view.Go(new ToLeague());
         foreach (var task in view.Tasks) task.Pressed = () => Open(task.Data);
-        var next = data.PreparationBarFillPercentage >= Prepared ? null : data.ToolTipList.Find(task => task.Value == 0);
         view.Next.Pressed = () =>
         {
-            if (next == null) view.Leave();
-            else Open(next);
+            if (view.NextTask is { } next) Open(next.Data);
+            else view.Leave();
         };
         game.Show(view);
+        if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, PreparationGuide.Words(done, first.Kind)));
 
         void Open(PreparationToolTipsData task)
         {
@@ -33,5 +36,11 @@ static class PreparationNews
             if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
             else game.Go(task.PrefabPath, task.BundleData);
         }
+    }
+
+    static async Task Lead(GameManager game, PreparationTile task, string words)
+    {
+        await game.Screen!.Time.RealSeconds(Seen);
+        game.PopupCanvas.Add(new InPageTutorial(new(words, task) { AfterVessiCallback = () => game.Dialogs.AddHandPointer(task, Direction.Down) }));
     }
 }
