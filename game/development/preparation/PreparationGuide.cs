@@ -9,7 +9,7 @@ static class PreparationGuide
 
     /// <param name="done">What has just been done.</param>
     /// <param name="next">What she leads him to.</param>
-    public static string Words(Chore done, Chore next) => (done, next) switch
+    public static string Words(Chore? done, Chore next) => (done, next) switch
     {
         (Chore.Lineup, Chore.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
         (Chore.Lineup, Chore.Training) => $"Our players are all warmed up for our first league match!\n\n{Train}",
@@ -28,7 +28,8 @@ static class PreparationGuide
         {
             Chore.Lineup => [Chore.Matches, Chore.Training, Chore.Gym],
             Chore.Gym => [Chore.Training, Chore.Matches, Chore.Lineup],
-            _ => [Chore.Lineup, Chore.Gym, Chore.Matches],
+            Chore.Training => [Chore.Lineup, Chore.Gym, Chore.Matches],
+            _ => [Chore.Training, Chore.Lineup, Chore.Gym, Chore.Matches],
         };
         return tasks.Where(task => !task.IsDone).MinBy(task => (uint)Array.IndexOf(order, task.Kind));
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how well the club is prepared, when something has just been done for that.</summary>
+/// <summary>Shows how well the club is prepared.</summary>
 static class PreparationNews
 {
     public const string Meaning =
@@ -9,13 +9,22 @@ static class PreparationNews
     /// <summary>Seconds until what has been done has been seen.</summary>
     const double Seen = 2.2;
 
+    /// <summary>Shows it as the server knows it now.</summary>
+    public static async Task TellPreparation(this GameManager game)
+    {
+        var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.RefreshDashboard()));
+        if (game.Server.CheckAnswer(answer) && game.Server.Read<RefreshedDashboardData>(answer.Text) is { } read && game.Home.Keep(read.DashboardDataJsonFormat) is { } home)
+            game.ShowPreparation(home.PreparationBarData, done: null, "", 0, 0, isNew: false);
+    }
+
+    /// <param name="done">What has just been done.</param>
     /// <param name="oddsBefore">In percent, without what has just been done.</param>
     /// <param name="isNew">The assistant leads a new manager on.</param>
     public static void ShowPreparation(
-        this GameManager game, PreparationBarData? data, Chore done, string opponent, int oddsBefore, int oddsNow, bool isNew)
+        this GameManager game, PreparationBarData? data, Chore? done, string opponent, int oddsBefore, int oddsNow, bool isNew)
     {
         if (data is not { PreparationBarFillPercentage: not -1 }) return;
-        string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", _ => "GYM" };
+        string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
         view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
         view.Info.Tip = () => new Hint(Meaning);

@@ -60,18 +60,23 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         {
             offered = answer;
             Show();
-            if (page.ShowFakeTraining && View.Players.Children.OfType<TraineeRow>().FirstOrDefault() is { } first && IsFirstTime(Explained)) Explain(first);
+            if (page.ShowFakeTraining && IsFirstTime(Explained)) Run(Explain);
         });
     }
 
-    void Explain(TraineeRow first) => Tutorial.Show(new InPageTutorialStep("Let's improve a player's batting skills.", first)
+    async Task Explain()
     {
-        AfterVessiCallback = () =>
+        TraineeRow? first;
+        while ((first = View.Players[0]) == null) await NextFrame();
+        Tutorial.Show(new InPageTutorialStep("Let's improve a player's batting skills.", first)
         {
-            Game.Events.LogNewUser("TRAINING_VESSI_DISMISSED");
-            Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down);
-        },
-    });
+            AfterVessiCallback = () =>
+            {
+                Game.Events.LogNewUser("TRAINING_VESSI_DISMISSED");
+                Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down);
+            },
+        });
+    }
 
     void Show() => View.Show(page, offered, Game.Shirt, IsMember, chosen);
 
