@@ -168,6 +168,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
         if (IsFirstTime("after_bid_tutorial_shown"))
+        {
+            await Seconds(AuctionStage.TimeOfAStrike);
             Tutorial.Show(new InPageTutorialStep(
                 "Great, Our bid has been placed!\nIf other manager raise it, an alert will be sent. Keep an eye on your inbox.", View.Stage)
             {
@@ -176,6 +178,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             {
                 AfterVessiCallback = () => Game.Go(new ToHome()),
             });
+        }
         else Game.Dialogs.ShowToast("Your Bid has been placed!");
     }
 
@@ -253,6 +256,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         do await RealSeconds(1.5);
         while (Game.IsCelebrating);
         Game.Dialogs.ShowTutorialVessi(
-            "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym", () => Game.Go(new ToGym()));
+            "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym",
+            () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -73,7 +73,11 @@ sealed class PlayerArea : Area
             ShowPlayersSoldCount = true,
         };
 
-        static string Fee(int duration) => $"The agent takes {Market.Durations[duration].Fee}% of the price.";
+        string Fee(int duration)
+        {
+            var (hours, fee) = Market.Durations[duration];
+            return $"You know in {WorldClock.Duration(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+        }
     }
 
     /// <summary>In real seconds.</summary>
