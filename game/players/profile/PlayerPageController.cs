@@ -15,7 +15,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     {
         if (IsMember) return true;
         Game.Events.LogPurchase(logged);
-        Game.Go(new ToMemberFeatures(area, referral));
+        Game.OfferMembership(area, referral);
         return false;
     }
 
