@@ -13,6 +13,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
     const double Pause = .5;
     const string Explained = "seen_gym_page_tutorial", Led = "seen_gym_page_vessi_after_5_gym_sessions";
 
+    const double TwoHours = 7200;
+
+    /// <summary>The types of reminders.</summary>
+    const string SlotsAreFull = "GYM_SLOTS_REFILLED", SlotsAreUnused = "GYM_SLOTS_REFILLED_REMINDER";
+
     GymPageData data = new();
     GymTally tally = null!;
     Routine? reporting;
@@ -40,7 +45,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     protected override void ShownAgain() => Run(Open);
 
-    protected override void Ended() => Report();
+    protected override void Ended()
+    {
+        Report();
+        RemindOfSlots();
+    }
 
     /// <summary>Sessions that the server hasn't heard of come first, so that the page shows what they have brought.</summary>
     async Task Open()
@@ -56,6 +65,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
         {
             View.Part.ShowInstead("The gym opens soon, manager.", sign: Icon.Dumbbell);
             return;
+        }
+        if (Slots.SlotsBalance >= Slots.TotalSlots)
+        {
+            Game.Reminders.Cancel(SlotsAreFull);
+            Game.Reminders.Cancel(SlotsAreUnused);
         }
         data.CurrentFinance = Game.CurrentUserData?.CurrentBalance ?? data.CurrentFinance;
         if (Game.CurrentUserData is { ManagerLevel: >= LevelOfVisits }) Game.Events.Log("GYM_PAGE_VISITED");
@@ -127,6 +141,15 @@ public sealed class GymController : BaseController<GymView, ToGym>
             await RealSeconds(BetweenReports);
             await tally.Send();
         });
+    }
+
+    void RemindOfSlots()
+    {
+        int missing = Slots.TotalSlots - Slots.SlotsBalance;
+        if (missing <= 0) return;
+        double full = (double)missing * Slots.PerSlotTimeUnit;
+        Game.Reminders.Schedule(new(SlotsAreFull, "Gym Slots full!", new ToGym()), full);
+        Game.Reminders.Schedule(new(SlotsAreUnused, "You have unused Gym Slots!", new ToGym()), full + TwoHours);
     }
 
     void Report()

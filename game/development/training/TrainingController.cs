@@ -2,7 +2,11 @@ namespace Vantrel.Game;
 
 [Page("TrainingPage", "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
-public sealed record ToTraining : Way;
+public sealed record ToTraining : Way
+{
+    /// <summary>The type of the reminder that nobody has trained for a match yet.</summary>
+    public const string Reminder = "LEAGUE_MATCH_TRAINING_REMINDER";
+}
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
@@ -142,6 +146,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var (isFirstEver, address) = (page.ShowFakeTraining, page.ShowFakeTraining ? ApiHelper.GiveTrainingWithoutMatch() : ApiHelper.TrainForMatch(Match.MatchId));
         var answer = await Request<InstantTrainingReportResponse>(address, form, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
+        Game.Reminders.Cancel(ToTraining.Reminder);
         bool isFirst = Match.AlreadyTrainedPlayersData.Count == 0;
         await Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))).Left();
         if (Match.MatchId == 0)
