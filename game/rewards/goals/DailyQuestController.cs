@@ -121,8 +121,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());
         });
         if (kit == null) return;
-        await Game.OpenKit(kit, "");
-        Look();
+        Close();
+        Game.Run(() => Game.OpenKit(kit, ""));
     }
 
     void Leave(Way there)
