@@ -14,12 +14,6 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap("Collect all");
         Play.See("Play More");
 
-        // the goals of the day: the match is won, and a line-up set
-        lock (World.Gate)
-        {
-            World.Deeds.Note(Manager, Deeds.SetLineup);
-            World.Commit();
-        }
         Play.Tap(Game.FindDeep<MatchSummaryView>()!.HomeButton);
         Play.See("Well done!");
         Play.Press(Key.Enter);
@@ -30,6 +24,15 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
         Play.Until(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
         Play.Tap(Game.FindDeep<DailyQuestView>()!.SetLineup);
+        // he has no league match yet: his six count as well
+        Play.See("Select 6 players");
+        Play.Wait(.5);
+        Play.Tap("Save");
+        Play.Until(() => World.Deeds.Today(Manager).Of(Deeds.SetLineup) > 0);
+        Play.Screen.Guarded(() => Game.Go(new ToDailyQuest()));
+        Play.See("Well played!");
+        Play.Wait(.6);
+        Play.Tap("+20");
         Play.See("Full to the brim!");
         Play.Tap("Open");
         Play.Tap("Collect");
