@@ -122,7 +122,7 @@ public sealed class ChaseMatch : CaptainMatch
         if (!takesControl)
         {
             Client.Speed.Ask(false);
-            leftAlone = Over;
+            track.Mark(leftAlone = Over, "–");
             return false;
         }
         turn = new(view, Match, Game) { Tapped = LogTap };
