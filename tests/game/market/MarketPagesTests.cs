@@ -127,6 +127,8 @@ public sealed class MarketPagesTests : ClubTests
             lock (World.Gate) return SkillPoints.LevelOf(World.Cricketers[player].BattingSeam) == level + 1;
         });
         lock (World.Gate) Assert.True(PlayerCards.Age(World.Cricketers[player], World.Now) > age + 20);
+        Play.See("Back from the time machine");
+        Play.Tap("Great!");
         Play.See("Improve");
     }
 
@@ -145,7 +147,7 @@ public sealed class MarketPagesTests : ClubTests
         int squad;
         lock (World.Gate) squad = Own.PlayerIds.Count;
         Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
-        Play.See("If you like this player, place a bid.");
+        Play.See("a Perfect all-rounder for us!");
         Play.Tap("Tap to continue");
         Play.See("Let's submit a bid!");
         Play.Tap("Bid");
