@@ -45,6 +45,8 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Dialogs.HideLoadingDialog();
         }
         if (!hasJoined) return;
+        // the first steps end with a league
+        Game.Preferences.SetInt("ftue_completed", 1);
         Game.Events.Log("JOINED_LEAGUE");
         Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));
     }

@@ -39,7 +39,7 @@ public sealed class StandInTests : IDisposable
     [Fact]
     public void Who_founds_a_club_without_his_server_plays_on_and_takes_all_along_when_it_is_back()
     {
-        foreach (string told in (string[])["ftue_step_number", "first_steps_told"]) preferences.SetInt(told, 1);
+        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
         var (game, play) = Start();
         play.Tap("Create team");
         play.Tap("Found the club");
