@@ -124,7 +124,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (!IsMember)
         {
             Game.Events.LogPurchase("CORVY_AUCTION_TRACKER_CLICKED");
-            Game.Go(new ToMemberFeatures(3, "Auction_Tracker"));
+            Game.OfferMembership(3, "Auction_Tracker");
             return;
         }
         Run(async () =>
