@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 sealed class DivisionStairs : Node
 {
     const int Steps = 8;
-    const float Apart = 250, Rise = 132, Wide = 236, Deep = 1500, MiddleX = 360, MiddleY = 640;
+    const float Apart = 250, Rise = 132, Wide = 236, Deep = 1100, MiddleX = 360, MiddleY = 640;
 
     readonly Node stairs = new();
     readonly Step premier;
@@ -21,7 +21,7 @@ sealed class DivisionStairs : Node
         for (int i = Steps - 1; i >= 0; i--)
         {
             var at = TopOf(i);
-            last = stairs.Add(new Step(i) { Anchor = default(SKPoint), Width = Wide, Height = Deep, Shift = new(at.X - Wide / 2, at.Y) });
+            last = stairs.Add(new Step(i) { Anchor = default(SKPoint), Bleed = 250, Width = Wide, Height = Deep, Shift = new(at.X - Wide / 2, at.Y) });
         }
         premier = last!;
         var own = TopOf(Steps - 1);
@@ -38,9 +38,8 @@ sealed class DivisionStairs : Node
 
     void LookAt(float step) => stairs.Offset = new(MiddleX + step * Apart, MiddleY - step * Rise);
 
-    /// <summary>The cup first, then all the way down.</summary>
     /// <param name="play">Plays a sound.</param>
-    public async Task Show(Action<string> play)
+    public async Task ShowCup(Action<string> play)
     {
         var time = Screen!.Time;
         await time.RealSeconds(.5);
@@ -48,7 +47,13 @@ sealed class DivisionStairs : Node
         await premier.MoveTo(default(SKPoint), .4f).Ended();
         play(Sounds.Chime);
         await rays.FadeTo(1, .3f).Ended();
-        await time.RealSeconds(1.2);
+        await time.RealSeconds(.8);
+    }
+
+    /// <summary>All the way to where the club begins.</summary>
+    public async Task GoDown(Action<string> play)
+    {
+        var time = Screen!.Time;
         await this.Change("Way", 0, Steps - 1, 3, LookAt, Ease.InOut).Ended();
         play(Sounds.LevelUp);
         crest.Scale = 1.4f;

@@ -21,11 +21,11 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         Game.Events.Log("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
-        View.Show(
+        Run(() => View.Show(
             Game.CurrentUserData?.ClubLogoUrl ?? "",
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top from Division VIII.\n\n"
             + "How's that for a challenge?",
-            Game.Audio.PlayOneShot);
+            IsFirstTime("champions_heard"), Game.Audio.PlayOneShot));
     }
 
     async Task Join()

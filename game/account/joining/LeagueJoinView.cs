@@ -6,13 +6,21 @@ public sealed class LeagueJoinView : View
     public readonly Button Join = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = true };
     public readonly IconButton BackButton = new(Icon.ArrowLeft) { Name = nameof(BackButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge) };
 
+    static readonly string[] champions =
+    [
+        "That's my team up there, we are the Vantrel Premier League Champions!\nYou think you can beat me to take up my title?",
+        "Good, I could use some competition.\nBut to play with the best, you need to earn your place amongst them.",
+    ];
+
     readonly Node place = new();
+    readonly Column speakers = new();
     readonly Message words = new("", Mood.Happy);
     readonly Column foot = new() { Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large) };
 
     protected override Node Build()
     {
-        foot.Add(words);
+        speakers.Add(words);
+        foot.Add(speakers);
         foot.Add(new Row { Children = [Join] });
         return new()
         {
@@ -30,11 +38,21 @@ public sealed class LeagueJoinView : View
     }
 
     /// <param name="message">What the assistant says about it.</param>
+    /// <param name="isFirst">The champions have a word for the newcomer before.</param>
     /// <param name="play">Plays a sound.</param>
-    public void Show(string logo, string message, Action<string> play)
+    public async Task Show(string logo, string message, bool isFirst, Action<string> play)
     {
-        words.Text = message;
+        (words.Text, words.Active) = (message, false);
         var stairs = place.Add(new DivisionStairs(logo));
-        Run(() => stairs.Show(play));
+        await stairs.ShowCup(play);
+        foreach (string text in isFirst ? champions : [])
+        {
+            var word = speakers.Add(new ChampionsWord(text));
+            await word.Seen();
+            word.Destroy();
+        }
+        await stairs.GoDown(play);
+        (words.Active, words.Alpha) = (true, 0);
+        words.FadeTo(1, .25f);
     }
 }

@@ -34,6 +34,6 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
         Play.See("Our ultimate goal is to win the League");
         Play.Tap("Join a league");
-        Play.See("How's that for a challenge?");
+        Play.See("we are the Vantrel Premier League Champions");
     }
 }
