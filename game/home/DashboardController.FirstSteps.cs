@@ -21,14 +21,15 @@ public sealed partial class DashboardController
     void PointAtNextStep(DashboardData data)
     {
         leading?.Stop();
-        if (Game.Preferences.GetInt("ftue_completed") != 1) leading = Run(() => LeadOn(data));
+        // who has come from another machine knows his way
+        if (Game.Preferences.GetInt("is_old_user") == 1 && Game.Preferences.GetInt("ftue_completed") != 1) leading = Run(() => LeadOn(data));
     }
 
     async Task LeadOn(DashboardData data)
     {
         // news comes first, and would wait for him to press what he is shown
         do await RealSeconds(.2);
-        while (!View.Shown || Game.IsOccupied || Game.CurrentUserData is { UniversalPopupsCounter: > 0 });
+        while (!View.Shown || Game.IsOccupied || Game.HasNews);
         var preferences = Game.Preferences;
         if (preferences.GetInt(MatchShown) == 0) PointAt(View.DailyGoals.PlayNow, MatchShown, StepToMatch, "FTUE_DASHBOARD_FIRST_MATCH_ARROW");
         else if (preferences.GetInt(QuestsShown) == 0)
