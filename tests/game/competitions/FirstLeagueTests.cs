@@ -19,6 +19,7 @@ public sealed class FirstLeagueTests : ClubTests
     {
         Game.Preferences.SetInt("ftue_completed", 0);
         Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Play.Until(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
         Play.Tap("Play now");
         Play.Until(() => Game.Frame!.Content!.Template == "F5PoolNewPage");
         lock (World.Gate)
