@@ -135,7 +135,8 @@ sealed class Market(World world) : IHappening
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         if (before != 0 && before != clubId)
-            world.Notices.Tell(world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId);
+            world.Notices.Tell(
+                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
