@@ -16,7 +16,13 @@ public sealed class ServerLink(GameManager game)
     /// <summary>Whether an answer of the server is still awaited: tests let no time go by then.</summary>
     internal bool IsAsking => Volatile.Read(ref requests) > 0;
 
-    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    internal Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null) => Send(address, form, game.Device.Identity);
+
+    /// <summary>Whether the server can be reached for which this machine stands in.</summary>
+    internal async Task<bool> FindsWanted() =>
+        game.Device.StandIn is { } standIn && (await Send(ApiHelper.LandingPageLoggedIn(""), null, standIn.Wanted).ConfigureAwait(false)).Ok;
+
+    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form, ApiIdentity identity)
     {
         if (game.Device.Answer is { } canned)
         {
@@ -28,7 +34,7 @@ public sealed class ServerLink(GameManager game)
         try
         {
             await game.Device.Serve().ConfigureAwait(false);
-            string url = ApiHelper.GetUrl(address, game.Device.Identity);
+            string url = ApiHelper.GetUrl(address, identity);
             return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form)).ConfigureAwait(false);
         }
         finally
