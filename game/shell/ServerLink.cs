@@ -16,7 +16,7 @@ public sealed class ServerLink(GameManager game)
     /// <summary>Whether an answer of the server is still awaited: tests let no time go by then.</summary>
     internal bool IsAsking => Volatile.Read(ref requests) > 0;
 
-    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null, FormFile? file = null)
     {
         if (game.Device.Answer is { } canned)
         {
@@ -29,7 +29,7 @@ public sealed class ServerLink(GameManager game)
         {
             await game.Device.Serve().ConfigureAwait(false);
             string url = ApiHelper.GetUrl(address, game.Device.Identity);
-            return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form)).ConfigureAwait(false);
+            return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
         }
         finally
         {
