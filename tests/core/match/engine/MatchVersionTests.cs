@@ -10,7 +10,7 @@ public class MatchVersionTests
     /// and write down what this finds: then nobody is told another story than the one that he has seen.
     /// </summary>
     [Fact]
-    public void Matches_go_as_their_version_says() => Assert.Equal("5: E9EFE98B", $"{MatchCourse.Version}: {Mark()}");
+    public void Matches_go_as_their_version_says() => Assert.Equal("5: 966AC7E5", $"{MatchCourse.Version}: {Mark()}");
 
     static string Mark()
     {
@@ -20,7 +20,7 @@ public class MatchVersionTests
             var match = MatchSimulationTests.Create();
             MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context((ulong)seed), keepsEvents: true);
             story.Append(match.Balls());
-            foreach (string type in (string[])["", Match.Roulette, Match.NewGameplay])
+            foreach (string type in (string[])["", Match.Roulette, Match.NewGameplay, Match.Chase])
             {
                 var captained = new CaptainedMatch(CaptainedMatchTests.Page(type, seed));
                 CaptainedMatchTests.Play(captained, new Dice((ulong)seed));
