@@ -66,7 +66,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         if (standIn.Papers() is not { } papers) return false;
         var answer = await Page.Screen!.Result(Game.Server.Send(
-            ApiHelper.OfflineTutorialEndPoint(), [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], standIn.Wanted));
+            ApiHelper.OfflineTutorialEndPoint(), [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], asker: standIn.Wanted));
         if (!answer.Ok)
         {
             Game.Dialogs.ShowLockedPopup("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
