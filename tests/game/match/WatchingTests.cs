@@ -88,6 +88,8 @@ public sealed class WatchingTests : ClubTests
         GoTo(1.01);
         Play.Wait(2);
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Play.See("Player of the match");
+        Play.Wait(1);
         Play.Tap("Watch");
         Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
         Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
