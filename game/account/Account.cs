@@ -33,6 +33,7 @@ public sealed class Account(GameManager game)
     /// <summary>Takes the manager's token from this machine. Without a password nothing else leads to his club.</summary>
     public void SignOut()
     {
+        game.Reminders.CancelAll();
         game.Preferences.DeleteKey("auth_token");
         game.CurrentUserData = null;
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);

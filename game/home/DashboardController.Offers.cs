@@ -26,7 +26,11 @@ public sealed partial class DashboardController
         var popup = Show(new OffersPopup(offers));
         foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
             "Special offer", $"It costs {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(() => Buy(offer, popup)), null);
-        foreach (var offer in offers) Offers.MarkSeen(offer);
+        foreach (var offer in offers)
+        {
+            Offers.MarkSeen(offer);
+            if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) Game.Server.Tell(ApiHelper.ResetOfferExpiry(offer.OfferId));
+        }
         View.Offer.HasNews = false;
     }
 

@@ -25,20 +25,22 @@ public abstract partial class BaseController
 
         async Task Change()
         {
-            if (bookmarkId == -1)
-            {
-                KeyValuePair<string, string>[] form = [new("action_type", kind), new("action_id", $"{id}")];
-                if (await Request<CreateBookmarkResponse>(ApiHelper.CreateBookmark(), form) is not { } made) return;
-                bookmarkId = made.BookmarkId;
-            }
-            else
-            {
-                if (await Request<ResponseDataModel>(ApiHelper.RemoveBookmark(), [new("id", $"{bookmarkId}")]) == null) return;
-                bookmarkId = -1;
-            }
+            bookmarkId = await SwitchBookmark(kind, id, bookmarkId);
             Show();
         }
 
         void Show() => button.Icon = bookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
+    }
+
+    /// <summary>Marks what isn't marked yet, or takes its mark away.</summary>
+    /// <returns>The bookmark that there is now; -1: none.</returns>
+    protected async Task<int> SwitchBookmark(string kind, int id, int bookmarkId)
+    {
+        ResponseDataModel? answer = bookmarkId == -1
+            ? await Request<CreateBookmarkResponse>(ApiHelper.CreateBookmark(), [new("action_type", kind), new("action_id", $"{id}")], loading: "Adding Bookmark..")
+            : await Request<ResponseDataModel>(ApiHelper.RemoveBookmark(), [new("id", $"{bookmarkId}")], loading: "Removing Bookmark..");
+        if (answer == null) return bookmarkId;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        return (answer as CreateBookmarkResponse)?.BookmarkId ?? -1;
     }
 }

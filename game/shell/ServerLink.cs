@@ -38,7 +38,7 @@ public sealed class ServerLink(GameManager game)
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
-    public void Tell(Address address) => _ = Send(address);
+    public void Tell(Address address, IEnumerable<KeyValuePair<string, string>>? form = null) => _ = Send(address, form);
 
     /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
     internal T? Read<T>(string answer) where T : class, new()

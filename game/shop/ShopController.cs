@@ -17,15 +17,19 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
         View.PowerUps.More.Pressed = ShowPowerUpPacks;
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
-        View.Glintcoins.Log.Pressed = () => Run(ShowLog);
-        Load<OneStopShopOfferData>(View, ApiHelper.OneStopPageOfferUrl(), Show);
+        Wire(View.Glintcoins.Log, new ToGlintcoinLog());
+        View.Offer.Pressed = View.Offer.Buy.Pressed = BuyOffer;
+        Look();
     }
+
+    void Look() => Load<OneStopShopOfferData>(View, ApiHelper.OneStopPageOfferUrl(), Show);
 
     void Show(OneStopShopOfferData data)
     {
         this.data = data;
         View.Show(data, Manager);
         foreach (var (i, ware) in View.CoachKits.Index()) ware.Pressed = () => ShowKit(data.CardsData[i], i);
+        foreach (var (i, ware) in View.PowerUpKits.Index()) ware.Pressed = () => ShowKit(data.PowerupKitData[i], i);
         bool sells = data.CreditsProductIdAndQuantityMapping.Count > 0;
         View.Glintcoins.Show(sells ? PracticeWares.Glintcoins : []);
         View.Membership.Show(Manager, sells ? PracticeWares.Memberships : []);
@@ -60,17 +64,38 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         });
     }
 
+    void ShowKit(PowerupKit kit, int number)
+    {
+        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        var popup = Show(KitPopup.Of(kit, number));
+        popup.Buy.Pressed = () => Run(async () =>
+        {
+            Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
+            popup.Leave();
+            if (!CanPay(kit.Cost) || await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
+            await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number));
+            Look();
+        });
+    }
+
+    /// <summary>Who can't is led to more Glintcoins.</summary>
+    bool CanPay(int glintcoins)
+    {
+        if (Manager.Credits >= glintcoins) return true;
+        Game.Dialogs.ShowToast("You don't have enough glintcoins");
+        View.Departments.Choose(1);
+        return false;
+    }
+
     /// <summary>Whoever has opened a kit can buy another one there and then, and after that five at once.</summary>
     async Task BuyKits(ChestData kit, string kitType)
     {
         int opened = 0, wanted = 1;
         while (wanted > 0)
         {
-            if (Manager.Credits < wanted * kit.Cost)
+            if (!CanPay(wanted * kit.Cost))
             {
                 Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_FAILED_INSUFFICIENT_GLINTCOINS");
-                Game.Dialogs.ShowToast("You don't have enough glintcoins");
-                View.Departments.Choose(1);
                 break;
             }
             if (await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
@@ -122,10 +147,23 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
 
     async Task BuyYouth()
     {
+        if (data.PlayerData.Available > 0 && !CanPay(data.PlayerData.Cost)) return;
         if (await Request<YouthPlayerResponseData>(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
         Game.Events.LogPurchase($"STORE_SCOUT_AVAILABLE_{data.PlayerData.Available}_STARS_{data.PlayerData.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought.PlayerData)).Left();
-        Load<OneStopShopOfferData>(View, ApiHelper.OneStopPageOfferUrl(), Show);
+        Look();
+    }
+
+    void BuyOffer()
+    {
+        var offer = data.InGameOfferData;
+        Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
+        Game.Dialogs.ShowConfirmationDialog(offer.ConfirmationText, $"Confirm your purchase for {offer.CreditsRequired} Glintcoins.", "Yes", "No", () => Run(async () =>
+        {
+            if (!CanPay(offer.CreditsRequired) || await Request<InGameOfferResponse>(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+            Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
+            Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
+        }), negativeCallback: null);
     }
 
     void ShowPowerUpPacks()
@@ -133,17 +171,10 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         var packs = Show(new PowerUpPacks(data.PowerupsData, nextFree: 0));
         foreach (var (ware, pack) in packs.Packs.Zip(data.PowerupsData)) ware.Pressed = () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity)) == null) return;
             packs.Leave();
+            if (!CanPay(pack.EquivalentCreditsQuantity) || await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity)) == null) return;
+            Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
             Show(data);
         });
-    }
-
-    async Task ShowLog()
-    {
-        if (await Request<CreditsPage>(ApiHelper.CreditsPageUrl()) is not { } page) return;
-        var log = Show(new GlintcoinLog());
-        log.Part.ShowContents();
-        log.Show(page.CreditsLogData);
     }
 }

@@ -28,7 +28,7 @@ sealed class RankingsArea : Area
 
     DashboardNetworthLeaderboardData RankRichest(Manager manager)
     {
-        var ranking = World.Clubs.Select(club => (Club: club, Worth: Networth.Of(club, World).Total)).OrderByDescending(entry => entry.Worth).ToList();
+        var ranking = World.Clubs.Select(club => (Club: club, Worth: Networth.Of(club, World))).OrderByDescending(entry => entry.Worth.Total).ToList();
         int own = ranking.FindIndex(entry => entry.Club.Id == manager.ClubId);
         return new()
         {
@@ -38,7 +38,8 @@ sealed class RankingsArea : Area
             CurrentUserRank = own + 1,
         };
 
-        GreenLeaderboard Row((Club Club, long Worth) entry) => new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth };
+        GreenLeaderboard Row((Club Club, Networth Worth) entry) =>
+            new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth.Total, Change = entry.Worth.RiseOf(entry.Club, World) };
     }
 
     /// <summary>The clubs of a team's country; of the whole world for 0.</summary>

@@ -25,7 +25,9 @@ sealed class TeamArea : Area
         var team = TeamCards.Create(club, World);
         var strength = Strength.Of(club, World);
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
-        team.Networth = Networth.Of(club, World).Total;
+        var worth = Networth.Of(club, World);
+        (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
+        (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.TourStars.Count, World.ClubRecords.Of(club).Greats.Count);
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Pitches.NameOf(club.PitchId), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
@@ -89,7 +91,7 @@ sealed class TeamArea : Area
         {
             Transfers =
             [
-                .. World.Sales.Where(sale => sale.ToClubId != 0 && (sale.ToClubId == id || sale.FromClubId == id)).Reverse().Take(Told).Select(sale => new PlayerTransfer
+                .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(Told).Select(sale => new PlayerTransfer
                 {
                     Amount = sale.Amount, SkillIndex = sale.SkillIndex, EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
                     FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),

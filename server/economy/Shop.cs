@@ -35,6 +35,9 @@ sealed class Shop(World world)
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],
         CanCollectDailyReward = world.DailyKits.IsWaiting(manager),
+        PowerupKitData = world.PowerUpKits.For(manager),
+        EligibleForPowerupKits = true,
+        InGameOfferData = world.CardsOfTheDay.For(manager),
         CreditsProductIdAndQuantityMapping =
             world.Options.SellsForPracticeMoney ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = 100 * pack.Quantity })] : [],
     };
@@ -100,6 +103,18 @@ sealed class Shop(World world)
         // new months are added to those that are left
         world.Managers.Change(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
         return "Welcome to the Corvalants!";
+    }
+
+    public CorvalantFeaturePage MembersAround(Manager manager)
+    {
+        var league = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId);
+        return new()
+        {
+            League = league?.Table.Where(standing => world.IsManaged(standing.ClubId)).Count(standing => IsMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
+            Facebook = world.Friendships.Of(manager).Count(IsMember),
+        };
+
+        bool IsMember(Manager other) => other != manager && other.MemberUntil > world.Clock.Unix;
     }
 
     public CreditsPage ShowGlintcoins(Manager manager) => new()

@@ -38,10 +38,11 @@ sealed class SpecialOffers(World world)
         TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Lasts,
     };
 
-    /// <summary>The manager has seen the shop: his day begins.</summary>
-    public void Begin(Manager manager)
+    /// <summary>The manager has seen the shop, or looked at an offer: his day begins.</summary>
+    /// <param name="id">0: all that he has.</param>
+    public void Begin(Manager manager, int id = 0)
     {
-        foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0)) world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
+        foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0 && (id == 0 || offer.Id == id))) world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
     }
 
     /// <summary>Null when the ware is no special offer.</summary>

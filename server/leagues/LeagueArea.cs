@@ -43,7 +43,7 @@ sealed class LeagueArea : Area
         var club = World.Clubs[manager.ClubId];
         var league = Find(manager, wanted);
         if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
-        var next = MatchCards.Next(club, World);
+        var next = MatchCards.Next(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isBreak = isOwn && next.Id == -1;
         string? whyNoSwitch = World.LeagueSwitches.WhyNot(club, league);
         return new()
@@ -133,7 +133,7 @@ sealed class LeagueArea : Area
         }
         var league = Find(manager, id);
         if (!league.IsOfNewcomers) throw new Refusal("This is no league of newcomers.");
-        var next = MatchCards.Next(club, World);
+        var next = MatchCards.Next(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isOver = isOwn && league.IsOver;
         return new()
         {

@@ -95,6 +95,8 @@ sealed partial class World
     public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
     public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.By(offer => offer.AuctionId);
     public Table<Sale> Sales => field ??= Table<Sale>();
+    public Index<int, Sale> SalesBy => field ??= Sales.By(sale => sale.FromClubId);
+    public Index<int, Sale> SalesTo => field ??= Sales.By(sale => sale.ToClubId);
     public Index<int, Sale> SalesOfPlayer => field ??= Sales.By(sale => sale.PlayerId);
     public Table<AuctionReport> AuctionReports => field ??= Table<AuctionReport>();
     public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.By(report => report.ManagerId);

@@ -120,6 +120,9 @@ sealed class Market(World world) : IHappening
         LetAssistantsBid(auction);
     }
 
+    /// <summary>Assistants bid for members, and for everybody else on one auction, to show what they can do.</summary>
+    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.TriedAutoBidOn == 0 || manager.TriedAutoBidOn == auction.Id;
+
     public StandingOffer? OfferOf(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
     void Take(Auction auction, int clubId)

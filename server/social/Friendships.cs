@@ -14,6 +14,8 @@ sealed class Friendships(World world) : IHappening
     /// <summary>A manager who is followed by so many has made his name, and nobody comes along without being asked.</summary>
     const int Company = 15;
 
+    const int MostStrangers = 3000;
+
     /// <summary>Real seconds in which a computer manager decides.</summary>
     const int Soonest = 10, Latest = 50;
 
@@ -52,7 +54,10 @@ sealed class Friendships(World world) : IHappening
         ];
     }
 
-    /// <summary>Whom he might want to know: who follows him already, whom he has played, and who is in his league.</summary>
+    /// <summary>
+    /// Whom he might want to know: who follows him already, the people of this server, whom he has played, who is in his league, and
+    /// who would like to play.
+    /// </summary>
     public List<Manager> Strangers(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -61,9 +66,10 @@ sealed class Friendships(World world) : IHappening
         return
         [
             .. world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId])
+                .Concat(world.Managers.Where(other => !other.IsComputer && other.ClubId != 0).OrderByDescending(other => other.SeenAt))
                 .Concat(OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(id => world.Managers[world.Clubs[id].ManagerId]))
-                .Concat(Around(manager).Select(one => one.Manager)).Distinct()
-                .Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other)),
+                .Concat(Around(manager).Select(one => one.Manager)).Concat(world.PlayNowPool.Members.Take(Company)).Distinct()
+                .Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other)).Take(MostStrangers),
         ];
     }
 

@@ -86,11 +86,14 @@ sealed class ClubRecords(World world)
         }
     }
 
-    /// <summary>Looks whether managers have more money than ever.</summary>
+    /// <summary>Looks what managers have come to.</summary>
     public void PassDay()
     {
         foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
-            if (Of(club) is var book && club.Money > book.MostMoney) world.ClubBooks.Change(book).MostMoney = club.Money;
+        {
+            var book = world.ClubBooks.Change(Of(club));
+            (book.MostMoney, book.LastWorth) = (Math.Max(book.MostMoney, club.Money), Networth.Of(club, world).Total);
+        }
     }
 }
 

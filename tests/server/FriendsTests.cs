@@ -138,7 +138,8 @@ public class FriendsTests : ManagerTests
     public void Strangers_are_invited_together()
     {
         var strangers = Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data;
-        Assert.Equal(World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Count - 1, strangers.Count);
+        var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
+        Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(), ("ids", string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
         Assert.Equal(strangers.Count - 3, Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data.Count);
         Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(), ("ids", strangers[0].Id)).Message);

@@ -54,6 +54,39 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
+    public void The_first_power_up_kit_of_a_day_holds_the_card_that_it_shows_and_none_is_bought_twice()
+    {
+        Buy("glintcoins_300");
+        PowerupKit Kit() => Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[1];
+        ChestRewardsData Open(PowerupKit kit) => Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
+        var kit = Kit();
+        var (known, before) = (kit.FixedRewards, Manager.Glintcoins);
+        var opened = Open(kit);
+        var won = known.ScoutPoints > 0 ? opened.ScoutPointReward : opened.JerseyReward;
+        Assert.Contains(won, card => card.Points == known.ScoutPoints + known.JerseyPoints && card.Level == known.ScoutLevel + known.JerseyLevel);
+        Assert.Equal(kit.TotalCardToBeGiven, opened.ScoutPointReward.Count + opened.JerseyReward.Count);
+
+        Assert.Equal("ERROR", Open(kit).Status);
+        Assert.Equal(before - kit.Cost, Manager.Glintcoins);
+        Assert.False(Kit().IsFirstKitToday);
+        Assert.Equal("SUCCESS", Open(Kit()).Status);
+    }
+
+    [Fact]
+    public void There_are_a_few_cards_of_the_day_for_each_manager()
+    {
+        Buy("glintcoins_300");
+        InGameOffer Offer() => Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).InGameOfferData;
+        var offer = Offer();
+        int before = Manager.Glintcoins;
+        for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.BuyInGameOffer(offer.Id)).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.BuyInGameOffer(offer.Id)).Status);
+        Assert.Equal((before - offer.AvailableCount * offer.CreditsRequired, offer.AvailableCount), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.Equal(offer.AvailableCount, Offer().AvailableCount);
+    }
+
+    [Fact]
     public void A_pack_that_a_manager_deserves_is_his_for_a_day_and_sold_once()
     {
         Assert.Empty(Game.Dashboard().EligibleOffers);

@@ -18,6 +18,15 @@ public sealed partial class TeamController
         Game.Dialogs.ShowToast(answer.Message ?? "");
     }
 
+    /// <summary>Others find the club by its number.</summary>
+    void Share()
+    {
+        Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
+        var team = data.Team;
+        Page.Screen!.Clipboard.Text = $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub Id: {team.Id}\n{Game.Server.LinkTo(team.GetShareUrl)}".TrimEnd();
+        Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
+    }
+
     void ChooseGift() => Game.Dialogs.ShowDropdownPopover(
         "Gift Glintcoins", [.. Enumerable.Range(1, data.TransferableCredits).Select(count => $"{count}")], dismissAllowed: true, choice => Game.Dialogs.ShowConfirmationDialog(
             "Gift Glintcoins", $"Are you sure you want to gift {choice + 1} Glintcoins to {data.Team.Name}?", "Yes", "No", () => Run(() => Give(choice + 1)), null));

@@ -78,6 +78,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     void ShowActions()
     {
         var actions = Show(new ClubActions(data));
+        Wire(actions.Share, () => Then(Share));
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
         Wire(actions.Block, () => Then(AskToBlock));

@@ -24,25 +24,25 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         View.Fewer.Pressed = () => View.Offer(--next, fee);
         View.PlayOne.Pressed = () => Again(1);
         View.PlayMore.Pressed = () => Again(next);
-        Run(() => Play(Given.Matches));
+        Run(() => Play(Given.Matches, Given.Pitch));
     }
 
+    /// <summary>Whatever pitch was made for the first ones, the others are played at home.</summary>
     void Again(int matches)
     {
-        if (!plays && Game.CanPlayBlitz(matches, fee, "PLAY_FROM_SUMMARY")) Run(() => Play(matches));
+        if (!plays && Game.CanPlayBlitz(matches, fee, "PLAY_FROM_SUMMARY")) Run(() => Play(matches, pitch: null));
     }
 
-    async Task Play(int matches)
+    async Task Play(int matches, CustomPitch? pitch)
     {
         (plays, next) = (true, Most);
         View.Begin(matches);
         View.Offer(next, fee);
         View.MayPlay = false;
         Game.Audio.PlayOneShot(Sounds.ClapIn);
-        var pitch = Given.Pitch ?? new();
         for (int i = 0; i < matches; i++)
         {
-            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, Given.Pitch == null ? 0 : 1, pitch.Batting, pitch.Seam, pitch.Spin, 1);
+            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0, pitch?.Spin ?? 0, 1);
             if (await Request<BlitzData>(address) is not { } played) break;
             fee = played.BlitzMatchCreditsMultiplier;
             foreach (var match in played.MatchData) View.Add(match, Game.CurrentUserData?.TeamId ?? 0, () => Game.Go(new ToMatchSummary(match.Id)));

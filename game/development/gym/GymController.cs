@@ -13,6 +13,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
     const double Pause = .5;
     const string Explained = "seen_gym_page_tutorial";
 
+    const double TwoHours = 7200;
+
     GymPageData data = new();
     GymTally tally = null!;
     Routine? reporting;
@@ -40,7 +42,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     protected override void ShownAgain() => Run(Open);
 
-    protected override void Ended() => Report();
+    protected override void Ended()
+    {
+        Report();
+        RemindOfSlots();
+    }
 
     /// <summary>Sessions that the server hasn't heard of come first, so that the page shows what they have brought.</summary>
     async Task Open()
@@ -126,6 +132,15 @@ public sealed class GymController : BaseController<GymView, ToGym>
             await RealSeconds(BetweenReports);
             await tally.Send();
         });
+    }
+
+    void RemindOfSlots()
+    {
+        int missing = Slots.TotalSlots - Slots.SlotsBalance;
+        if (missing <= 0) return;
+        double full = (double)missing * Slots.PerSlotTimeUnit;
+        Game.Reminders.Schedule(new("GYM_SLOTS_REFILLED", "Gym Slots full!", new ToGym()), full);
+        Game.Reminders.Schedule(new("GYM_SLOTS_REFILLED_REMINDER", "You have unused Gym Slots!", new ToGym()), full + TwoHours);
     }
 
     void Report()

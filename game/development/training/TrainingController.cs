@@ -60,7 +60,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ChooseMatch()
     {
-        if (!IsMember) Game.Go(new ToMemberFeatures(2, "Training_schedule"));
+        if (!IsMember) Game.Go(new ToMemberFeatures(1, "Schedule_Training"));
         else Game.Dialogs.ShowDropdownPopover(
             "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true, choice => Open(page.MatchListDropdownData[choice].Id));
     }

@@ -13,6 +13,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY"));
         Wire(View.FirstSteps, new ToFirstSteps());
+        Wire(View.AllGoals, new ToAchievements());
         Show([]);
         Run(async () =>
         {
@@ -24,7 +25,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     {
         View.Show(Game.Home.Data?.DashboardCounters ?? [], achievements, Game.CurrentUserData ?? new());
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
-        foreach (var goal in View.Goals) Wire(goal, new ToAchievements());
+        foreach (var goal in View.Goals) Wire(goal, new ToReputation());
     }
 
     /// <summary>What is done already is collected among the goals of the day.</summary>

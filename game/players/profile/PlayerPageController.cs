@@ -15,7 +15,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     {
         if (IsMember) return true;
         Game.Events.LogPurchase(logged);
-        Game.Go(new ToMemberFeatures(area, referral));
+        Game.OfferMembership(area, referral);
         return false;
     }
 
@@ -41,19 +41,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
 
     protected async Task Mark()
     {
-        if (!IsOpen("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) return;
-        if (IsMarked)
-        {
-            if (await Request<ResponseDataModel>(ApiHelper.RemoveBookmark(), [new("id", $"{Profile.BookmarkId}")]) == null) return;
-            Profile.BookmarkId = -1;
-        }
-        else
-        {
-            KeyValuePair<string, string>[] form = [new("action_type", "Player"), new("action_id", $"{Player.Id}")];
-            if (await Request<CreateBookmarkResponse>(ApiHelper.CreateBookmark(), form) is not { } made) return;
-            Profile.BookmarkId = made.BookmarkId;
-        }
-        Game.Dialogs.ShowToast(IsMarked ? $"{Player.Name} is among your bookmarks." : $"{Player.Name} isn't among your bookmarks any more.");
+        if (IsOpen("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) Profile.BookmarkId = await SwitchBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
     /// <summary>Others find him by his number.</summary>

@@ -60,9 +60,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             else
             {
                 Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
-                var popup = Show(new MemberOnlyPopup(
-                    "Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one.", MemberChapter, "Achivements"));
-                Wire(popup.Membership, new ToMemberFeatures(MemberChapter, "Achivements"));
+                Game.OfferMembership(MemberChapter, "Achivements");
             }
             return;
         }

@@ -36,6 +36,9 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         goals = data;
         View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
         if (Given.IsFromFtue) ShowHint();
+        else if (goals.TimeLeftForF5Rewards > 0)
+            Game.Reminders.Schedule(
+                new("QUEST_RENEWED", "New quest available. Earn reward by completing the quest!", new ToDailyQuest()), goals.TimeLeftForF5Rewards, inWorldTime: false);
     });
 
     void ShowHint()

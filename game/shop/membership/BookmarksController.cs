@@ -44,6 +44,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         "Player" => new ToPlayer(bookmark.ActionId),
         "Team" => new ToTeam(bookmark.ActionId),
         "Match" => new ToMatch(bookmark.ActionId, bookmark.HasMatchStarted),
+        "DiscussionForum" => new ToForumPost(bookmark.ActionId),
         _ => new ToLeague(bookmark.ActionId),
     };
 }

@@ -15,9 +15,10 @@ public sealed class TwoGamesTests : ClubTests
         var (game, his) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
 
-        his.Screen.Guarded(() => game.Go(new ToTeam(ann.ClubId)));
-        his.Tap("Follow");
-        his.See("You follow");
+        his.Screen.Guarded(() => game.Go(new ToInviteFriends()));
+        his.Tap(ann.Name);
+        his.Tap("Invite 1 manager");
+        his.See("1 manager invited");
         hers.Screen.Guarded(() => Game.Go(new ToNotifications()));
         hers.Tap($"{bob.Name} follows you now.");
         hers.See("Trophies");

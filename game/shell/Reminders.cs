@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <param name="Type">What servers call it. A later reminder of the same type takes the place of an earlier one.</param>
+/// <param name="Way">Where the manager gets by pressing the notice.</param>
+public sealed record Reminder(string Type, string Text, Way Way);
+
+/// <summary>
+/// What the manager is told on his desktop while the game is open behind other windows. When the game is closed, its world
+/// stands still, so there is nothing to be told then.
+/// </summary>
+public sealed class Reminders(GameManager game)
+{
+    const string Key = "reminders_enabled";
+
+    /// <summary>Seconds after which it is asked whether the world has gone on.</summary>
+    const double Step = 15;
+
+    readonly Dictionary<string, (Routine Waiting, string Reference)> scheduled = [];
+
+    public bool Enabled
+    {
+        get => game.Preferences.GetInt(Key, 1) == 1;
+        set => game.Preferences.SetInt(Key, value ? 1 : 0);
+    }
+
+    /// <param name="seconds">Until the manager is told.</param>
+    /// <param name="inWorldTime">They count only while the world goes on.</param>
+    public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
+    {
+        bool isKnown = scheduled.Remove(reminder.Type, out var former);
+        former.Waiting?.Stop();
+        string reference = isKnown ? former.Reference : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.CurrentUserData?.UserId}";
+        long milliseconds = (long)(seconds * 1000);
+        game.Server.Tell(isKnown
+            ? ApiHelper.RescheduleLocalPn(reminder.Type, reference, milliseconds) : ApiHelper.ScheduleLocalPn(reminder.Type, milliseconds, reference));
+        scheduled[reminder.Type] = (game.Run(() => Tell(reminder, reference, seconds, inWorldTime)), reference);
+    }
+
+    public void Cancel(string type)
+    {
+        if (!scheduled.Remove(type, out var former)) return;
+        former.Waiting.Stop();
+        game.Server.Tell(ApiHelper.MarkLocalPnsCancelled(), [new("notification_refs[0]", former.Reference)]);
+    }
+
+    public void CancelAll()
+    {
+        foreach (string type in scheduled.Keys.ToList()) Cancel(type);
+    }
+
+    async Task Tell(Reminder reminder, string reference, double seconds, bool inWorldTime)
+    {
+        while (seconds > 0)
+        {
+            double step = Math.Min(seconds, Step);
+            await game.Screen!.Time.RealSeconds(step);
+            if (!inWorldTime || !await game.Screen.Result(game.Device.WorldRests())) seconds -= step;
+        }
+        scheduled.Remove(reminder.Type);
+        if (Enabled) game.Device.Notify("Vantrel", reminder.Text, () =>
+        {
+            game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference));
+            // nobody is taken away from a match
+            if (game.Server.SignedIn && game.Frame != null) game.LeavePage(() => game.Go(reminder.Way));
+        });
+    }
+}

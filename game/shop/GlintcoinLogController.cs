@@ -1,0 +1,9 @@
+namespace Vantrel.Game;
+
+[Page("CreditsLogPopup", "Glintcoins", Icon.HandCoin, Place = PagePlace.Above)]
+public sealed record ToGlintcoinLog : Way;
+
+public sealed class GlintcoinLogController : BaseController<GlintcoinLog, ToGlintcoinLog>
+{
+    protected override void Start() => Load<CreditsPage>(View, ApiHelper.CreditsPageUrl(), page => View.Show(page.CreditsLogData));
+}

@@ -1,0 +1,31 @@
+namespace Vantrel.Game;
+
+/// <summary>What a manager is told who reaches for something that only members have.</summary>
+static class MembershipOffer
+{
+    static readonly Dictionary<string, (string Title, string Words)> offers = new()
+    {
+        ["Auction_Tracker"] = ("Auction tracker", "Is it overwhelming to keep track your bids? Track them all here."),
+        ["auto-bid"] = ("Auto bid", "Busy during the Player's deadline? Use the automated system to bid on your behalf."),
+        ["market-price"] = ("Market price", "Worried about overpaying for the player? Check his market price."),
+        ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
+    };
+
+    /// <param name="chapter">Where it stands among the features of the membership.</param>
+    /// <param name="feature">Its key there.</param>
+    public static void OfferMembership(this GameManager game, int chapter, string feature)
+    {
+        var all = new ToMemberFeatures(chapter, feature);
+        if (!offers.TryGetValue(feature, out var offer))
+        {
+            game.Go(all);
+            return;
+        }
+        var popup = game.Show(new MemberOnlyPopup(offer.Title, offer.Words, chapter, feature));
+        popup.Membership.Pressed = () =>
+        {
+            popup.Leave();
+            game.Go(all);
+        };
+    }
+}

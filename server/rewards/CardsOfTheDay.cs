@@ -1,0 +1,33 @@
+namespace Vantrel.Server;
+
+/// <summary>A coach card better than those in kits: each manager can buy a few a day.</summary>
+sealed class CardsOfTheDay(World world)
+{
+    const int Cost = 24, ADay = 2, Expert = 4;
+
+    public InGameOffer For(Manager manager) => new()
+    {
+        Id = world.Clock.Today, CreditsRequired = Cost, AvailableCount = ADay - BoughtToday(manager), ExpiryTime = world.Clock.SecondsToTomorrow,
+        ConfirmationText = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card",
+    };
+
+    /// <param name="id">The offer that the manager has seen.</param>
+    public void Buy(Manager manager, int id)
+    {
+        int bought = BoughtToday(manager);
+        if (id != world.Clock.Today || bought >= ADay) throw new Refusal("This offer is over.");
+        world.CoachCards.MakeSureThereIsRoom(manager);
+        world.Bank.ChargeGlintcoins(manager, Cost, "Card of the day");
+        (world.Managers.Change(manager).CardDay, manager.CardsOfTheDay) = (world.Clock.Today, bought + 1);
+        world.CoachCards.Draw(manager, LevelFor(manager));
+    }
+
+    int BoughtToday(Manager manager) => manager.CardDay == world.Clock.Today ? manager.CardsOfTheDay : 0;
+
+    int LevelFor(Manager manager) => Math.Min(CoachCards.Levels, Expert + world.Kits.RankOf(manager));
+}
+
+sealed partial class World
+{
+    public CardsOfTheDay CardsOfTheDay => field ??= Part<CardsOfTheDay>();
+}

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>Kits with points for the youth scout. The first one of a day shows what one of its cards holds.</summary>
+sealed class PowerUpKits(World world)
+{
+    const int LeastPoints = 20, MostPoints = 60, ShirtPoints = 2;
+    const float Rare = .35f, Epic = .08f;
+
+    static readonly (int Id, string Name, int Cost, int Cards)[] kits = [(11, "Morning kit", 3, 3), (12, "Match day kit", 8, 5), (13, "Champion's kit", 20, 8)];
+
+    public List<PowerupKit> For(Manager manager)
+    {
+        bool isFirst = IsFirstToday(manager);
+        return
+        [
+            .. kits.Select(kit => new PowerupKit
+            {
+                Id = kit.Id, KitName = kit.Name, Cost = kit.Cost, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.PowerUpKits, IsFirstKitToday = isFirst,
+                FixedRewards = isFirst ? KnownCard(manager) : new(),
+            }),
+        ];
+    }
+
+    public bool Sells(int id) => Array.Exists(kits, kit => kit.Id == id);
+
+    /// <param name="cycle">How many the manager had bought when he saw this one: he doesn't buy the next by accident.</param>
+    public ChestRewardsData Buy(Manager manager, int id, int cycle)
+    {
+        var kit = Array.Find(kits, kit => kit.Id == id);
+        if (cycle != manager.PowerUpKits) throw new Refusal("You have bought this kit already. Please look at the new ones!");
+        world.Bank.ChargeGlintcoins(manager, kit.Cost, kit.Name);
+        var known = IsFirstToday(manager) ? KnownCard(manager) : new();
+        world.Managers.Change(manager).PowerUpKits++;
+        manager.PowerUpKitDay = world.Clock.Today;
+        var rewards = new ChestRewardsData();
+        for (int card = 1; card <= kit.Cards; card++) Give(manager, card == known.Card ? known : Draw(world.Dice), rewards);
+        return rewards;
+    }
+
+    bool IsFirstToday(Manager manager) => manager.PowerUpKitDay != world.Clock.Today;
+
+    /// <summary>The same all day long.</summary>
+    FixedRewards KnownCard(Manager manager)
+    {
+        var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);
+        var card = Draw(dice);
+        card.Card = dice.Between(1, kits[0].Cards + 1);
+        return card;
+    }
+
+    static FixedRewards Draw(Dice dice)
+    {
+        int level = dice.Part() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 }, points = dice.Between(LeastPoints, MostPoints + 1);
+        return dice.Chance(.5f) ? new() { ScoutLevel = level, ScoutPoints = points } : new() { JerseyLevel = level, JerseyPoints = points * ShirtPoints };
+    }
+
+    static void Give(Manager manager, FixedRewards card, ChestRewardsData rewards)
+    {
+        if (card.ScoutPoints > 0)
+        {
+            manager.Scouting.Of(card.ScoutLevel).AddTalent(card.ScoutPoints);
+            rewards.ScoutPointReward.Add(Won(card.ScoutLevel, card.ScoutPoints));
+        }
+        else
+        {
+            manager.Scouting.Of(card.JerseyLevel).AddShirtPoints(card.JerseyPoints);
+            rewards.JerseyReward.Add(Won(card.JerseyLevel, card.JerseyPoints));
+        }
+    }
+
+    static SkillPointPair Won(int level, int points) => new() { SkillType = ScoutBook.NameOf(level), Level = level, Points = points };
+}
+
+sealed partial class World
+{
+    public PowerUpKits PowerUpKits => field ??= Part<PowerUpKits>();
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Stage;
+
+/// <summary>A drawing with fewer pixels than the window, stretched to its size.</summary>
+/// <param name="stretch">How many pixels of the window each of its own takes, each way.</param>
+sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
+{
+    SKSurface? drawing;
+
+    public override SKCanvas Canvas => drawing!.Canvas;
+
+    public override void Resize(int width, int height)
+    {
+        drawing?.Dispose();
+        drawing = NewPicture(new(width, height));
+    }
+
+    public override SKSurface NewPicture(SKImageInfo size) => window.NewPicture(size);
+
+    public override void Show(SKRectI[]? changed)
+    {
+        var areas = changed == null ? null : Array.ConvertAll(changed, Stretched);
+        var canvas = window.Canvas;
+        using var restore = new SKAutoCanvasRestore(canvas);
+        if (areas != null)
+        {
+            using var region = new SKRegion();
+            region.SetRects(areas);
+            canvas.ClipRegion(region);
+        }
+        canvas.Scale(stretch);
+        using var picture = drawing!.Snapshot();
+        canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
+        window.Show(areas);
+    }
+
+    public override void Dispose() => drawing?.Dispose();
+
+    /// <summary>With the neighbours into which its edges are blurred.</summary>
+    SKRectI Stretched(SKRectI area)
+    {
+        var shown = SKRectI.Ceiling(SKRect.Create(area.Left * stretch, area.Top * stretch, area.Width * stretch, area.Height * stretch), outwards: true);
+        shown.Inflate(2, 2);
+        return SKRectI.Intersect(shown, window.Canvas.DeviceClipBounds);
+    }
+}

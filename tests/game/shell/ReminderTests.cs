@@ -1,0 +1,42 @@
+namespace Vantrel.Game.Tests;
+
+public class ReminderTests
+{
+    static readonly Way gym = new ToGym();
+
+    readonly List<string> told = [];
+    readonly GameManager game;
+    readonly Play play;
+
+    public ReminderTests()
+    {
+        game = Games.New(notify: (_, text, _) => told.Add(text));
+        play = new(game);
+    }
+
+    [Fact]
+    public void A_reminder_comes_once_and_the_latest_of_its_type_counts()
+    {
+        game.Reminders.Schedule(new("GYM", "Too early", gym), 20);
+        game.Reminders.Schedule(new("QUEST", "Cancelled", gym), 30);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 60);
+        game.Reminders.Cancel("QUEST");
+        play.Wait(59);
+        Assert.Empty(told);
+        play.Wait(100);
+        Assert.Equal(["Gym Slots full!"], told);
+    }
+
+    [Fact]
+    public void Who_has_switched_them_off_or_gone_is_told_nothing()
+    {
+        game.Reminders.Schedule(new("GYM", "Off", gym), 10);
+        game.Reminders.Enabled = false;
+        play.Wait(20);
+        game.Reminders.Enabled = true;
+        game.Reminders.Schedule(new("GYM", "Gone", gym), 10);
+        game.Account.SignOut();
+        play.Wait(20);
+        Assert.Empty(told);
+    }
+}
