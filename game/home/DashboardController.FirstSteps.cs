@@ -10,7 +10,7 @@ public sealed partial class DashboardController
     async Task TellFirstSteps()
     {
         // he has been shown the way to the match then
-        Game.Preferences.SetInt(MatchShown, 1);
+        Game.Told.Add(MatchShown);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
         if (View.Shown) Game.Dialogs.AddHandPointer(View.DailyGoals.PlayNow, Direction.DownLeft);
     }
@@ -20,18 +20,18 @@ public sealed partial class DashboardController
     {
         // news comes first, and would wait for him to press what he is shown
         if (!Given.IsFromFtue || Game.IsOccupied || Game.CurrentUserData is { UniversalPopupsCounter: > 0 }) return;
-        if (Game.Preferences.GetInt(MatchShown) == 0)
+        if (!Game.Told.Has(MatchShown))
         {
             Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_SEEN");
             PointAt(View.DailyGoals.PlayNow, MatchShown, StepToMatch);
         }
-        else if (data.ShowQuestIndicator && Game.Preferences.GetInt(QuestsShown) == 0) PointAt(View.MyTasks, QuestsShown, StepToQuests);
+        else if (data.ShowQuestIndicator && !Game.Told.Has(QuestsShown)) PointAt(View.MyTasks, QuestsShown, StepToQuests);
     }
 
     /// <summary>All is dark but what is to be pressed. It happens once.</summary>
     void PointAt(Node element, string shown, int step)
     {
-        Game.Preferences.SetInt(shown, 1);
+        Game.Told.Add(shown);
         Tutorial.Show(new InPageTutorialStep("", element)
         {
             NavigateByClickingElementOnPage = true,

@@ -127,6 +127,8 @@ public sealed class MarketPagesTests : ClubTests
             lock (World.Gate) return SkillPoints.LevelOf(World.Cricketers[player].BattingSeam) == level + 1;
         });
         lock (World.Gate) Assert.True(PlayerCards.Age(World.Cricketers[player], World.Now) > age + 20);
+        Play.See("Back from the time machine");
+        Play.Tap("Great!");
         Play.See("Improve");
     }
 
