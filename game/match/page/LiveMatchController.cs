@@ -68,7 +68,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
-        if (IsUserNewbie() && IsFirstTime("t20_intro_vessi_popups"))
+        if (!Given.Again && IsUserNewbie() && IsFirstTime("t20_intro_vessi_popups"))
             Tutorial.Show(
                 new InPageTutorialStep("Great to see you come to the match to motivate the boys"),
                 new InPageTutorialStep("Remember in League matches you cannot make changes to your lineup once the match has started"));
