@@ -147,8 +147,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var answer = await Request<InstantTrainingReportResponse>(address, form, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
         Game.Reminders.Cancel(ToTraining.Reminder);
-        bool isFirst = Match.AlreadyTrainedPlayersData.Count == 0;
+        int trained = Match.AlreadyTrainedPlayersData.Count + 1;
+        Game.Events.LogNewUser($"TRAINING_ANIMATION_SEEN_{trained}");
         await Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))).Left();
+        Game.Events.LogNewUser($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {
             // there is no match yet for which others could train
@@ -157,7 +159,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         Open(Match.MatchId);
         // the first one of a match prepares it
-        if (isFirst)
+        if (trained == 1)
             Game.ShowPreparation(
                 answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isFirstEver);
     }
