@@ -135,7 +135,8 @@ sealed class Market(World world) : IHappening
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         if (before != 0 && before != clubId)
-            world.Notices.Tell(world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId);
+            world.Notices.Tell(
+                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
@@ -183,7 +184,7 @@ sealed class Market(World world) : IHappening
         if (seller != null)
         {
             world.Bank.Pay(seller, price - price * auction.Fee / 100, Bank.Auction, $"{player.Name} sold to {winner.Name}");
-            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.");
+            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", "NewPlayerProfilePage", player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
         squads.Transfer(player, seller, winner);

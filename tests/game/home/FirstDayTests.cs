@@ -1,0 +1,82 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>What a new manager gets on his first day, from his first win to the day's kit.</summary>
+public sealed class FirstDayTests : MatchEndTests
+{
+    [Fact]
+    public void A_first_day_ends_with_a_kit_and_all_that_was_won_is_in_the_club()
+    {
+        Play.See("Play now");
+        // he knows the ways
+        foreach (string shown in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(shown, 1);
+        Open(MatchOutcome.Won);
+        Play.Tap("Collect all");
+        Play.See("Play More");
+
+        // his first steps are celebrated as soon as nothing else is
+        Play.Until(() =>
+        {
+            if (Game.IsCelebrating) Play.Press(Key.Enter);
+            else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
+            return Manager.PaidSteps.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
+        });
+        Play.Screen.Guarded(() => Game.Go(new ToDailyQuest()));
+        Play.See($"{Goals.FullKit} more balls fill it");
+        Play.Wait(.6);
+        Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
+        Play.Until(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
+        Play.Tap(Game.FindDeep<DailyQuestView>()!.SetLineup);
+        // he has no league match yet: his six count as well
+        Play.See("Select 6 players");
+        Play.Wait(.5);
+        Play.Tap("Save");
+        Play.Until(() => World.Deeds.Today(Manager).Of(Deeds.SetLineup) > 0);
+        Play.Screen.Guarded(() => Game.Go(new ToDailyQuest()));
+        Play.See("Well played!");
+        Play.Wait(.6);
+        Play.Tap("+20");
+        Play.See("Full to the brim!");
+        Play.Tap("Open");
+        Play.Tap("Collect");
+
+        // card after card
+        Play.Until(() =>
+        {
+            Play.Press(Key.Space);
+            return Play.Says("All yours!");
+        });
+        int cards = World.CoachCards.Of(Manager).Count;
+        Assert.InRange(cards, 3, 4);
+        Play.Tap("Great!");
+        Play.Tap("Let's Go!");
+        Play.See("Personal coach");
+
+        // the day's power-up
+        Play.Screen.Guarded(() => Game.Go(new ToPowerUps()));
+        Play.Tap("Open one");
+        Play.See("You have found");
+        var club = World.Clubs[Manager.ClubId];
+        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.CurrentUserData!.PowerupsLeft, Game.CurrentUserData.CurrentBalance, Game.CurrentUserData.Credits));
+    }
+
+    [Fact]
+    public void A_kit_whose_opening_was_cut_off_is_seen_at_the_next_start()
+    {
+        Play.See("Play now");
+        Play.Screen.Guarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { Finance = 12_000 })));
+        Play.Wait(1);
+        for (int start = 0; start < 2; start++)
+        {
+            OpenGame();
+            Play.Until(() => Game.Frame != null);
+            Play.Wait(2);
+            Assert.Equal(start == 0, Game.FindDeep<KitOpeningView>() != null);
+            if (start > 0) return;
+            Play.Press(Key.Escape);
+            Play.Tap("Great!");
+        }
+    }
+}
