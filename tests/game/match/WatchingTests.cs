@@ -44,7 +44,7 @@ public sealed class WatchingTests : ClubTests
         Play.Tap("Commentary");
         Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
-        Play.See("Next league match");
+        Play.ScrollTo("Next league match");
 
         int Balls()
         {
@@ -89,7 +89,11 @@ public sealed class WatchingTests : ClubTests
         Play.Wait(2);
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
         Play.Tap("Watch");
-        Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
+        Play.Until(() =>
+        {
+            AwaitAnswers();
+            return Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10;
+        });
         Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
         Play.Tap(Live!.SpeedButton);
         Play.Tap(Live!.SpeedButton);
@@ -98,6 +102,7 @@ public sealed class WatchingTests : ClubTests
         {
             Play.Tap(Live.SkipButton);
             Play.Wait(.5);
+            AwaitAnswers();
         }
         Play.See("Commentary");
     }
