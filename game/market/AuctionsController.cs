@@ -42,6 +42,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     void Open(Transfer transfer)
     {
+        if (View.HasTip && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
         if (transfer.LockPlayer)
         {
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
@@ -55,7 +56,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void Show() => Load<AuctionListPage>(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
-        (regions, traits, wanted) = (page.Regions, page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        (regions, traits, wanted) = (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (page.IsFakeAuction) Run(ShowFirst);
@@ -106,10 +107,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         var filters = Show(new AuctionFiltersView());
         var search = new AuctionSearch(wanted);
         // homes and traits are for members to ask
-        var (places, special) = IsMember ? (regions, traits) : ([], []);
-        if (!IsMember) filters.Region.Pressed = () => Game.Dialogs.ShowToast(ForMembers);
-        search.Fill(filters, places, special);
-        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places, special);
+        var places = IsMember ? regions : [];
+        if (!IsMember) filters.Region.Pressed = filters.Traits.Refused = () =>
+        {
+            Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
+            Game.Dialogs.ShowToast(ForMembers);
+        };
+        search.Fill(filters, places, traits);
+        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places, traits);
         filters.ShowButton.Pressed = () =>
         {
             search.Read(filters, places);
@@ -131,6 +136,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         {
             if (await Request<AuctionTrackerData>(ApiHelper.AuctionTracker()) is not { } data) return;
             var tracker = Show(new AuctionTrackerView());
+            Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
             tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player =>
             {
                 tracker.Leave();

@@ -16,13 +16,15 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     Transfer Transfer => Profile.ActiveTransfer;
 
+    /// <summary>Members have an assistant who bids, and others try it once.</summary>
+    bool HasAutoBid => IsMember || Profile.CanUseTrialCorvyFeatureAutoBid;
+
     protected override void Start()
     {
         View.BidButton.Pressed = View.RaiseButton.Pressed = Ask;
         View.AutoBidButton.Pressed = BidByItself;
         View.Bids.RefreshButton.Pressed = () => Run(Refresh);
         View.Prices.MemberButton.Pressed = () => IsOpen("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
-        if (!IsMember) View.AutoBidButton.Icon = Icon.Lock;
         View.Stage.More.Pressed = ChooseAction;
         if (Given.IsFirst)
         {
@@ -63,7 +65,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     {
         View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId);
         View.BidsByItself = Profile.ActiveAutoBid is { Id: > 0, DelayedStart: false };
-        View.AutoBidButton.Active &= IsMember || Game.CurrentUserData is { ManagerLevel: >= Experienced };
+        View.AutoBidButton.Active &= HasAutoBid || Game.CurrentUserData is { ManagerLevel: >= Experienced };
+        View.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
     }
 
     string Advise(Player player)
@@ -165,6 +168,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
         if (IsFirstTime("after_bid_tutorial_shown"))
+        {
+            await Seconds(AuctionStage.TimeOfAStrike);
             Tutorial.Show(new InPageTutorialStep(
                 "Great, Our bid has been placed!\nIf other manager raise it, an alert will be sent. Keep an eye on your inbox.", View.Stage)
             {
@@ -173,14 +178,15 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             {
                 AfterVessiCallback = () => Game.Go(new ToHome()),
             });
+        }
         else Game.Dialogs.ShowToast("Your Bid has been placed!");
     }
 
     void BidByItself()
     {
         Game.Events.Track("CLICKED_AUTOBID");
-        if (!IsOpen("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
-        var auto = Show(new AutoBidView());
+        if (!HasAutoBid && !IsOpen("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        var auto = Show(new AutoBidView { IsTrial = !IsMember });
         auto.Show(Profile.ActiveAutoBid);
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
@@ -200,7 +206,9 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
                 "AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?", "Yes", "No",
                 () => Run(async () =>
                 {
-                    if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is { } answer) await Leave(answer);
+                    if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
+                    Game.Events.Track("SUBMITTED_AUTOBID");
+                    await Leave(answer);
                 }), null);
         };
         auto.StopButton.Pressed = () => Run(async () =>
@@ -226,8 +234,14 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         (View.AutoBidButton.Active, View.Stage.More.Active) = (false, false);
         View.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
+        bool doesAll = Player.GetClassification() == "ALL_ROUNDER";
         Tutorial.Show(
-            new InPageTutorialStep("If you like this player, place a bid. The team with the highest bid gets the player.", View.Stage),
+            new InPageTutorialStep(
+                (doesAll ? "As you see, this player is good at Batting and Bowling, a Perfect all-rounder for us! " : "If you like this player, place a bid. ")
+                    + "The team with the highest bid gets the player.", View.Stage)
+            {
+                AfterVessiCallback = () => Game.Events.Log("SANDBOX_PLAYER_VESSI_DISMISSED"),
+            },
             new InPageTutorialStep("Let's submit a bid!", View.BidButton) { NavigateByClickingElementOnPage = true });
     }
 
@@ -242,6 +256,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         do await RealSeconds(1.5);
         while (Game.IsCelebrating);
         Game.Dialogs.ShowTutorialVessi(
-            "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym", () => Game.Go(new ToGym()));
+            "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym",
+            () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -55,6 +55,7 @@ sealed class PlayerArea : Area
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
             ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(World.Clubs[manager.ClubId], auction)),
+            CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
             ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.Market.HasReported(manager, auction),
             PlayerStatisticsOptions = [new() { ActionItemType = Career, Label = "All seasons" }, .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" })],
             CanBeRenamed = isOwn && TimeToRename(player) > 0,
@@ -72,7 +73,11 @@ sealed class PlayerArea : Area
             ShowPlayersSoldCount = true,
         };
 
-        static string Fee(int duration) => $"The agent takes {Market.Durations[duration].Fee}% of the price.";
+        string Fee(int duration)
+        {
+            var (hours, fee) = Market.Durations[duration];
+            return $"You know in {WorldClock.Duration(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+        }
     }
 
     /// <summary>In real seconds.</summary>

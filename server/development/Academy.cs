@@ -74,6 +74,8 @@ sealed class Academy(World world) : IHappening
         card.FillPercentage = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.NoOfWeeksToTrain * Week) : 0;
         (card.Credits, card.Finance) = studies ? PriceFor(player.StudiesUntil - world.Now, next) : (0, 0);
         (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
+        card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player.StudiesUntil - world.Now);
+        card.CanUseFreeWeeksAvailableForInstantCompletion = IsFree(manager, card.NoOfWeeksToTrain * (long)Week);
         card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Clubs[manager.ClubId].Money >= card.Finance;
         (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
         card.CanRemove = held > 0 && player.StudiesUntil == 0;
@@ -83,6 +85,11 @@ sealed class Academy(World world) : IHappening
 
     /// <summary>What it costs not to wait for so long.</summary>
     static (int Glintcoins, int Money) PriceFor(long time, int level) => (Math.Max(1, (int)Math.Ceiling(GlintcoinsOfAWeek * (double)time / Week)), MoneyOfALevel * level);
+
+    static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
+
+    /// <summary>Whether his free weeks are enough not to wait for so long.</summary>
+    static bool IsFree(Manager manager, long time) => manager.FreeAcademyWeeks >= WeeksIn(time);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
@@ -99,11 +106,17 @@ sealed class Academy(World world) : IHappening
         if (!studies && player.StudiesUntil > 0) throw new Refusal("He is learning something else.");
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         int level = LevelOf(player, trait) + 1;
-        var (glintcoins, money) = PriceFor(studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week, level);
-        if (manager.Glintcoins < glintcoins) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
-        world.Bank.Charge(world.Clubs[manager.ClubId], money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
-        world.Bank.ChargeGlintcoins(manager, glintcoins, $"{trait.Title} for {player.Name}");
+        long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;
+        if (IsFree(manager, time)) world.Managers.Change(manager).FreeAcademyWeeks -= WeeksIn(time);
+        else Pay(manager, player, trait, PriceFor(time, level));
         Learn(player, trait);
+    }
+
+    void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
+    {
+        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
+        world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
     }
 
     void Learn(Cricketer player, Trait trait)

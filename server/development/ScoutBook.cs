@@ -6,6 +6,7 @@ sealed class ScoutBook
     public const int Rarities = 3, PointsOfAShirt = 1000, MostTalent = 1000;
 
     public ScoutGains Common = new(), Rare = new(), Epic = new();
+    public ScoutWishes Wishes = new();
 
     /// <param name="rarity">From 1 to 3.</param>
     public ScoutGains Of(int rarity) => rarity switch { 1 => Common, 2 => Rare, 3 => Epic, _ => throw new Refusal("There is no such rarity.") };

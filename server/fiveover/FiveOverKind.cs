@@ -15,6 +15,9 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Whether the manager can choose to decide every ball.</summary>
     public virtual bool CanBeAimed => false;
 
+    /// <summary>Whether his next match is one of 20 overs, in which he chases.</summary>
+    public virtual bool IsChase(Manager manager) => false;
+
     /// <summary>Sets how such a match is played, before the manager gets it.</summary>
     public virtual void Prepare(MatchViewPage page, Manager manager) { }
 

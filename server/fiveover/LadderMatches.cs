@@ -1,21 +1,47 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the ladder move both clubs on it. The first wins of a day are paid, by the manager's tier.</summary>
+/// <summary>
+/// Matches of the ladder move both clubs on it. The first wins of a day are paid, by the manager's tier. A new manager begins
+/// with two chases, the first of which he can't lose.
+/// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "LADDER";
 
     public override string Name => Kind;
 
+    const int Chases = 2, Overs = 20, Bowlers = 5;
+
+    /// <summary>Managers who have played more matches than this aren't new any more.</summary>
+    const int FirstMatches = 4;
+
+    // what an opponent makes against bowlers as good as his batsmen, and what a star more brings him
+    const int EvenTarget = 120, RunsOfAStar = 2, LeastTarget = 90, MostTarget = 150;
+
     /// <summary>The wheel decides every second match.</summary>
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
+
+    public override bool IsChase(Manager manager) =>
+        manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches } && World.Sixes.Of(World.Clubs[manager.ClubId], Sixes.Eleven).Count == Sixes.Eleven;
 
     /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
     public override void Prepare(MatchViewPage page, Manager manager)
     {
         World.Managers.Change(manager).FiveOvers.OpponentIds = [];
-        if (IsNextRoulette(manager)) page.Match.Type = Match.Roulette;
+        if (IsChase(manager)) PrepareChase(page.Match, manager.FiveOvers);
+        else if (IsNextRoulette(manager)) page.Match.Type = Match.Roulette;
         else page.Match.ShowElixirInF5 = manager.FiveOvers.Matches > 0;
+    }
+
+    static void PrepareChase(Match match, FiveOverRecord record)
+    {
+        (match.Type, match.ShowOnlyOffSideBall, match.UseScriptedRunsForFirstF5, match.MakeUserWin) = (Match.Chase, false, record.Chases == 0, true);
+        match.FirstInningsExpectedScore =
+            Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
+        var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
+        match.AwayTeamMatchOrder.BowlingPositions =
+            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id, null))];
+        record.Chases++;
     }
 
     public override void Reward(FiveOverMatch match, Manager manager)

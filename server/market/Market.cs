@@ -120,6 +120,9 @@ sealed class Market(World world) : IHappening
         LetAssistantsBid(auction);
     }
 
+    /// <summary>Assistants bid for members, and for everybody else on one auction, to show what they can do.</summary>
+    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.TriedAutoBidOn == 0 || manager.TriedAutoBidOn == auction.Id;
+
     public StandingOffer? OfferOf(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
     void Take(Auction auction, int clubId)
@@ -132,7 +135,8 @@ sealed class Market(World world) : IHappening
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         if (before != 0 && before != clubId)
-            world.Notices.Tell(world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId);
+            world.Notices.Tell(
+                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>

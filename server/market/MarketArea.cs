@@ -128,12 +128,14 @@ sealed class MarketArea : Area
 
     ResponseDataModel BidByItself(Manager manager)
     {
-        MembersOnly(manager);
         var (_, auction) = Find(Call.Form.Number("player_id"));
+        bool isTrial = Market.CanTryAutoBid(manager, auction);
+        if (!isTrial) MembersOnly(manager);
         World.Market.BidUpTo(Own(manager), auction, new()
         {
             Most = Call.Form.LongNumber("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
         });
+        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
 

@@ -9,7 +9,7 @@ sealed class MatchArea : Area
 
     public MatchArea(World world) : base(world)
     {
-        On<int>(ApiHelper.MatchView, Show);
+        On<int, int>(ApiHelper.MatchView, Show);
         On<int>(ApiHelper.MatchInnings, ShowInnings);
         On<int, int, int>(ApiHelper.GetMatchEvents, TellOn);
         On<int>(ApiHelper.CheckIfMatchStarted, (_, id) => new MatchStartedResponse
@@ -21,12 +21,13 @@ sealed class MatchArea : Area
 
     LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is too long ago: nobody remembers it.");
 
-    MatchViewPage Show(Manager manager, int id)
+    /// <param name="till">So many events are told of a match that is shown once more; 0: it is shown as it stands.</param>
+    MatchViewPage Show(Manager manager, int id, int till)
     {
         var fixture = Find(id);
         var page = new MatchViewPage
         {
-            Match = fixture.Status == MatchStatus.Future ? MatchCards.Create(fixture, World) : Told(fixture),
+            Match = fixture.Status == MatchStatus.Future ? MatchCards.Create(fixture, World) : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BallEventTime = BetweenLooks,
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
@@ -38,25 +39,34 @@ sealed class MatchArea : Area
     /// <summary>A match with all that has been played of it.</summary>
     Match Told(LeagueMatch fixture)
     {
-        Match match;
-        if (fixture.Status == MatchStatus.Live)
+        if (fixture.Status == MatchStatus.Ended)
         {
-            var broadcast = World.Broadcasts.Of(fixture);
-            match = broadcast.Match;
-            (match.LoadedTillTimestamp, match.Events) = (broadcast.Events.Count, []);
+            var steps = Played(fixture).Play(out var played);
+            played.Events = [.. steps];
+            MatchCards.Enter(played, fixture, World);
+            return played;
         }
-        else
-        {
-            if (World.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } played) throw new Refusal("Only the result is known of this match.");
-            match = played.Play(out var cards).Aggregate(cards, (_, step) =>
-            {
-                cards.Events.Add(step);
-                return cards;
-            });
-        }
+        var broadcast = World.Broadcasts.Of(fixture);
+        var match = broadcast.Match;
+        // this may go on by a ball
         MatchCards.Enter(match, fixture, World);
+        (match.LoadedTillTimestamp, match.Events) = (broadcast.Events.Count, []);
         return match;
     }
+
+    /// <summary>A match that is over, as it stood after so many events. Nothing tells how it ended.</summary>
+    Match ToldAgain(LeagueMatch fixture, int till)
+    {
+        if (fixture.Status != MatchStatus.Ended) throw new Refusal("This match isn't over.");
+        var steps = Played(fixture).Play(out var match);
+        match.Events = [.. steps.Take(till)];
+        match.LoadedTillTimestamp = match.Events.Count;
+        MatchCards.Enter(match, fixture, World, told: match);
+        return match;
+    }
+
+    PlayedMatch Played(LeagueMatch fixture) =>
+        World.PlayedMatches.Find(fixture.Id) is { IsOutdated: false } played ? played : throw new Refusal("Only the result is known of this match.");
 
     /// <summary>How both sides will bat and bowl: the manager knows it of his own, and has to guess it of the other.</summary>
     void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)

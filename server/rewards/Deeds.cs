@@ -16,6 +16,7 @@ sealed class Deeds(World world)
         today.Deeds[deed] = today.Of(deed) + times;
         world.Preparations.Watch(manager, deed);
         world.Goals.Watch(manager, deed, times);
+        world.GoalEvents.Watch(manager, deed, times);
         world.Achievements.Watch(manager, deed, times);
     }
 

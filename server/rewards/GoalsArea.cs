@@ -46,6 +46,7 @@ sealed class GoalsArea : Area
             MaxKitPoints = Goals.FullKit,
             CardData = kit.Show(),
             CardPackageId = kit.Id,
+            LiveOps = World.GoalEvents.Show(manager),
             DivisionName = World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) is { } league ? $"Division {league.Name}" : "",
         };
         if (goals.MatchGoalOf(manager) is not { } goal) return data;
@@ -62,11 +63,14 @@ sealed class GoalsArea : Area
     {
         var states = World.Achievements.Of(manager);
         int swaps = World.Achievements.SwapsLeft(manager);
+        bool isMember = manager.MemberUntil > World.Clock.Unix;
         return new()
         {
             UserAchievements = [.. states.Where(state => state.IsActive).Select(state => Write(state, canSwap: swaps > 0))],
             AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(state => Write(state))],
             SwapsRemaining = swaps,
+            NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
+            TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,
             MaximumFinance = All(Achievement.Money),
             MaximumCredits = All(Achievement.Glintcoins),
             MaximumMrp = All(Achievement.Reputation),

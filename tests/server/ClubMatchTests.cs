@@ -29,6 +29,20 @@ public sealed class ClubMatchTests : ManagerTests
         kept.Version++;
     }
 
+    [Fact]
+    public void One_that_is_over_is_told_once_more_without_its_end()
+    {
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
+        var whole = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id)).Match;
+        var begun = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id, 30)).Match;
+        Assert.Equal((MatchStatus.Live, 0, "", ""), (begun.Status, begun.WinnerTeamId, begun.ResultMessage, begun.MomName));
+        Assert.Equal((30, 30), (begun.LoadedTillTimestamp, begun.Events.Count));
+        Assert.Equal(Story(whole.Events.Take(30)), Story(begun.Events));
+        Assert.Equal(begun.Events[^1].Total, begun.FirstInnings.TotalRuns);
+        Assert.Equal(0, begun.SecondInnings.TotalBalls);
+    }
+
     /// <summary>A new version of the game finds a match going on.</summary>
     [Fact]
     public void A_match_that_was_begun_by_other_rules_is_played_anew()

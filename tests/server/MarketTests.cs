@@ -85,6 +85,23 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void The_assistant_bids_on_one_auction_for_whoever_is_no_member()
+    {
+        MoveOn();
+        World.Managers.Change(Manager).Reputation = 1_000_000;
+        World.Clubs.Change(Own).Money = 100_000_000;
+        var free = World.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0).Take(2).ToList();
+        Assert.All(free, auction => Assert.True(CanTry(auction)));
+        Assert.Equal("SUCCESS", BidByItself(free[0], 2 * free[0].AskingPrice).Status);
+        Assert.Equal(Own.Id, free[0].LeaderId);
+        Assert.Equal((true, false), (CanTry(free[0]), CanTry(free[1])));
+        Assert.Equal("SUCCESS", BidByItself(free[0], 3 * free[0].AskingPrice).Status);
+        Assert.Equal("ERROR", BidByItself(free[1], 2 * free[1].AskingPrice).Status);
+
+        bool CanTry(Auction auction) => Game.Ask<PlayerProfileData>(ApiHelper.PlayerProfileUrl(auction.PlayerId, true)).CanUseTrialCorvyFeatureAutoBid;
+    }
+
+    [Fact]
     public void The_market_shows_what_is_looked_for()
     {
         MoveOn();

@@ -11,7 +11,12 @@ sealed record PlayedOut(Match Match, MatchAnswers Answers)
         var (captained, whims, answers) = (new CaptainedMatch(page), new Dice((ulong)page.Seed), new MatchAnswers());
         while (captained.TakeEvent() is { } step)
         {
-            var decision = step.Runs == BallOutcome.Roulette ? Bundle.CreateFromOneFloat("pointer_angle", 360 * whims.Part()) : null;
+            var decision = step.Runs switch
+            {
+                BallOutcome.Roulette => Bundle.CreateFromOneFloat("pointer_angle", 360 * whims.Part()),
+                BallOutcome.Own => Bundle.CreateFromOneInt("runs", 4),
+                _ => null,
+            };
             if (step.IsBall())
             {
                 captained.Settle(step, decision);

@@ -11,7 +11,6 @@ public sealed class WorldTourTests : ManagerTests
 
         var route = Route();
         long money = Club.Money;
-        int glintcoins = Manager.Glintcoins;
         for (int team = 0; team < route.TeamsData.Count; team++)
         {
             Assert.Equal([.. Enumerable.Range(0, 10).Select(other => other > team)], Route().TeamsData.Select(other => other.IsTeamLocked));
@@ -20,7 +19,7 @@ public sealed class WorldTourTests : ManagerTests
             Assert.Equal((won.StarsWon, team == 9), (Route().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
         }
         Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
-        Assert.Equal(glintcoins + route.CreditsReward, Manager.Glintcoins);
+        Assert.Equal(route.CreditsReward, World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
 
         var countries = Game.Ask<WorldTourData>(ApiHelper.WorldTourCountriesList()).CountriesData;
         Assert.Equal([true, false], countries.Take(2).Select(country => country.IsCountryConquered));

@@ -16,6 +16,9 @@ public sealed class PlayerProfileData : ResponseDataModel
     public List<PlayerTransfer> Transfers = [];
     public List<PlayerLevelLog> Logs = [];
     public AutoBid PendingAutoBidForUser = new(), ActiveAutoBid = new();
+
+    /// <summary>The assistant bids for him here, though he is no member.</summary>
+    public bool CanUseTrialCorvyFeatureAutoBid;
     public bool CanBeRenamed;
     public string AgentFeeMsg72 = "", AgentFeeMsg48 = "", AgentFeeMsg24 = "";
 

@@ -14,7 +14,7 @@ sealed class FirstWords(MatchView view, GameManager game)
         ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
         ["Your shot"] = "Aim at a part of the ground with few fielders, then play",
         ["Openers"] = "The two of your side who bat first",
-        ["Over"] = "Six balls by one bowler. Each side bats for five overs",
+        ["Over"] = "Six balls by one bowler. Then somebody else bowls",
         ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",
         ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
         ["On strike"] = "Who faces the ball. After one run it is the other one",

@@ -1,12 +1,13 @@
 namespace Vantrel.Game;
 
 /// <summary>A match that the server plays, while it is being played.</summary>
+/// <param name="Again">It is over, and shown once more from its first ball.</param>
 [Page("LiveMatchPage", "Match", Icon.Broadcast, Place = PagePlace.Whole)]
-public sealed record ToLiveMatch(int Id) : Way;
+public sealed record ToLiveMatch(int Id, bool Again = false) : Way;
 
 /// <summary>
 /// Shows what happens ball by ball, as the server tells it. Whoever comes later joins where the match stands, and who falls
-/// behind catches up.
+/// behind catches up. A match that is shown once more goes as fast as the manager likes.
 /// </summary>
 public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMatch>
 {
@@ -14,14 +15,23 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     const int Hurry = 2, TooMany = 8;
     const float Fast = 2;
 
+    /// <summary>What the manager can choose for a match that he watches again.</summary>
+    static readonly Icon[] speeds = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
+
     /// <summary>Earlier words that somebody who joins can read.</summary>
     const int WordsBefore = 40;
     const double BetweenBalls = .4;
 
+    /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
+    const int Patience = 60;
+
     readonly Queue<MatchEvent> coming = [];
     PlayAreaController ground = null!;
-    Match match = new();
-    bool hasEnded;
+    bool hasEnded, skips;
+    int speed = 1;
+
+    /// <summary>As far as it has been seen.</summary>
+    internal Match Match { get; private set; } = new();
 
     public override bool HasOwnMusic => true;
 
@@ -30,7 +40,15 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         ground = new(View.Ground, Game);
         View.Left = View.ExitButton.Pressed = Leave;
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
-        View.ScoreCards.Pressed = () => Show(new MatchBook(match, match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings));
+        View.ScoreCards.Pressed = () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings));
+        View.Again.Active = Given.Again;
+        if (Given.Again) View.Board.Sign = "Again";
+        View.SpeedButton.Pressed = () =>
+        {
+            speed = speed % speeds.Length + 1;
+            View.SpeedButton.Icon = speeds[speed - 1];
+        };
+        View.SkipButton.Pressed = () => skips = true;
         Run(Watch);
     }
 
@@ -40,11 +58,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    void Leave() => Game.Go(new ToLeague());
+    void Leave() => Game.Go(Given.Again ? new ToPlayedMatch(Given.Id) : new ToLeague());
 
     async Task Watch()
     {
-        if (!await Join())
+        if (!await Join(till: Given.Again ? 1 : 0))
         {
             Leave();
             return;
@@ -59,25 +77,42 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Go(new ToPlayedMatch(Given.Id));
     }
 
-    /// <summary>Takes the match as it stands now.</summary>
-    async Task<bool> Join()
+    /// <summary>Takes the match as it stands now, or as it stood after so many events.</summary>
+    async Task<bool> Join(int till, bool quiet = false)
     {
-        if (await Request<MatchViewPage>(ApiHelper.MatchView(Given.Id)) is not { Match.HasMatchStarted: true } page) return false;
-        match = page.Match;
-        hasEnded = match.Status == MatchStatus.Ended;
-        View.ChatButton.Active = match.ChatBoxId > 0;
-        Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));
-        ground.Favourites = match.IsOf(Game.CurrentUserData?.TeamId ?? 0) ? Game.CurrentUserData!.TeamId : match.HomeTeamId;
-        int position = match.LoadedTillTimestamp;
+        if (await Request<MatchViewPage>(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } page) return false;
+        Match = page.Match;
+        coming.Clear();
+        hasEnded = Match.Status == MatchStatus.Ended;
+        View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
+        Wire(View.ChatButton, new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}"));
+        ground.Favourites = Match.IsOf(Game.CurrentUserData?.TeamId ?? 0) ? Game.CurrentUserData!.TeamId : Match.HomeTeamId;
+        int position = Match.LoadedTillTimestamp;
         if (!hasEnded && await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { } told)
         {
-            match.Events = told.Events;
+            Match.Events = told.Events;
             foreach (var step in told.Events.TakeLast(WordsBefore)) Say(step);
         }
-        ground.SetUpInnings(match);
-        ground.FollowMatch(match);
-        View.Show(match);
+        ground.SetUpInnings(Match);
+        ground.FollowMatch(Match);
+        View.Show(Match);
         return true;
+    }
+
+    /// <summary>The other side comes out, and its cards are the server's. It may be away for a moment.</summary>
+    async Task JoinAgain()
+    {
+        int till = Given.Again ? Match.Events.Count + 1 : 0;
+        for (int tries = 0; !await Join(till, quiet: true); tries++)
+        {
+            if (tries == Patience)
+            {
+                Leave();
+                return;
+            }
+            await RealSeconds(1);
+        }
+        if (Given.Again) Run(Ask);
     }
 
     /// <summary>Asks for what has happened since, again and again.</summary>
@@ -86,45 +121,49 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         while (!hasEnded)
         {
             await RealSeconds(1);
-            if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, match.LoadedTillTimestamp, 0), quiet: true) is not { } told) continue;
-            match.LoadedTillTimestamp = told.LoadedTillTimestamp;
-            foreach (var step in told.Events) coming.Enqueue(step);
-            hasEnded = told.HasMatchEnded;
+            if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, Match.LoadedTillTimestamp, 0), quiet: true) is not { } told) continue;
+            // the match may have been taken anew meanwhile, with some of these on its cards
+            int fresh = told.LoadedTillTimestamp - Match.LoadedTillTimestamp;
+            if (fresh < 0) continue;
+            foreach (var step in told.Events.TakeLast(fresh)) coming.Enqueue(step);
+            (Match.LoadedTillTimestamp, hasEnded) = (told.LoadedTillTimestamp, told.HasMatchEnded);
         }
     }
 
     async Task Play(MatchEvent step)
     {
         int waiting = coming.Count(one => one.IsBall());
-        Page.Screen!.Time.Scale = waiting > Hurry ? Fast : 1;
-        if (step is { EventType: "pre_innings" or "PRE_INNINGS", Inning: 2 } && match.SecondInnings.BattingScoreCard.Count == 0)
+        Page.Screen!.Time.Scale = Given.Again ? speed : waiting > Hurry ? Fast : 1;
+        if (step is { EventType: "pre_innings" or "PRE_INNINGS", Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0)
         {
-            // the other side comes out: its cards are the server's
-            coming.Clear();
-            await Join();
+            await JoinAgain();
             return;
         }
-        if (step.IsBall() && waiting <= TooMany)
+        skips &= !step.IsGreat();
+        bool quietly = skips;
+        if (step.IsBall() && !quietly && (Given.Again || waiting <= TooMany))
         {
-            await ground.Play(step, () => Enter(step));
+            await ground.Play(step, () => Enter(step, quietly));
             await Seconds(BetweenBalls);
         }
-        else Enter(step);
-        ground.FollowMatch(match);
+        else Enter(step, quietly);
+        ground.FollowMatch(Match);
     }
 
-    void Enter(MatchEvent step)
+    /// <param name="quietly">Without a band across the ground.</param>
+    void Enter(MatchEvent step, bool quietly)
     {
-        match.Events.Add(step);
-        match.Enter(step);
-        View.Show(match);
+        Match.Events.Add(step);
+        Match.Enter(step);
+        View.Show(Match);
         Say(step);
-        if (step.EventType == "out" || step.IsBall() && step.Runs is 4 or 6) Passing.Show(View.StadiumContainer, new MomentBand(Moment.OfBall(match, step)));
-        else if (step.EventType == "post_over" && match.GetCurrentInnings() is { OverData: [.., var over] } innings)
+        if (quietly) return;
+        if (step.IsGreat()) Passing.Show(View.StadiumContainer, new MomentBand(Moment.OfBall(Match, step)));
+        else if (step.EventType == "post_over" && Match.GetCurrentInnings() is { OverData: [.., var over] } innings)
             Passing.Show(View.StadiumContainer, new MatchBanner(
                 new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.OverNo}", Quantity.Of(over.Runs, "run"), seconds: 1.5f,
                 new Label($"{innings.TotalRuns}/{innings.TotalWickets}", Letter.SmallScore)));
     }
 
-    void Say(MatchEvent step) => View.Feed.Say(step, Commentary.Of(match, step));
+    void Say(MatchEvent step) => View.Feed.Say(step, Commentary.Of(Match, step));
 }

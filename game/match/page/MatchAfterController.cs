@@ -15,6 +15,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             View.Show(page, isOwn: Game.CurrentUserData is { } own && (own.TeamId == match.HomeTeamId || own.TeamId == match.AwayTeamId));
             var winner = match.Side(home: match.WinnerTeamId == match.HomeTeamId);
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant", match.Id, winner.Logo));
+            Wire(View.WatchButton, new ToLiveMatch(match.Id, Again: true));
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             View.ChatButton.Active = match.ChatBoxId > 0;

@@ -93,10 +93,18 @@ public sealed partial class PlayerController
                 Game.Dialogs.ShowToast("Not Enough Glintcoins");
                 Game.Go(new ToGlintcoins("PlayerProfile"));
             }
-            else Run(() => Finish(home, ApiHelper.ChangeRegion(Given.Id, region.Id)));
+            else Run(() => Move(home, region.Id));
         };
 
         void ShowRegions(int region) => home.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
+    }
+
+    async Task Move(RegionView home, int region)
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
+        home.Leave();
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Go(new ToHome());
     }
 
     void Release() => Game.Dialogs.ShowConfirmationDialog(

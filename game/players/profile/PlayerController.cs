@@ -32,6 +32,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
             if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));
         };
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
+        View.Sections.Changed += _ => Welcome();
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
@@ -72,6 +73,16 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         if (await Request<SkillTreeData>(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
         trees = data;
         View.Traits.Show(Player, trees, bowling: Player.GetClassification() == "BOWLER");
+        Welcome();
+    }
+
+    /// <summary>To whoever sees for the first time what one of his players can learn.</summary>
+    void Welcome()
+    {
+        if (View.Sections.Chosen != Traits || !IsOwn || !Player.IsEligibleToUnlockCharacteristic || Game.OpensAt(Feature.EliteAcademy) != null) return;
+        if (IsFirstTime("elite_academy_popup_seen"))
+            Game.Dialogs.ShowTutorialVessi(
+                "Welcome to the Elite Academy!\nYour player is ready to become a Specialist!\nChoose the trait you wish to train him for & get going!", "Great");
     }
 
     void ShowTrait(SkillCharacteristics trait)
@@ -117,14 +128,24 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     void Improve()
     {
         var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
-        Wire(ways.Training, new ToTraining());
-        Wire(ways.Coach, new ToPersonalCoach(Given.Id));
+        Lead(ways.Training, Feature.Training, new ToTraining());
+        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id));
         ways.Machine.Active = Profile.CanUseTimeMachine;
         ways.Machine.Pressed = () =>
         {
             ways.Leave();
             Travel();
         };
+
+        void Lead(WayCard card, Feature feature, Way way)
+        {
+            card.OpensAt = Game.OpensAt(feature);
+            card.Pressed = () =>
+            {
+                if (card.OpensAt is { } level) Game.Dialogs.ShowToast($"Unlocks at level {level}!");
+                else Game.Go(way);
+            };
+        }
     }
 
     void TellMark()

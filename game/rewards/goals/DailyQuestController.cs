@@ -19,7 +19,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         View.WeekButton.Pressed = () => Game.Go(new ToDailyReward());
         WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, new ToGym());
         WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, new ToTraining());
-        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, Given.MatchId >= 1 ? new ToSetOrder(Given.MatchId) : new ToTeamMatches());
+        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, WayToLineup);
         View.Match.GoButton.Pressed = () => Leave(new ToF5Ladder());
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
         View.Event.Pressed = () => Game.Dialogs.ShowLockedPopup(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
@@ -30,6 +30,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
         });
     }
+
+    /// <summary>Who isn't in a league yet has a side for his five-over matches only.</summary>
+    Way WayToLineup => Given.MatchId >= 1 ? new ToSetOrder(Given.MatchId)
+        : Game.Home.Data is { CurrentlyPlayingMatch.Id: < 1 } ? new ToF5Lineup()
+        : new ToTeamMatches();
 
     void Look() => Load<DailyQuestData>(View.Views[0], ApiHelper.DailyQuest(), data =>
     {
@@ -73,7 +78,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
                 Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
                 break;
             case GoalState.ToDo:
-                Game.Events.Log($"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches ? "SETORDER" : log)}_FROM_QUEST");
+                Game.Events.Log($"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST");
                 Leave(there);
                 break;
             case GoalState.Done: Run(() => Collect(name)); break;
@@ -121,8 +126,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());
         });
         if (kit == null) return;
-        await Game.OpenKit(kit, "");
-        Look();
+        Close();
+        Game.Run(() => Game.OpenKit(kit, ""));
     }
 
     void Leave(Way there)

@@ -82,5 +82,9 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             {
                 AfterVessiCallback = () => Game.Events.LogNewUser("SCOUT_VESSI_1"),
             });
+        else if (!View.ScoutLink.Active && IsFirstTime("first_rewards_vessi_shown"))
+            Game.Dialogs.ShowTutorialVessi(
+                "Login everyday to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay",
+                () => Game.Events.LogNewUser("GACHA_VESSI_2"));
     }
 }

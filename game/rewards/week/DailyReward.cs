@@ -20,6 +20,7 @@ static class DailyReward
             view.ClaimButton.Locked = true;
             await view.Collect(Without(game.CurrentUserData ?? new(), today));
             view.Leave();
+            ScoutReward.Tell(game, today);
         });
         view.BonusButton.Pressed = () => view.Run(async () =>
         {
@@ -32,6 +33,7 @@ static class DailyReward
                 game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
                 await view.Collect(before);
                 view.Leave();
+                ScoutReward.Tell(game, today);
             }
         });
         bool joins = false;

@@ -12,6 +12,8 @@ sealed class Introductions : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (title, words, icon, color, way) = Of(popup);
+        // nobody is led to a page that is still being built
+        if (!Ways.IsBuilt(Ways.PageOf(way).Template)) return;
         var view = new AnnouncementView(title, words, AnnouncementView.Sign(icon, color), "Let's go");
         await desk.Show(view, Sounds.CardGreat);
         if (view.Goes) desk.Game.Go(way);
@@ -24,7 +26,7 @@ sealed class Introductions : News
         "CHALLENGER_CUP_INTRO" =>
             ("The Challenger cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
         "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION" =>
-            ("Scouts and tournaments", "Find the talents of tomorrow, and play for cups with the players of today.", Icon.Binoculars, Palette.Cyan, new ToWarmUpMatches()),
+            ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan, new ToScout()),
         "WORLD_CLASS_COACH_CARD_INTRODUCTION" =>
             ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
         "PERSONAL_COACH_INTRODUCTION" =>

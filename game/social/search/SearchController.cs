@@ -29,7 +29,12 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     void Find()
     {
         string words = View.Words.Text.Trim(), type = kinds[kind].Type;
-        if (words == "") return;
+        if (words == "")
+        {
+            Game.Dialogs.ShowToast("Search Could Not Be Empty");
+            return;
+        }
+        Game.Events.Log($"SEARCH_{type}");
         if (type is "Team" or "User")
             Load<SearchTeamPage>(View, ApiHelper.GetSearchResults(type, words), found =>
                 View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id))));

@@ -145,7 +145,7 @@ public sealed class MarketPagesTests : ClubTests
         int squad;
         lock (World.Gate) squad = Own.PlayerIds.Count;
         Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
-        Play.See("If you like this player, place a bid.");
+        Play.See("a Perfect all-rounder for us!");
         Play.Tap("Tap to continue");
         Play.See("Let's submit a bid!");
         Play.Tap("Bid");

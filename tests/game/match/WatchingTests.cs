@@ -50,4 +50,56 @@ public sealed class WatchingTests : ClubTests
             lock (World.Gate) return World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
         }
     }
+
+    /// <summary>The page's cards are those of the balls that it has shown, whatever comes between.</summary>
+    [Fact]
+    public void Every_ball_counts_once_across_the_break_and_when_the_server_restarts()
+    {
+        GoTo(.42);
+        Play.Screen.Guarded(() => Game.Go(new ToLiveMatch(match.Id)));
+        Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls > 20);
+        for (double part = .42; part < .7; part += .01)
+        {
+            GoTo(part);
+            for (int i = 0; i < 8; i++)
+            {
+                Play.Wait(.5);
+                AwaitAnswers();
+            }
+            if (part is > .55 and < .56)
+            {
+                Server.Stop();
+                Play.Wait(5);
+                StartServer();
+            }
+        }
+        Assert.InRange(Shown.SecondInnings.TotalBalls, 20, 110);
+        foreach (var (number, innings) in new[] { (1, Shown.FirstInnings), (2, Shown.SecondInnings) })
+        {
+            var last = Shown.Events.Last(step => step.IsBall() && step.Inning == number);
+            Assert.Equal((last.Over * 6 + last.Ball, last.Total), (innings.TotalBalls, innings.TotalRuns));
+        }
+    }
+
+    [Fact]
+    public void A_match_that_is_over_can_be_watched_once_more()
+    {
+        GoTo(1.01);
+        Play.Wait(2);
+        Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Play.Tap("Watch");
+        Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
+        Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
+        Play.Tap(Live!.SpeedButton);
+        Play.Tap(Live!.SpeedButton);
+        Play.Until(() => Play.Screen.Time.Scale == 3);
+        while (Live != null)
+        {
+            Play.Tap(Live.SkipButton);
+            Play.Wait(.5);
+        }
+        Play.See("Commentary");
+    }
+
+    Match Shown => ((LiveMatchController)Game.Page!).Match;
 }

@@ -28,9 +28,12 @@ public sealed class CaptainedMatch
             RunsScript = () => Scripted, Fielders = () => Fielders?.Invoke() ?? [],
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
-        server = Match.Type == Match.NewGameplay
-            ? PhotonCaptModeServer.Setup(Match, context)
-            : LocalCaptModeServer.Setup(Match, page.CountOfCompletedF5PoolMatches, context, Wheel);
+        server = Match.Type switch
+        {
+            Match.NewGameplay => PhotonCaptModeServer.Setup(Match, context),
+            Match.Chase => new ChaseCaptModeServer(Match, page.CountOfCompletedF5PoolMatches, context),
+            _ => LocalCaptModeServer.Setup(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
+        };
     }
 
     public Match Match { get; }
@@ -82,9 +85,13 @@ public sealed class CaptainedMatch
                 || wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
     }
 
-    /// <summary>Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer.</summary>
+    /// <summary>
+    /// Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer, and
+    /// one that the manager has batted what he has hit.
+    /// </summary>
     public void Settle(MatchEvent ball, Bundle? decision)
     {
+        if (ball.Runs == BallOutcome.Own) ((ChaseCaptModeServer)server).Settle(ball, decision?.GetInt("runs", 0));
         if (ball.Runs != BallOutcome.Roulette || Wheel == null) return;
         if (decision?.GetInt("selected_sector", 0) is >= 1 and <= 6 and var sector) Wheel.SelectedSector = sector;
         Wheel.PointerAngle = decision?.GetFloat("pointer_angle", Wheel.PointerAngle) ?? Wheel.PointerAngle;

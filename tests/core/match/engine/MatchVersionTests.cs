@@ -10,7 +10,7 @@ public class MatchVersionTests
     /// and write down what this finds: then nobody is told another story than the one that he has seen.
     /// </summary>
     [Fact]
-    public void Matches_go_as_their_version_says() => Assert.Equal("4: 2B183236", $"{MatchCourse.Version}: {Mark()}");
+    public void Matches_go_as_their_version_says() => Assert.Equal("4: 4265EC70", $"{MatchCourse.Version}: {Mark()}");
 
     static string Mark()
     {
@@ -20,7 +20,7 @@ public class MatchVersionTests
             var match = MatchSimulationTests.Create();
             MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context((ulong)seed), keepsEvents: true);
             story.Append(match.Balls());
-            foreach (string type in (string[])["", Match.Roulette, Match.NewGameplay])
+            foreach (string type in (string[])["", Match.Roulette, Match.NewGameplay, Match.Chase])
             {
                 var captained = new CaptainedMatch(CaptainedMatchTests.Page(type, seed));
                 CaptainedMatchTests.Play(captained, new Dice((ulong)seed));

@@ -20,6 +20,7 @@ public class CaptainedMatchTests
             var decision = CaptainFixture.Whim(step, match.Match, whims);
             if (step.Runs == BallOutcome.Roulette)
                 decision = new() { FloatVals = { ["pointer_angle"] = 2000 * whims.Part() }, IntVals = { ["selected_sector"] = whims.Between(0, 9) } };
+            if (step.Runs == BallOutcome.Own) decision = Bundle.CreateFromOneInt("runs", whims.Between(0, 9));
             if (step.IsBall())
             {
                 match.Settle(step, decision);
@@ -35,17 +36,18 @@ public class CaptainedMatchTests
     }
 
     [Theory]
-    [InlineData(""), InlineData(Match.Roulette), InlineData(Match.NewGameplay)]
+    [InlineData(""), InlineData(Match.Roulette), InlineData(Match.NewGameplay), InlineData(Match.Chase)]
     public void Its_answers_make_the_same_match_once_more(string type)
     {
         bool hasElixir = false;
         for (int seed = 1; seed <= 60; seed++)
         {
             var played = new CaptainedMatch(Page(type, seed));
-            string report = new MatchAnswers { Given = Play(played, new Dice((ulong)seed)) }.EncodeToJson(brief: true);
+            var answers = Play(played, new Dice((ulong)seed));
+            string report = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
 
             var again = new CaptainedMatch(Page(type, seed));
-            Assert.Equal(played.Match.Events.Count, again.PlayAgain(Json.CreateFromJson<MatchAnswers>(report)).Count());
+            Assert.Equal(answers.Count, again.PlayAgain(Json.CreateFromJson<MatchAnswers>(report)).Count());
             Assert.True(again.HasEnded);
             Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
             hasElixir |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);

@@ -10,8 +10,8 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
     public void Wire(TraitActions actions, TraitStage stage, Func<(Player Player, SkillCharacteristics Trait)> chosen)
     {
         actions.JoinButton.Pressed = () => Send(chosen());
-        actions.InstantButton.Pressed = () => Learn(chosen(), "Give instant Trait", trait => (trait.CreditsForInstantCompletion, trait.FinanceForInstantCompletion));
-        actions.FinishButton.Pressed = () => Learn(chosen(), "Finish Training", trait => (trait.Credits, trait.Finance));
+        actions.InstantButton.Pressed = () => Learn(chosen(), "Give instant Trait", trait => (trait.CanUseFreeWeeksAvailableForInstantCompletion, trait.CreditsForInstantCompletion, trait.FinanceForInstantCompletion));
+        actions.FinishButton.Pressed = () => Learn(chosen(), "Finish Training", trait => (trait.HasCoolOffWeeksOfferLeft, trait.Credits, trait.Finance));
         actions.TournamentsButton.Pressed = () => game.Go(new ToTournaments());
         stage.RemoveButton.Pressed = () => Forget(chosen());
     }
@@ -24,24 +24,27 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
             + "Note: You can use Glintcoins to complete his training instantly.",
         "Yes", () => run(() => Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id))));
 
-    void Learn((Player Player, SkillCharacteristics Trait) of, string title, Func<SkillCharacteristics, (int Glintcoins, int Money)> priceOf)
+    void Learn((Player Player, SkillCharacteristics Trait) of, string title, Func<SkillCharacteristics, (bool Free, int Glintcoins, int Money)> priceOf)
     {
         var (player, trait) = of;
-        var (glintcoins, money) = priceOf(trait);
+        var (free, glintcoins, money) = priceOf(trait);
         if (game.CurrentUserData is not { } manager) return;
-        if (manager.Credits < glintcoins)
+        if (free) Ask(title, "This will use your FREE Elite Academy weeks. The player will be immediately available to play matches.", "Yes", () => run(Finish));
+        else if (manager.Credits < glintcoins)
             Ask(title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", () => game.Go(new ToShop("player_characteristics")));
         else if (manager.CurrentBalance < money)
             game.Dialogs.ShowWarningDialog(
                 title, $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you can do this task.", "OK", null);
         else
             Ask(title, $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance. The player will be immediately available to play matches.", "Yes",
-                () => run(async () =>
-                {
-                    if (await ask(ApiHelper.FinishEliteAcademyTraining(trait.Id, player.Id)) == null) return;
-                    await game.Show(new TraitLearntPopup(player, trait, trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
-                    changed();
-                }));
+                () => run(Finish));
+
+        async Task Finish()
+        {
+            if (await ask(ApiHelper.FinishEliteAcademyTraining(trait.Id, player.Id)) == null) return;
+            await game.Show(new TraitLearntPopup(player, trait, trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
+            changed();
+        }
     }
 
     void Forget((Player Player, SkillCharacteristics Trait) of) => Ask(

@@ -1,0 +1,86 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// The 20-over match of a new manager: the opponent has batted when it begins, and his side chases. It plays by itself, but
+/// now and then a few balls are his own, and bring what he hits.
+/// </summary>
+public sealed class ChaseCaptModeServer : CaptModeServer
+{
+    const int Bowlers = 5, HelpedMatches = 5;
+
+    readonly LocalSimulationMatchEngine matchEngine;
+    readonly int countOfCompletedF5Matches;
+    List<int> bowlers = [];
+    int runsOnPreviousBall = -1;
+
+    public ChaseCaptModeServer(Match match, int countOfCompletedF5Matches, MatchContext context) : base(match, context)
+    {
+        this.countOfCompletedF5Matches = countOfCompletedF5Matches;
+        matchEngine = new(Dice);
+    }
+
+    protected override IEnumerable<MatchEvent> Play()
+    {
+        Match.InitializePlayersForInterruptMatch(Context);
+        bowlers = [.. Match.HomeTeamPlayers.OrderBy(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
+        Match.InitializeMatch(isFirstInnings: true);
+        foreach (var step in PlayInnings())
+            if (step.Inning == 1) Enter(step);
+            else yield return step;
+    }
+
+    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent("pre_innings", 0, lastInningsCommentary);
+
+    protected override IEnumerable<MatchEvent> ChooseBowler()
+    {
+        if (UserBats) Match.SetOpponentsBowlersRecordAsCurrentlyBowling();
+        else Match.InitializeBowlerBowlingRecords(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
+        var start = BuildEvent("pre_over", 0);
+        start.Over = Innings.TotalBalls / 6 + 1;
+        yield return start;
+    }
+
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
+    {
+        if (Innings.TotalBalls == 0)
+        {
+            Match.InitializeOpenerBattingRecords(Match.GetTopTwoBatsmanForOpenersSelection());
+            yield return ShowBatsman(Match.GetOnStrikeBatsmanBattingRecord()!, 0);
+            yield return ShowBatsman(Match.GetOffStrikeBatsmanBattingRecord()!, 0);
+            yield break;
+        }
+        if (UserBats) Match.InitializeUserTeamsBattingRecord(-1);
+        else Match.InitializeNextOpponentBatsman();
+        yield return ShowBatsman(NewestBatsman, 0);
+    }
+
+    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew) => [];
+
+    protected override int DecideBall() => UserBats && Match.CountOwnBalls() > 0 ? BallOutcome.Own : Simulate();
+
+    int Simulate()
+    {
+        var innings = Innings;
+        if (!UserBats && Match.UseScriptedRunsForFirstF5) return ScriptedInnings.FirstTarget[innings.TotalBalls];
+        return runsOnPreviousBall = matchEngine.RunScoredPerBallForArena(new()
+        {
+            RunScoredOnPreviousBall = UserBats ? -1 : runsOnPreviousBall,
+            TotalBallNumber = innings.TotalBalls,
+            IsUserBowling = !UserBats,
+            StarDifference = Match.GetStarDifference(),
+            CurrentInningsTotalScore = innings.TotalRuns,
+            CurrentInningWickets = innings.TotalWickets,
+            MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
+            TargetForSecondInnings = Match.GetScoreToPass(),
+            CurrentStrikeAggressionValue = UserBats && Match.GetOnStrikeBatsmanBattingRecord() is { AggressionLevel: >= 0 and var level } ? level : Aggression.Neutral,
+            IsFirstInnings = !UserBats,
+            MakeUserWin = UserBats ? countOfCompletedF5Matches < HelpedMatches : Match.MakeUserWin,
+            FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
+            RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
+        });
+    }
+
+    /// <summary>The manager has played his ball.</summary>
+    /// <param name="runs">Null: he has left it to his batsmen.</param>
+    public void Settle(MatchEvent ball, int? runs) => SettleBall(ball, runs switch { null => Simulate(), 1 or 2 or 4 or 6 => runs.Value, _ => 0 });
+}

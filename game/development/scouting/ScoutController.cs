@@ -1,0 +1,119 @@
+namespace Vantrel.Game;
+
+[Page("ScoutPage", "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
+[InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
+public sealed record ToScout : Way;
+
+/// <summary>The youth scout: a shirt calls a young player, whom the manager signs or sells. Until he has decided, the page shows nothing else.</summary>
+public sealed class ScoutController : BaseController<ScoutingView, ToScout>
+{
+    const int ManualCategory = 17, MemberChapter = 2, EnoughStars = 5;
+
+    ScoutPageData page = new();
+
+    protected override void Start()
+    {
+        View.ScoutButton.Pressed = Ask;
+        View.Preferences.Pressed = ChooseWishes;
+        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        Look();
+    }
+
+    void Look() => Load<ScoutPageData>(View, ApiHelper.YouthScoutPageUrl(), data =>
+    {
+        page = data;
+        Log("VISITED_SCOUT_PAGE");
+        View.Show(page);
+        if (page.YouthScoutData.WaitingRecruitedPlayers is [var waiting, ..]) Run(() => Meet(waiting));
+        else if (IsFirstTime("has_seen_youth_vessi")) Introduce();
+    });
+
+    /// <summary>What others want to know of managers of some levels only.</summary>
+    void Log(string what)
+    {
+        if (page.TrackAllUsers || Game.CurrentUserData is { ManagerLevel: 6 or 7 }) Game.Events.Log(what);
+    }
+
+    void Introduce() => Tutorial.Show(
+        new InPageTutorialStep("Youth Scout is a great place to get young and talented players!") { AfterVessiCallback = () => Game.Events.LogNewUser("NEW_SCOUT_VESSI_1_DISMISSED") },
+        new InPageTutorialStep("You need to collect jerseys to scout players", View.Gates) { AfterVessiCallback = () => Game.Events.LogNewUser("NEW_SCOUT_VESSI_2_DISMISSED") },
+        new InPageTutorialStep("Collect points by logging in daily and increase your players' stars", View.Talent)
+        {
+            AfterVessiCallback = () => Game.Events.LogNewUser("NEW_SCOUT_VESSI_3_DISMISSED"),
+        });
+
+    void Ask()
+    {
+        var level = View.Level;
+        string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
+        Game.Dialogs.ShowConfirmationDialog(
+            "Call a young player?",
+            level.Stars >= EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
+                : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?",
+            "Yes", "No", () => Run(() => Scout(level)), null);
+    }
+
+    async Task Scout(ScoutPlayersData level)
+    {
+        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}");
+        if (await Request<RecruitPlayerData>(ApiHelper.PullScoutPlayerUrl(), [new("scout_level", $"{level.Level}")]) is not { } answer) return;
+        await View.Call();
+        await Meet(answer.NewRecruit);
+    }
+
+    /// <summary>He comes out, and the manager decides. Whoever leaves him standing there leaves the page.</summary>
+    async Task Meet(YouthScoutPlayer recruit)
+    {
+        var meeting = new RecruitView(recruit, recruit.ScoutLevel) { Play = Game.Audio.PlayOneShot, CanSell = true };
+        bool isDecided = false;
+        meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
+        meeting.SignButton.Pressed = () => Run(async () =>
+        {
+            Log("YS_SIGN_CLICKED");
+            if (await Decide(ApiHelper.SignYouthPlayerUrl())) await meeting.Welcome(Game.Shirt);
+        });
+        meeting.SellButton.Pressed = () => Run(async () =>
+        {
+            Log("YS_RELEASE_CLICKED");
+            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem())) await meeting.SendHome();
+        });
+        meeting.GreatButton.Pressed = meeting.Leave;
+        await Show(meeting).Left();
+        if (isDecided) Look();
+        else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
+
+        async Task<bool> Decide(Address address) =>
+            isDecided = await Request<ScoutSignInPlayerModel>(address, [new("recruit_id", $"{recruit.Id}")]) != null;
+    }
+
+    void ChooseWishes()
+    {
+        if (!page.YouthScoutData.CanSelectRegionAndPreferences)
+        {
+            Game.Events.LogPurchase("CORVY_SCOUT_REGION_CLICKED");
+            var offer = Show(new MemberOnlyPopup(
+                "Youth scout", "Is your Scout getting you wrong type of player or do you need player from a particular country?", MemberChapter, "New Scout"));
+            Wire(offer.Membership, new ToMemberFeatures(MemberChapter, ""));
+            return;
+        }
+        var wishes = Show(new ScoutingPreferencesView());
+        wishes.Show(page.YouthScoutData);
+        wishes.SaveButton.Pressed = () => Run(async () =>
+        {
+            if (wishes.Country is not { } country || wishes.Home is not { } home)
+            {
+                Game.Dialogs.ShowToast("Please select a country First");
+                return;
+            }
+            System.Collections.Generic.KeyValuePair<string, string>[] form =
+            [
+                new("YouthPreference[player_type]", "ANY"), new("YouthPreference[bowler_type]", wishes.Bowls), new("YouthPreference[batsman_type]", wishes.Bats),
+                new("YouthPreference[country_id]", $"{country.Id}"), new("YouthPreference[region_id]", $"{home.Id}"),
+            ];
+            if (await Request<ResponseDataModel>(ApiHelper.SaveScoutPreferencesUrl(), form) is not { } answer) return;
+            wishes.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Look();
+        });
+    }
+}

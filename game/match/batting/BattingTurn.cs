@@ -1,0 +1,151 @@
+namespace Vantrel.Game;
+
+/// <summary>Balls of the manager's own in a long chase: down from above to the batter, ball after ball, and up again with what he has made.</summary>
+sealed class BattingTurn
+{
+    /// <summary>So many balls to one side, and the next comes to the other.</summary>
+    const int MostToASide = 3;
+
+    /// <summary>The arrow can't be taken for late or wrong before the ball is so near, in seconds.</summary>
+    const float Near = .6f;
+
+    /// <summary>Where the pitch lies on the page.</summary>
+    static readonly SKPoint sight = new(.5f, .36f);
+
+    static readonly SKPoint[] places = [new(-4, 33), new(3.9f, 38), new(-2.3f, 48), new(5.2f, 31)];
+
+    readonly MatchView view;
+    readonly Match match;
+    readonly GameManager game;
+    readonly BattingView batting = new("The ladder") { Pivot = sight, Scale = .72f };
+    readonly Porthole porthole;
+    readonly BattingPlay ball;
+    int left, right;
+
+    public BattingTurn(MatchView view, Match match, GameManager game)
+    {
+        (this.view, this.match, this.game) = (view, match, game);
+        porthole = view.PopupContainer.Add(new Porthole { Middle = sight, Open = 0, Children = [batting] });
+        var stage = batting.Stage;
+        var bowlers = Shirts.Of(match, Craft.Bowling);
+        ball = new(stage, stage.Add(bowlers.Figure(1), new(Headgear.Hair, Face: Expression.Fierce), default), game.Audio.PlayOneShot)
+        {
+            Striker = Batter(match.GetOnStrikeBatsmanBattingRecord()!, 0), Partner = Batter(match.GetOffStrikeBatsmanBattingRecord()!, 1),
+            Met = () => batting.FadeArrows(false),
+            Umpire = stage.Add(PlayerLook.Umpire, new(Headgear.Hat), new(.3f, PitchSight.Stumps + 4), 180),
+            Fielders = [.. places.Select(spot => stage.Add(bowlers.Figure((int)spot.Y), new(Headgear.Cap), spot, 180))],
+        };
+        ball.Rest();
+        (stage.Board.Side, stage.Board.Places) = (match.HomeTeamName, match.CountOwnBalls());
+        if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Board.Crest = crest;
+        if (match.ShowOnlyOffSideBall) batting.Left.Active = false;
+        ShowScore();
+    }
+
+    public int Made { get; private set; }
+
+    /// <summary>A tap that was answered: what it was, to which side, and what it brought; also a ball that he has let pass.</summary>
+    public Action<string, BattingSide, int>? Tapped { get; init; }
+
+    PitchPerson Batter(MatchBattingRecord record, int number)
+    {
+        string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
+        var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(number), new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
+        batter.LeftHanded = record.BattingStyleName == "LHB";
+        return batter;
+    }
+
+    void ShowScore()
+    {
+        var (board, innings, striker) = (batting.Stage.Board, match.SecondInnings, match.GetOnStrikeBatsmanBattingRecord()!);
+        (board.Score, board.Needed, board.BallsLeft, board.Batter) = (
+            $"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns), 6 * match.TotalOvers - innings.TotalBalls,
+            $"{striker.GetLastName()} {striker.RunsScored} ({striker.BallsFaced})");
+    }
+
+    /// <summary>The ground comes closer until we are in it.</summary>
+    public async Task Dive()
+    {
+        game.Audio.PlayOneShot(Sounds.BowlerWhoosh);
+        view.Scene.Pivot = sight;
+        view.Scene.ScaleTo(3.2f, .7f, Ease.In);
+        batting.ScaleTo(1, .6f, Ease.Out, .2f);
+        await porthole.Change("Open", 0, 1, .6f, open => porthole.Open = open, Ease.In, .2f).Ended();
+        view.Scene.Alpha = 0;
+        await view.Screen!.Time.Seconds(.3);
+    }
+
+    /// <summary>Back up again.</summary>
+    public async Task Surface()
+    {
+        view.Scene.Alpha = 1;
+        view.Scene.ScaleTo(1, .5f, Ease.Out);
+        batting.ScaleTo(.72f, .45f, Ease.In);
+        await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
+        porthole.Destroy();
+        var sum = view.StadiumContainer.Add(new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
+            { Anchor = new(.5f, .4f), Width = 520, Scale = .4f });
+        sum.ScaleTo(1, .35f, Ease.Back);
+        game.Audio.PlayOneShot(Sounds.Coins);
+        await view.Screen!.Time.Seconds(1.2);
+        sum.FlyTo(new(168, 54), .45f, Ease.In);
+        sum.ScaleTo(.2f, .45f, Ease.In).Then(sum.Destroy);
+    }
+
+    BattingSide NextSide()
+    {
+        if (match.ShowOnlyOffSideBall) return BattingSide.Right;
+        bool toLeft = game.Dice.Chance(.5f);
+        if (toLeft && ++left == MostToASide) (toLeft, left) = (false, 0);
+        else if (!toLeft && ++right == MostToASide) (toLeft, right) = (true, 0);
+        return toLeft ? BattingSide.Left : BattingSide.Right;
+    }
+
+    /// <summary>Bowls a ball to the manager, who answers it once.</summary>
+    /// <param name="seen">Called when everybody sees what he has made of it.</param>
+    public async Task Bat(Action<int> seen)
+    {
+        var side = NextSide();
+        bool answered = false;
+        batting.Left.Pressed = () => Answer(BattingSide.Left);
+        batting.Right.Pressed = () => Answer(BattingSide.Right);
+        batting.FadeArrows(true);
+        await ball.Bowl(side, runs =>
+        {
+            seen(runs);
+            Made += runs;
+            ShowScore();
+            batting.Stage.Board.Add($"{runs}", runs switch { 6 => Palette.Violet, 4 => Palette.Blue, 0 => Palette.Night, _ => Palette.Off });
+            if (runs >= 4) Shout(runs == 6 ? "Six!" : "Four!", runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan));
+            else if (runs > 0) batting.Run(() => batting.Count(runs));
+            else if (!answered) batting.Tell("Too late", Icon.TimerOff, Palette.Red, side);
+            if (!answered) Tapped?.Invoke("NOT_TAP", side, 0);
+        });
+
+        void Answer(BattingSide tapped)
+        {
+            if (ball.Late is not { } late || answered) return;
+            if (tapped != side && late > -Near)
+            {
+                answered = true;
+                ball.Miss(tapped);
+                batting.Tell("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, tapped);
+                Tapped?.Invoke("WRONG_SIDE_TAP", tapped, 0);
+            }
+            else if (HitWindow.RunsAt(side, late) is { } runs)
+            {
+                answered = true;
+                if (runs == 1) batting.Tell("Too early", Icon.TimerSand, Palette.Orange, side);
+                ball.Hit(runs);
+                Tapped?.Invoke("CLICKED", tapped, runs);
+            }
+            else if (late < 0) batting.Tell("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
+        }
+    }
+
+    void Shout(string word, (SKColor Board, SKColor Air) colors)
+    {
+        batting.Stage.Board.Shout(word, colors.Board, 1.6f);
+        Look.Shout.Over(batting.Shouts, word, colors.Air, 230);
+    }
+}

@@ -1,0 +1,143 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The match with which a new manager begins: the opponent has batted, and he chases. Most balls pass quickly, and he can do
+/// without seeing them; some are his own, and he bats them himself.
+/// </summary>
+public sealed class ChaseMatch : CaptainMatch
+{
+    const float Quick = 4;
+
+    /// <summary>Seconds for a ball that he doesn't want to see.</summary>
+    const double Counted = .08;
+
+    readonly MatchView view;
+    readonly OverTrack track = new() { Grow = 1 };
+    readonly IconButton skip = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
+    BattingTurn? turn;
+    bool skips;
+
+    /// <summary>The over whose balls he has left to his batsmen.</summary>
+    int leftAlone;
+
+    public ChaseMatch(MatchClient client) : base(client)
+    {
+        view = (MatchView)client.Page;
+        view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
+        skip.Pressed = () => skips = true;
+        foreach (int over in Match.OwnOvers) track.Mark(over);
+    }
+
+    /// <summary>All that the manager's side does in the first one is settled.</summary>
+    public override bool HasTactics => !Match.UseScriptedRunsForFirstF5;
+
+    public override bool IsBrief => true;
+
+    GameManager Game => Client.Game;
+
+    int Over => Match.SecondInnings.TotalBalls / 6 + 1;
+
+    /// <summary>Which of his turns it is, counted from 1.</summary>
+    int Turn => Match.OwnOvers.Count(over => over <= Over);
+
+    /// <summary>What he has to chase, and how it came about.</summary>
+    public override async Task TellTarget()
+    {
+        if (Match.UseScriptedRunsForFirstF5) await Client.Explain("Our opponent has put up a challenging score to chase.\nAre you game?");
+        else await ShowFirstInnings();
+        await base.TellTarget();
+    }
+
+    async Task ShowFirstInnings()
+    {
+        var innings = Match.FirstInnings;
+        var seen = new Signal();
+        var shown = view.PopupContainer.Add(new OpponentInningsView(
+            Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
+            innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
+        {
+            Explanation = Client.IsFirstTime("ftue_has_seen_bowling_simulation")
+                ? "Bowling simulation depends on your bowler star rating. Lower your stars, higher the opponent's score." : "",
+            Done = seen.Set,
+        });
+        await seen.Wait();
+        shown.Destroy();
+    }
+
+    public override async Task<Bundle?> Play(MatchEvent ball, Action seen)
+    {
+        var decision = ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
+        track.Bowled = Match.SecondInnings.TotalBalls / 6f;
+        return decision;
+    }
+
+    /// <summary>Only what is worth seeing is shown at its own pace.</summary>
+    async Task<Bundle?> Pass(MatchEvent ball, Action seen)
+    {
+        if (skips)
+        {
+            await view.Screen!.Time.Seconds(Counted);
+            seen();
+            return null;
+        }
+        Client.Speed.Rush = ball.EventType == "out" || ball.Runs >= 4 ? 1 : Quick;
+        await base.Play(ball, seen);
+        Client.Speed.Rush = 1;
+        return null;
+    }
+
+    async Task<Bundle?> PlayOwn(MatchEvent ball, Action seen)
+    {
+        skips = false;
+        if (turn == null && (leftAlone == Over || !await Begin()))
+        {
+            // his batsmen play it without him
+            Settle(ball, null);
+            return await Pass(ball, seen);
+        }
+        Bundle? decision = null;
+        await turn!.Bat(runs =>
+        {
+            Settle(ball, decision = Bundle.CreateFromOneInt("runs", runs));
+            seen();
+        });
+        if (Match.CountOwnBalls() == 0 || Match.CheckWhetherInningsEnded()) await End();
+        return decision;
+    }
+
+    /// <summary>The match waits until he takes control, or leaves these balls to his batsmen.</summary>
+    async Task<bool> Begin()
+    {
+        string number = $"{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_INTERRUPT_{Turn}_PLAY_BUTTON";
+        Game.Events.LogNewUser($"{number}_SEEN");
+        var (striker, bowler) = (Match.GetOnStrikeBatsmanBattingRecord()!, Match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!);
+        var panel = view.PopupContainer.Add(new TakeControlPanel(
+            Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!, Shirts.Of(Match, Craft.Bowling)));
+        Client.Speed.Ask(true);
+        Game.Audio.PlayOneShot(Sounds.Chime);
+        bool takesControl = await panel.Ask();
+        Game.Events.LogNewUser($"{number}_DISMISSED");
+        if (!takesControl)
+        {
+            Client.Speed.Ask(false);
+            leftAlone = Over;
+            return false;
+        }
+        turn = new(view, Match, Game) { Tapped = LogTap };
+        await turn.Dive();
+        return true;
+    }
+
+    async Task End()
+    {
+        track.Mark(Over, $"+{turn!.Made}");
+        await turn.Surface();
+        turn = null;
+        Client.Speed.Ask(false);
+        if (HasTactics && !Match.CheckWhetherInningsEnded())
+            await Client.ExplainOnce("aggression_panel_vessi_seen", "You can change your player's aggression to make them score more runs quickly", view.AggressionStrip);
+    }
+
+    void LogTap(string what, BattingSide side, int runs) => Game.Events.LogNewUser(
+        $"MN_{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+}

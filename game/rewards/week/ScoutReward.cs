@@ -1,0 +1,31 @@
+namespace Vantrel.Game;
+
+/// <summary>What a day brings the youth scout is told when it is collected.</summary>
+static class ScoutReward
+{
+    public static void Tell(GameManager game, DailyLoginRewardData today)
+    {
+        var scout = today.ScoutPageData;
+        if (today.JerseyPointsRewards is [var jersey, ..] && scout.JerseysData.Find(shirts => shirts.JerseyLevel == jersey.JerseyLevel) is { } shirts)
+            game.PopupCanvas.Add(ScoutGain.OfShirt(shirts, jersey.JerseyPoints));
+        else if (today.ScoutPoints is [.., var points] && scout.ScoutPlayersData.Find(level => level.Level == points.Level) is { } level)
+        {
+            if (level.ScoutPoints >= level.MaxScoutPoints) game.Dialogs.ShowBubbleToast("Your Scout Points are at Max! Scout Youth Player Now");
+            else game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points));
+        }
+        if (today.ScoutPoints.Count > 0) ShowScout(game);
+    }
+
+    /// <summary>Whoever gets points for the first time is led to him, once he is open.</summary>
+    static void ShowScout(GameManager game)
+    {
+        const string Told = "has_seen_daily_reward";
+        if (game.Preferences.GetInt(Told) != 0 || game.OpensAt(Feature.YouthScout) != null) return;
+        game.Preferences.SetInt(Told, 1);
+        game.Dialogs.ShowTutorialVessi("Yay! We have been rewarded with Youth Scout points, let's Go!", "Let's Go!", () =>
+        {
+            game.Events.LogNewUser("DAILY_LOGIN_VESSI_DISMISSED");
+            game.Go(new ToScout());
+        }, Mood.Happy);
+    }
+}

@@ -1,0 +1,59 @@
+using Vantrel.Core;
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class ChaseTests
+{
+    /// <summary>Plays on until the match has its winner.</summary>
+    static Match End(Play play, int seconds)
+    {
+        var match = play.Match().Match;
+        play.Until(() => match.WinnerTeamId != 0, seconds);
+        return match;
+    }
+
+    [Theory]
+    [InlineData(true, 180), InlineData(false, 420)]
+    public void A_new_manager_bats_his_own_balls_and_what_he_hits_counts(bool isFirst, int seconds)
+    {
+        var play = new Play(new SampleChase(isFirst) { PlaysItself = true });
+        play.Until(() => play.Screen.FindDeep<BattingView>() != null, 40);
+        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 3, 40);
+        Assert.Equal([6, 6, 6], play.Match().Match.Events.Where(step => step is { Inning: 2 } && step.IsBall()).Select(ball => ball.Runs));
+        var match = End(play, seconds);
+        Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
+        Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
+        play.See($"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}");
+    }
+
+    [Fact]
+    public void Who_does_not_want_to_bat_is_through_in_half_a_minute()
+    {
+        var play = new Play(new SampleChase(isFirst: true));
+        play.Tap("Are you game?");
+        var match = play.Match().Match;
+        foreach (int balls in new[] { 0, 30 })
+        {
+            play.Until(() => match.SecondInnings.TotalBalls == balls);
+            play.Tap("Let them bat");
+            play.Wait(.5);
+            play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+        }
+        End(play, 12);
+        Assert.Equal((48, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
+    }
+
+    [Fact]
+    public void A_ball_that_is_missed_brings_nothing_and_the_back_key_asks_first()
+    {
+        var play = new Play(new SampleChase(isFirst: true));
+        play.Tap("Are you game?");
+        play.Tap("Take control");
+        play.See("Too late");
+        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
+        Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
+        play.Press(Key.Escape);
+        play.See("You will forfeit the match");
+    }
+}

@@ -1,0 +1,56 @@
+using Vantrel.Core;
+using Vantrel.Server.Tests;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>What comes after five-over matches that have played themselves.</summary>
+public abstract class MatchEndTests : ClubTests
+{
+    const int MostMatches = 12;
+
+    protected T Ask<T>(Address address) where T : ResponseDataModel, new()
+    {
+        var answer = Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
+        Assert.True(answer.Status == "SUCCESS", answer.Message);
+        return answer;
+    }
+
+    /// <summary>A match that has played itself.</summary>
+    /// <param name="opponent">From 0, the weakest.</param>
+    private protected PlayedOut PlayOne(int opponent)
+    {
+        var opponents = Ask<F5LadderPageData>(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
+        int id = Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
+        var played = PlayedOut.Of(Ask<MatchViewPage>(ApiHelper.GetF5CaptainModeSimulationData(id)));
+        Clock.Turn(TimeSpan.FromMinutes(1));
+        return played;
+    }
+
+    /// <summary>Reports a match as its scene does.</summary>
+    private protected MatchSummaryData? Report(PlayedOut played)
+    {
+        var answer = Game.Matches.SendResult(Game.Matches.KeepResult(new() { Match = played.Match }, played.Answers.Given));
+        Play.Until(() => answer.IsCompleted);
+        return answer.Result;
+    }
+
+    /// <summary>Plays until a match ends like this.</summary>
+    protected MatchSummaryData End(MatchOutcome outcome)
+    {
+        for (int i = 0; i < MostMatches; i++)
+        {
+            var played = PlayOne(outcome == MatchOutcome.Won ? 0 : 2);
+            var summary = Report(played)!;
+            if (summary.Match.OutcomeFor(played.Match.HomeTeamId) == outcome) return summary;
+        }
+        throw new InvalidOperationException($"No match was {outcome}");
+    }
+
+    protected MatchSummaryData Open(MatchOutcome outcome)
+    {
+        var summary = End(outcome);
+        Play.Screen.Guarded(() => Game.Open(new ToMatchSummary(summary.Match.Id, Data: summary)));
+        Play.See(AppHelper.FirstCharToUpper(summary.Match.ResultMessage));
+        return summary;
+    }
+}
