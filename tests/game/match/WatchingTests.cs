@@ -43,7 +43,7 @@ public sealed class WatchingTests : ClubTests
         Play.Tap("Commentary");
         Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
-        Play.See("Next league match");
+        Play.ScrollTo("Next league match");
 
         int Balls()
         {
