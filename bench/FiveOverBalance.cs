@@ -17,12 +17,13 @@ static class FiveOverBalance
         Row("tactics, always neutral", _ => Aggression.Neutral);
         Row("tactics, as advised", CaptainsAdvice.Of);
         Row("every ball, as proposed", isAimed: true);
+        Row("every ball, thought about", isAimed: true, thinks: true);
         foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
     }
 
-    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false)
+    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false, bool thinks = false)
     {
-        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, seed)).ToList()).ToList();
+        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, thinks, seed)).ToList()).ToList();
         var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
             ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
         Table.Row(
@@ -34,7 +35,7 @@ static class FiveOverBalance
             ]);
     }
 
-    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, bool isAimed, int seed)
+    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, bool isAimed, bool thinks, int seed)
     {
         var (match, dice) = (Sides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
         (match.Type, match.ShowElixirInF5) = isAimed ? (Match.NewGameplay, false) : hand == null ? ("", true) : (Match.Roulette, false);
@@ -42,6 +43,7 @@ static class FiveOverBalance
         while (captained.TakeEvent() is { } step)
         {
             var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
+                : thinks ? Thinker.Decide(match, step)
                 : step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(tactics(match)) : null;
             captained.Settle(step, decision);
             if (step.IsBall()) captained.Enter(step);

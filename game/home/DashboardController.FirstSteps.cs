@@ -1,44 +1,58 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads a new manager from home to his next match and to what it brings.</summary>
+/// <summary>Leads a new manager from home to his first match, to what it brings, and to a league.</summary>
 public sealed partial class DashboardController
 {
-    const string MatchShown = "ftue_reached_dashboard", QuestsShown = "ftue_reached_quests";
-    const int StepToMatch = 5, StepToQuests = 7;
+    const string MatchShown = "ftue_reached_dashboard", QuestsShown = "ftue_reached_quests", LeagueShown = "ftue_reached_league_join";
+    const int StepToLeague = 1, StepToMatch = 5, StepToQuests = 7;
+
+    Routine? leading;
 
     /// <summary>A new manager gets a list of what to do, and a hand that points at the first thing.</summary>
     async Task TellFirstSteps()
     {
         // he has been shown the way to the match then
-        Game.Preferences.SetInt(MatchShown, 1);
+        Game.Told.Add(MatchShown);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
         if (View.Shown) Game.Dialogs.AddHandPointer(View.DailyGoals.PlayNow, Direction.DownLeft);
     }
 
-    /// <summary>First to the match, and when that has brought something, to where it is collected.</summary>
+    /// <summary>One thing after the other, each when the one before has been done.</summary>
     void PointAtNextStep(DashboardData data)
     {
+        leading?.Stop();
+        // who has come from another machine knows his way
+        if (Game.Preferences.GetInt("is_old_user") == 1 && Game.Preferences.GetInt("ftue_completed") != 1) leading = Run(() => LeadOn(data));
+    }
+
+    async Task LeadOn(DashboardData data)
+    {
         // news comes first, and would wait for him to press what he is shown
-        if (!Given.IsFromFtue || Game.IsOccupied || Game.CurrentUserData is { UniversalPopupsCounter: > 0 }) return;
-        if (Game.Preferences.GetInt(MatchShown) == 0)
+        do await RealSeconds(.2);
+        while (!View.Shown || Game.IsOccupied || Game.HasNews);
+        if (!Game.Told.Has(MatchShown)) PointAt(View.DailyGoals.PlayNow, MatchShown, StepToMatch, "FTUE_DASHBOARD_FIRST_MATCH_ARROW");
+        else if (!Game.Told.Has(QuestsShown))
         {
-            Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_SEEN");
-            PointAt(View.DailyGoals.PlayNow, MatchShown, StepToMatch);
+            if (data.ShowQuestIndicator) PointAt(View.MyTasks, QuestsShown, StepToQuests, "FTUE_FIRST_TIME_QUEST");
         }
-        else if (data.ShowQuestIndicator && Game.Preferences.GetInt(QuestsShown) == 0) PointAt(View.MyTasks, QuestsShown, StepToQuests);
+        else if (!Game.Told.Has(LeagueShown) && data.Team.League == null)
+            PointAt(
+                View.MatchInfo.JoinLeague, LeagueShown, StepToLeague, "FTUE_DASHBOARD_JOIN_LEAGUE_VESSI",
+                "Our ultimate goal is to win the League, let's check it out!");
     }
 
     /// <summary>All is dark but what is to be pressed. It happens once.</summary>
-    void PointAt(Node element, string shown, int step)
+    void PointAt(Node element, string shown, int step, string name, string message = "")
     {
-        Game.Preferences.SetInt(shown, 1);
-        Tutorial.Show(new InPageTutorialStep("", element)
+        Game.Told.Add(shown);
+        Game.Events.LogNewUser(name + "_SEEN");
+        Tutorial.Show(new InPageTutorialStep(message, element)
         {
             NavigateByClickingElementOnPage = true,
             AfterVessiCallback = () =>
             {
                 Game.Events.MarkFtueStep(step);
-                Game.Events.LogNewUser("FTUE_PRACTICE_MATCH_ARROW_CLICKED");
+                Game.Events.LogNewUser(name + "_CLICKED");
             },
         });
     }

@@ -94,7 +94,9 @@ public sealed partial class LineupController
         else Game.Dialogs.ShowToast("Changes Saved!");
         Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.PreparationBarData.CorrespondingMatchId == matchId)
-            Game.ShowPreparation(answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning);
+            Game.ShowPreparation(
+                answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning,
+                answer.IsFirstQualifierMatch);
     }
 
     IEnumerable<KeyValuePair<string, string>> Form(bool keep, string kind)

@@ -11,8 +11,8 @@ public sealed partial class LineupController
     /// <summary>A good batsman waits on the bench for the manager to choose him.</summary>
     void Teach()
     {
-        if (Game.CurrentUserData is not { ManagerLevel: <= LastLevelWithLesson } || Game.Preferences.GetInt(LessonGiven) != 0 && !Given.IsFromFtue) return;
-        Game.Preferences.SetInt(LessonGiven, 1);
+        if (Game.CurrentUserData is not { ManagerLevel: <= LastLevelWithLesson } || Game.Told.Has(LessonGiven) && !Given.IsFromFtue) return;
+        Game.Told.Add(LessonGiven);
         var batsman = Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId
             && !Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id))).MaxBy(player => player.BattingStars);
         if (batsman == null) return;

@@ -16,7 +16,13 @@ public sealed class ServerLink(GameManager game)
     /// <summary>Whether an answer of the server is still awaited: tests let no time go by then.</summary>
     internal bool IsAsking => Volatile.Read(ref requests) > 0;
 
-    internal async Task<HttpAnswer> Send(Address address, IEnumerable<KeyValuePair<string, string>>? form = null)
+    /// <summary>Whether the server can be reached for which this machine stands in.</summary>
+    internal async Task<bool> FindsWanted() =>
+        game.Device.StandIn is { } standIn && (await Send(ApiHelper.LandingPageLoggedIn(""), asker: standIn.Wanted).ConfigureAwait(false)).Ok;
+
+    /// <param name="asker">Whom the server shall take for the one who asks; null: the manager who plays.</param>
+    internal async Task<HttpAnswer> Send(
+        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, FormFile? file = null, ApiIdentity? asker = null)
     {
         if (game.Device.Answer is { } canned)
         {
@@ -28,8 +34,8 @@ public sealed class ServerLink(GameManager game)
         try
         {
             await game.Device.Serve().ConfigureAwait(false);
-            string url = ApiHelper.GetUrl(address, game.Device.Identity);
-            return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form)).ConfigureAwait(false);
+            string url = ApiHelper.GetUrl(address, asker ?? game.Device.Identity);
+            return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
         }
         finally
         {

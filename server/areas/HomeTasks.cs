@@ -3,6 +3,9 @@ namespace Vantrel.Server;
 /// <summary>What a manager should do next: what he is paid for, the finished tasks first, what his club needs, and what has to wait.</summary>
 sealed class HomeTasks(World world)
 {
+    /// <summary>Opens the auctions.</summary>
+    const int AuctionLevel = 4;
+
     /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
     const int Tired = 3000, Rich = 500_000;
 
@@ -13,7 +16,7 @@ sealed class HomeTasks(World world)
     public List<DashboardUrgentTask> Of(Manager manager, Match match)
     {
         List<DashboardUrgentTask?> tasks =
-            [PaidFor(manager), Lineup(match), Requests(manager), Kit(manager), Password(manager), Training(manager), Form(manager), Auction(manager), Gym(manager)];
+            [PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Requests(manager), Kit(manager), Password(manager), Form(manager), Auction(manager), Gym(manager)];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
 
@@ -25,6 +28,14 @@ sealed class HomeTasks(World world)
 
     static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
         : new() { Type = "SET_LINE_UP", Title = "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
+
+    /// <summary>What is left to do once the line-up is set.</summary>
+    DashboardUrgentTask? Preparation(Manager manager, Match match) =>
+        world.Preparations.Show(manager) is not { PreparationBarFillPercentage: >= 0 and < 1 } preparation || preparation.CorrespondingMatchId != match.Id ? null : new()
+        {
+            Type = "PREPARATION", Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
+            Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
+        };
 
     DashboardUrgentTask? Requests(Manager manager)
     {
@@ -48,15 +59,6 @@ sealed class HomeTasks(World world)
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
     };
 
-    /// <summary>Nobody has trained for the next league match yet.</summary>
-    DashboardUrgentTask? Training(Manager manager)
-    {
-        if (Reputations.LevelOf(manager) < Dashboards.TrainingLevel) return null;
-        var next = world.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
-        return next == null || world.Trainings.Of(manager.ClubId, next.Id) is { } training && training.Trained.Count + training.Scheduled.Count > 0 ? null
-            : new() { Type = "TRAINING", Title = "Train for the next league match", TimeLeft = world.Clock.SecondsTo(next.StartsAt), RedDotElementLabel = "Training" };
-    }
-
     DashboardUrgentTask? Form(Manager manager)
     {
         int tired = world.Clubs[manager.ClubId].PlayerIds.Count(id => world.Cricketers[id].Fitness < Tired);
@@ -64,7 +66,7 @@ sealed class HomeTasks(World world)
     }
 
     DashboardUrgentTask? Auction(Manager manager) =>
-        Reputations.LevelOf(manager) < Dashboards.AuctionLevel || world.Clubs[manager.ClubId].Money <= Rich ? null
+        Reputations.LevelOf(manager) < AuctionLevel || world.Clubs[manager.ClubId].Money <= Rich ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your ${AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>

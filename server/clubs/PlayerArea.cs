@@ -100,7 +100,7 @@ sealed class PlayerArea : Area
     static PlayerStatistics Write(Figures figures) => new()
     {
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = "-", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
+        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
         BallsFaced = $"{figures.BallsFaced}", Average = Ratio(figures.Runs, figures.Outs), StrikeRate = Ratio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
         Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",

@@ -36,6 +36,9 @@ sealed class Coach(World world)
         return kind != "" ? $"This card is for {kind}." : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that." : "";
     }
 
+    /// <summary>What a player has already of the skill that a card trains.</summary>
+    public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
+
     static Skill SkillOf(CoachCard card) => Array.Find(skills, skill => skill.Key == card.SkillType).Skill;
 
     public List<PlayerSkillLevelData> SkillsOf(Cricketer player) => [.. skills.Select(skill => Show(player, skill.Key, skill.Skill))];

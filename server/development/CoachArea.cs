@@ -39,7 +39,12 @@ sealed class CoachArea : Area
         return new()
         {
             PlayerData = World.CardOf(player), PlayerSkillData = World.Coach.SkillsOf(player),
-            PccCards = [.. cards.Select(card => Write(card, player)).OrderByDescending(card => card.CanThisCardBeApplied).ThenByDescending(card => card.Level)],
+            PccCards =
+            [
+                // those for what he does best come first
+                .. cards.OrderByDescending(card => World.Coach.PointsFor(card, player)).ThenByDescending(card => card.Level)
+                    .Select(card => Write(card, player)).OrderByDescending(card => card.CanThisCardBeApplied),
+            ],
             CurrentNumberOfCards = cards.Count, InventoryLimit = cards.Count, MaxInventoryLimit = CoachCards.Limit,
         };
     }
@@ -52,7 +57,7 @@ sealed class CoachArea : Area
         return new()
         {
             Id = shown.Id, SkillType = shown.SkillType, Type = shown.Type, Level = shown.Level, CoachPoints = shown.CoachPoints, LevelName = shown.LevelName,
-            Title = shown.Title, CanThisCardBeApplied = why == "", ReasonForNotAbleToApply = why,
+            Title = shown.Title, GotFromMatchWinKit = card.IsWon, CanThisCardBeApplied = why == "", ReasonForNotAbleToApply = why,
         };
     }
 

@@ -22,6 +22,9 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
         new(KeepingId, "WicketKeeping & Fielding", 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
     ];
 
+    /// <summary>What a new manager begins with.</summary>
+    public static readonly Focus First = All[0];
+
     public static Focus? Find(int id) => Array.Find(All, focus => focus.Id == id);
 
     /// <summary>What one player trains, by the code under which he is put down.</summary>

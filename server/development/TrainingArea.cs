@@ -17,6 +17,8 @@ sealed class TrainingArea : Area
         On<int, int>(ApiHelper.GetPlayersEligibleForTrainingData, (manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
         On<int>(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining, (manager, focusId) => Offer(manager, focusId, null));
         On<int>(ApiHelper.TrainForMatch, Train);
+        On(ApiHelper.GetPlayersForFakeTraining, manager => Offer(manager, Focus.First.Id, null));
+        On(ApiHelper.GiveTrainingWithoutMatch, TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining, Schedule);
         On(ApiHelper.GetSquadUpdateData, ShowChanges);
         On(ApiHelper.GetPlayerTrainingData, manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
@@ -33,6 +35,7 @@ sealed class TrainingArea : Area
 
     TeamTrainingPage Show(Manager manager, int matchId)
     {
+        if (World.Trainings.IsFirst(manager)) return ShowFirst(Coming(manager).FirstOrDefault(), manager);
         var coming = Coming(manager);
         var match = Next(manager, matchId);
         bool isLater = match != coming[0];
@@ -66,6 +69,25 @@ sealed class TrainingArea : Area
             },
         };
     }
+
+    /// <summary>One batsman trains, so that the manager sees how it goes.</summary>
+    /// <param name="next">There may be none yet.</param>
+    TeamTrainingPage ShowFirst(LeagueMatch? next, Manager manager) => new()
+    {
+        ShowFakeTraining = true,
+        TrainingTypes = [.. Focus.All.Select(focus => new TrainingType
+        {
+            Id = focus.Id, Name = focus.Name, MaxPlayersAllowed = focus.Places, IsAllowed = focus == Focus.First,
+            NotAllowedString = focus == Focus.First ? "" : "Let's begin with batting. The others come after that.",
+        })],
+        TrainableMatch = new()
+        {
+            MatchId = next?.Id ?? Trainings.NoMatch, CanChangeTrainingFocus = true,
+            OpponentTeamName = next == null ? "" : World.Clubs[next.OpponentOf(manager.ClubId)].Name,
+            CountdownTimerDescription = next == null ? "" : "Training is open for", CountdownTimerTimeLeft = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
+            CurrentTrainingType = new() { Id = Focus.First.Id, Name = Focus.First.Name, IsAllowed = true, MaxPlayersAllowed = 1 },
+        },
+    };
 
     /// <param name="match">For which some have trained already; null: a later one.</param>
     PlayersEligibleForTrainingData Offer(Manager manager, int focusId, LeagueMatch? match)
@@ -144,16 +166,25 @@ sealed class TrainingArea : Area
 
     InstantTrainingReportResponse Train(Manager manager, int matchId)
     {
-        var (match, focus) = (Next(manager, matchId), Find(manager, Call.Form.Number("overall_training_type")));
+        var match = Next(manager, matchId);
         if (match != Next(manager, 0)) throw new Refusal("Your training session has not yet started.");
+        return Train(manager, match.Id, Find(manager, Call.Form.Number("overall_training_type")));
+    }
+
+    /// <summary>It counts for the next match if there is one.</summary>
+    InstantTrainingReportResponse TrainFirst(Manager manager) => World.Trainings.IsFirst(manager)
+        ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First) : throw new Refusal("You know how it goes now: train for your next match.");
+
+    InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus)
+    {
         var club = World.Clubs[manager.ClubId];
         var report = new InstantTrainingReportResponse
         {
-            MatchId = match.Id,
+            MatchId = matchId,
             InstantTrainingLogs = [.. Named(manager, focus).Select(one =>
             {
                 var player = World.Cricketers[one.PlayerId];
-                var trained = World.Trainings.Train(club, match, focus, player, one.Code);
+                var trained = World.Trainings.Train(club, matchId, focus, player, one.Code);
                 return new InstantTrainingLog
                 {
                     PlayerData = World.CardOf(player), Increase = trained.Increase,

@@ -9,6 +9,13 @@ sealed class Trainings(World world)
     /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
     const float Effort = 1100;
 
+    /// <summary>The number of the match when somebody trains without one.</summary>
+    public const int NoMatch = 0;
+
+    /// <summary>Whether a manager who has never let anybody train is shown how it goes.</summary>
+    public bool IsFirst(Manager manager) =>
+        !manager.HasTrained && Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Training) && world.MatchTrainingsOf[manager.ClubId].Count == 0;
+
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
     MatchTraining Open(int clubId, int matchId) => world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
@@ -21,9 +28,9 @@ sealed class Trainings(World world)
     }
 
     /// <summary>Trains a player for a match.</summary>
-    public TrainedPlayer Train(Club club, LeagueMatch match, Focus focus, Cricketer player, int code)
+    public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
-        var training = Open(club.Id, match.Id);
+        var training = Open(club.Id, matchId);
         if (training.Trained.Count > 0 && training.FocusId != focus.Id) throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
         if (training.Trained.Count >= focus.Places) throw new Refusal("All places for this match are taken.");
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already.");
@@ -41,7 +48,12 @@ sealed class Trainings(World world)
         };
         training.Trained.Add(trained);
         world.SquadLog.NoteTraining(player, own, trained.Increase);
-        if (club.ManagerId != 0) world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Training);
+        if (club.ManagerId != 0)
+        {
+            var manager = world.Managers.Change(world.Managers[club.ManagerId]);
+            manager.HasTrained = true;
+            world.Deeds.Note(manager, Deeds.Training);
+        }
         return trained;
     }
 
@@ -62,7 +74,7 @@ sealed class Trainings(World world)
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
                 foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId)).Take(focus.Places - training.Trained.Count).ToList())
                     if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId && focus.Suits(player))
-                        Train(world.Clubs[clubId], match, focus, player, put.Code);
+                        Train(world.Clubs[clubId], match.Id, focus, player, put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
                 world.MatchTrainings.Remove(old);
         }

@@ -15,8 +15,8 @@ sealed class Dealers(World world)
     /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
     const int FirstOfTheLast = 25, LastOfAll = 5;
 
-    /// <summary>So many clubs look at a player at a time.</summary>
-    const int Lookers = 4;
+    /// <summary>So many clubs look at a player at a time. Whoever runs a club himself and asks for little shall find a buyer.</summary>
+    const int Lookers = 4, LookersAtManagers = 20;
 
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 3;
@@ -90,7 +90,7 @@ sealed class Dealers(World world)
         float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
         var clubs = world.Clubs.ToList();
-        return Enumerable.Range(0, Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
+        return Enumerable.Range(0, auction.SellerId != 0 && world.IsManaged(auction.SellerId) ? LookersAtManagers : Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
             !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
             && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player));
     }

@@ -184,7 +184,7 @@ sealed class Market(World world) : IHappening
         if (seller != null)
         {
             world.Bank.Pay(seller, price - price * auction.Fee / 100, Bank.Auction, $"{player.Name} sold to {winner.Name}");
-            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.");
+            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", "NewPlayerProfilePage", player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
         squads.Transfer(player, seller, winner);

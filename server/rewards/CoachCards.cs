@@ -28,10 +28,10 @@ sealed class CoachCards(World world)
     }
 
     /// <summary>A card of the level, for whatever skill chance wants.</summary>
-    public CoachCard Draw(Manager manager, int level)
+    public CoachCard Draw(Manager manager, int level, bool isWon = false)
     {
         var (skill, type) = world.Dice.Pick(kinds);
-        return world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = level });
+        return world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = level, IsWon = isWon });
     }
 }
 
@@ -44,6 +44,9 @@ sealed class CoachCard : Entity
 
     /// <summary>From 1 to 5.</summary>
     public int Level;
+
+    /// <summary>It comes from the kit of a match.</summary>
+    public bool IsWon;
 
     public ChestPcCardData Show() => new()
     {

@@ -55,11 +55,13 @@ sealed class Kits(World world)
             Credits = plan.Glintcoins == 0 ? 0 : dice.Between(0, plan.Glintcoins + 1),
         };
         foreach (var cards in plan.Sure)
-            for (int i = 0; i < cards.Count; i++) rewards.PccRewards.Add(world.CoachCards.Draw(manager, cards.Level).Show());
-        if (dice.Chance(plan.Lucky.Chance)) rewards.PccRewards.Add(world.CoachCards.Draw(manager, plan.Lucky.Level).Show());
+            for (int i = 0; i < cards.Count; i++) Add(cards.Level);
+        if (dice.Chance(plan.Lucky.Chance)) Add(plan.Lucky.Level);
         world.Bank.PayGlintcoins(manager, rewards.Credits, reason);
         world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, Bank.Others, reason);
         return rewards;
+
+        void Add(int level) => rewards.PccRewards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());
     }
 }
 

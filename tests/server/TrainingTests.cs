@@ -9,6 +9,21 @@ public sealed class TrainingTests : ManagerTests
     InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask<InstantTrainingReportResponse>(
         ApiHelper.TrainForMatch(0), ("overall_training_type", $"{focus}"), ($"player_training_type_data[{player}]", $"{code ?? focus}"));
 
+    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask<InstantTrainingReportResponse>(ApiHelper.GiveTrainingWithoutMatch(), ($"player_training_type_data[{player}]", "7"));
+
+    [Fact]
+    public void A_new_manager_begins_with_one_batsman_and_that_prepares_his_first_match()
+    {
+        var page = Page;
+        Assert.Equal((true, 1, "Batting"), (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
+        var offered = Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersForFakeTraining()).Players;
+        var answer = TrainFirst(offered[0].Id);
+        Assert.True(answer.InstantTrainingLogs[0].Increase > 0 && answer.PreparationBarData!.TrainingDone);
+        Assert.Equal(offered[0].PlayerSkillIncrease.BattingSeam.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
+        Assert.Equal("ERROR", TrainFirst(offered[1].Id).Status);
+        Assert.Equal((false, 1), (Page.ShowFakeTraining, Page.TrainableMatch.AlreadyTrainedPlayersData.Count));
+    }
+
     [Fact]
     public void A_few_players_train_for_each_match_under_one_focus()
     {
@@ -32,7 +47,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Members_put_players_down_for_later_matches()
     {
-        Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
+        (Manager.MemberUntil, Manager.HasTrained) = (World.Clock.Unix + 100 * WorldClock.Day, true);
         var later = Page.MatchListDropdownData[1];
         int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
         (string, string)[] training = [("overall_training_type", "5"), ($"player_training_type_data[{player}]", "5")], form = [.. training, ("match_id", $"{later.Id}")];

@@ -61,6 +61,7 @@ public sealed class SetOrderResponse : ResponseDataModel
     public PreparationBarData PreparationBarData = new();
     public string OpponentTeamName = "";
     public int OddsOfWinningBeforeTheAction, OddsOfWinning;
+    public bool IsFirstQualifierMatch;
 }
 
 /// <summary>The weekly refresh of the squad's form.</summary>

@@ -9,7 +9,15 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
     protected override void Start()
     {
         View.Submit.Pressed = () => Run(Ask);
+        View.Picture.Pressed = () => Run(ChoosePicture);
         LoadTickets();
+    }
+
+    async Task ChoosePicture()
+    {
+        if (await Page.Screen!.Result(Game.Device.ChoosePicture()) is not { } path) View.PicturePath = "";
+        else if (path != "") View.PicturePath = path;
+        else Game.Dialogs.ShowToast("Your desktop has no way to choose a file.");
     }
 
     void LoadTickets() => Load<SupportData>(View.Tickets, ApiHelper.GetUserActiveQueries(), data =>
@@ -32,13 +40,21 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             Game.Dialogs.ShowToast(View.Topic < 0 ? "Select Issue Type" : "Enter Issue");
             return;
         }
-        var answer = await Request<ResponseDataModel>(ApiHelper.RecordUserQuery(),
-        [
-            .. Game.Account.LoginForm(), new("category", SupportView.Topics[View.Topic].Name), new("whatsapp_number", View.Whatsapp.Text), new("issue", View.Issue.Text),
-        ]);
+        FormFile? picture = null;
+        try
+        {
+            if (View.PicturePath is { Length: > 0 } path) picture = new("file_name", Path.GetFileName(path), await Page.Screen!.Result(File.ReadAllBytesAsync(path)));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Game.Dialogs.ShowToast("This picture can't be read.");
+            return;
+        }
+        var answer = await Request<ResponseDataModel>(
+            ApiHelper.RecordUserQuery(), [.. Game.Account.LoginForm(), new("category", SupportView.Topics[View.Topic].Name), new("issue", View.Issue.Text)], file: picture);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
-        View.Issue.Text = "";
+        (View.Issue.Text, View.PicturePath) = ("", "");
         View.Views.Choose(1);
         LoadTickets();
     }

@@ -22,7 +22,7 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
         foreach (var island in View.Map.Islands) Wire(island);
         if (View.Map.Islands.FirstOrDefault(island => island.Country is { IsCountryLocked: false, IsCountryConquered: false }) is { } goal)
             View.Next.Go.Pressed = goal.Press;
-        if (Game.Preferences.GetInt(WelcomeSeen) == 0) Welcome();
+        if (!Game.Told.Has(WelcomeSeen)) Welcome();
     }
 
     void Wire(TourIsland island)
@@ -40,7 +40,7 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
         AfterVessiCallback = () =>
         {
             Game.Events.LogNewUser("WORLD_TOUR_VESSI_SEEN");
-            Game.Preferences.SetInt(WelcomeSeen, 1);
+            Game.Told.Add(WelcomeSeen);
         },
     });
 }

@@ -3,13 +3,16 @@ namespace Vantrel.Game;
 /// <param name="PlayerId">0: whoever can take most cards.</param>
 [Page("PersonalCoachPage", "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
 [InMenu(MenuPart.Upgrade, 3, "MYTEAM_PERSONALCOACH_CLICKED", Sells = true)]
-public sealed record ToPersonalCoach(int PlayerId = 0, bool FtueFlow = false, bool ShowVessiAfterFirstMatch = false) : Way;
+public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
 
 public sealed class PersonalCoachController : BaseController<PersonalCoachView, ToPersonalCoach>
 {
     static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
 
-    const string Explained = "ftue_reached_pc_page", AllSkills = "All skills";
+    const string Explained = "ftue_reached_pc_page", Reminded = "vessi_after_first_f5_match", LedHome = "home_hand_pointer_first_time", AllSkills = "All skills";
+
+    /// <summary>The last manager level at which a hand points at the cards once more.</summary>
+    const int LevelOfReminder = 2;
 
     readonly List<PersonalCoachCardDetailsData> chosen = [];
     PersonalCoachData data = new();
@@ -24,27 +27,50 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Wire(View.HelpButton, new ToGameManualCategory(9));
         Wire(View.StoreButton, new ToShop("PERSONAL_COACH"));
         Game.Events.LogPurchase("PERSONAL_COACH_VISITED");
-        Open(Given.PlayerId);
+        Open(Given.PlayerId, leads: true);
     }
 
-    protected override void ShownAgain() => Open(data.PlayerData.Id);
+    protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
-    void Open(int playerId) => Load<PersonalCoachData>(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
+    /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
+    void Open(int playerId, bool leads = false) => Load<PersonalCoachData>(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
     {
         data = answer;
         chosen.Clear();
         View.FilterLink.Text = AllSkills;
         View.Show(data, []);
-        Explain();
+        if (leads) Explain();
     });
 
-    /// <summary>Once, as soon as there is a card to try it with.</summary>
+    /// <summary>Leads a new manager through an upgrade, as soon as there is a card to try it with. The next time a hand shows the way once more.</summary>
     void Explain()
     {
-        if (View.Cards.FirstOrDefault(tile => tile.Card.CanThisCardBeApplied) is not { } first || !IsFirstTime(Explained)) return;
-        Tutorial.Show(
-            new InPageTutorialStep("Player skills can be improved using the personal coach. Let's make this player better!", View.Player),
-            new InPageTutorialStep("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", first));
+        Queue<Node> way = new(View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2));
+        if (way.Count == 0) return;
+        way.Enqueue(View.UpgradeButton);
+        if (IsFirstTime(Explained))
+            Tutorial.Show(
+                new InPageTutorialStep("Player skills can be improved using the personal coach. Let's make this player better!", View.Player),
+                new InPageTutorialStep("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", way.Dequeue())
+                {
+                    NavigateByClickingElementOnPage = true, AfterVessiCallback = () => PointAlong(way),
+                });
+        else if (Game.CurrentUserData is { ManagerLevel: <= LevelOfReminder } && IsFirstTime(Reminded)) PointAlong(way);
+    }
+
+    void PointAlong(Queue<Node> way)
+    {
+        if (way.TryDequeue(out var next)) Game.Dialogs.AddHandPointer(next, Direction.Down, () => PointAlong(way));
+    }
+
+    /// <summary>Once, after the first upgrade.</summary>
+    void LeadHome()
+    {
+        if (!IsFirstTime(LedHome)) return;
+        if (Game.Home.Data is { Team.League: null })
+            Game.Dialogs.ShowTutorialVessi(
+                "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", () => Game.Go(new ToHome()), Mood.Happy);
+        else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
     }
 
     PlayerSkillLevelData? Before(string skill) => data.PlayerSkillData.Find(known => known.SkillName == skill);
@@ -99,6 +125,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (await Request<PersonalCoachTrainedData>(ApiHelper.SendPccUpgradeData(player.Id, [.. chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
         await Show(new CoachUpgradePopup(player, [.. chosen], rises)).Left();
         Open(player.Id);
+        LeadHome();
     }
 
     async Task ChoosePlayer()

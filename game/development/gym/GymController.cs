@@ -9,11 +9,14 @@ public sealed class GymController : BaseController<GymView, ToGym>
 {
     /// <summary>Seconds after the first session that the server doesn't know yet.</summary>
     const int BetweenReports = 18;
-    const int LevelOfVisits = 3;
+    const int LevelOfVisits = 3, LevelOfHelp = 4;
     const double Pause = .5;
-    const string Explained = "seen_gym_page_tutorial";
+    const string Explained = "seen_gym_page_tutorial", Led = "seen_gym_page_vessi_after_5_gym_sessions";
 
     const double TwoHours = 7200;
+
+    /// <summary>The types of reminders.</summary>
+    const string SlotsAreFull = "GYM_SLOTS_REFILLED", SlotsAreUnused = "GYM_SLOTS_REFILLED_REMINDER";
 
     GymPageData data = new();
     GymTally tally = null!;
@@ -63,6 +66,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
             View.Part.ShowInstead("The gym opens soon, manager.", sign: Icon.Dumbbell);
             return;
         }
+        if (Slots.SlotsBalance >= Slots.TotalSlots)
+        {
+            Game.Reminders.Cancel(SlotsAreFull);
+            Game.Reminders.Cancel(SlotsAreUnused);
+        }
         data.CurrentFinance = Game.CurrentUserData?.CurrentBalance ?? data.CurrentFinance;
         if (Game.CurrentUserData is { ManagerLevel: >= LevelOfVisits }) Game.Events.Log("GYM_PAGE_VISITED");
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
@@ -109,7 +117,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         var player = View.Player;
         var gains = data.FitnessIncreaseUnitValueList;
-        int points = gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)];
+        int points = Math.Min(gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)], data.MaxFitnessValueAllowed - player.FitnessValue);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
         Slots.SlotsBalance--;
@@ -124,7 +132,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
         {
             data.ShowPrepBarPopup = false;
-            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning);
+            bool isNew = data.IsFirstQualifierMatch || Game.CurrentUserData is { ManagerLevel: <= LevelOfHelp } && IsFirstTime(Led);
+            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning, isNew);
         }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
@@ -139,8 +148,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int missing = Slots.TotalSlots - Slots.SlotsBalance;
         if (missing <= 0) return;
         double full = (double)missing * Slots.PerSlotTimeUnit;
-        Game.Reminders.Schedule(new("GYM_SLOTS_REFILLED", "Gym Slots full!", new ToGym()), full);
-        Game.Reminders.Schedule(new("GYM_SLOTS_REFILLED_REMINDER", "You have unused Gym Slots!", new ToGym()), full + TwoHours);
+        Game.Reminders.Schedule(new(SlotsAreFull, "Gym Slots full!", new ToGym()), full);
+        Game.Reminders.Schedule(new(SlotsAreUnused, "You have unused Gym Slots!", new ToGym()), full + TwoHours);
     }
 
     void Report()

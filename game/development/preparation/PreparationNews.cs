@@ -1,30 +1,42 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how well the club is prepared, when something has just been done for that.</summary>
+/// <summary>Shows how well the club is prepared.</summary>
 static class PreparationNews
 {
     public const string Meaning =
         "Preparation affects your team's performance in your next League Match. The more Preparation tasks you complete, the better your team is likely to do.";
 
-    const float Prepared = .95f;
+    /// <summary>Seconds until what has been done has been seen.</summary>
+    const double Seen = 2.2;
 
+    /// <summary>Shows it as the server knows it now.</summary>
+    public static async Task TellPreparation(this GameManager game)
+    {
+        var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.RefreshDashboard()));
+        if (game.Server.CheckAnswer(answer) && game.Server.Read<RefreshedDashboardData>(answer.Text) is { } read && game.Home.Keep(read.DashboardDataJsonFormat) is { } home)
+            game.ShowPreparation(home.PreparationBarData, done: null, "", 0, 0, isNew: false);
+    }
+
+    /// <param name="done">What has just been done.</param>
     /// <param name="oddsBefore">In percent, without what has just been done.</param>
-    public static void ShowPreparation(this GameManager game, PreparationBarData? data, Chore done, string opponent, int oddsBefore, int oddsNow)
+    /// <param name="isNew">The assistant leads a new manager on.</param>
+    public static void ShowPreparation(
+        this GameManager game, PreparationBarData? data, Chore? done, string opponent, int oddsBefore, int oddsNow, bool isNew)
     {
         if (data is not { PreparationBarFillPercentage: not -1 }) return;
-        string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", _ => "GYM" };
+        string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
         view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
         view.Info.Tip = () => new Hint(Meaning);
         view.League.Pressed = () => view.Go(new ToLeague());
         foreach (var task in view.Tasks) task.Pressed = () => Open(task.Data);
-        var next = data.PreparationBarFillPercentage >= Prepared ? null : data.ToolTipList.Find(task => task.Value == 0);
         view.Next.Pressed = () =>
         {
-            if (next == null) view.Leave();
-            else Open(next);
+            if (view.NextTask is { } next) Open(next.Data);
+            else view.Leave();
         };
         game.Show(view);
+        if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, PreparationGuide.Words(done, first.Kind)));
 
         void Open(PreparationToolTipsData task)
         {
@@ -33,5 +45,11 @@ static class PreparationNews
             if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
             else game.Go(task.PrefabPath, task.BundleData);
         }
+    }
+
+    static async Task Lead(GameManager game, PreparationTile task, string words)
+    {
+        await game.Screen!.Time.RealSeconds(Seen);
+        game.PopupCanvas.Add(new InPageTutorial(new(words, task) { AfterVessiCallback = () => game.Dialogs.AddHandPointer(task, Direction.Down) }));
     }
 }

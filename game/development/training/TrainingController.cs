@@ -2,10 +2,20 @@ namespace Vantrel.Game;
 
 [Page("TrainingPage", "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
-public sealed record ToTraining : Way;
+public sealed record ToTraining : Way
+{
+    /// <summary>The type of the reminder that nobody has trained for a match yet.</summary>
+    public const string Reminder = "LEAGUE_MATCH_TRAINING_REMINDER";
+}
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
+    const string Explained = "vessi_tutorial_on_first_visit_shown";
+
+    /// <summary>The chapter about training among what members have, and the feature there.</summary>
+    const int MemberChapter = 1;
+    const string Planning = "Schedule_Training";
+
     TeamTrainingPage page = new();
     PlayersEligibleForTrainingData offered = new();
 
@@ -47,12 +57,28 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void ShowOffered()
     {
         int focus = Match.CurrentTrainingType.Id;
-        var address = Match.IsMatchFutureMatch
-            ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus) : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
+        var address = page.ShowFakeTraining ? ApiHelper.GetPlayersForFakeTraining()
+            : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus)
+            : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
         Load<PlayersEligibleForTrainingData>(View, address, answer =>
         {
             offered = answer;
             Show();
+            if (page.ShowFakeTraining && IsFirstTime(Explained)) Run(Explain);
+        });
+    }
+
+    async Task Explain()
+    {
+        TraineeRow? first;
+        while ((first = View.Players[0]) == null) await NextFrame();
+        Tutorial.Show(new InPageTutorialStep("Let's improve a player's batting skills.", first)
+        {
+            AfterVessiCallback = () =>
+            {
+                Game.Events.LogNewUser("TRAINING_VESSI_DISMISSED");
+                Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down);
+            },
         });
     }
 
@@ -60,7 +86,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ChooseMatch()
     {
-        if (!IsMember) Game.Go(new ToMemberFeatures(1, "Schedule_Training"));
+        if (!IsMember) OfferMembership("Train ahead", "Members plan the training of every match of the week, each with a focus of its own.");
         else Game.Dialogs.ShowDropdownPopover(
             "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true, choice => Open(page.MatchListDropdownData[choice].Id));
     }
@@ -68,9 +94,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void ChooseFocus()
     {
         if (!Match.CanChangeTrainingFocus)
-            Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
+        {
+            if (IsMember) Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
+            else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each later match of the week, too.");
+        }
         else Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {
+            Game.Events.LogNewUser(focus.IsAllowed ? "TRAINING_ALLOWED_FOCUS_CLICKED" : "TRAINING_OTHER_FOCUS_SELECTED");
             if (!focus.IsAllowed)
             {
                 Game.Dialogs.ShowToast(focus.NotAllowedString);
@@ -80,6 +110,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             chosen.Clear();
             ShowOffered();
         }));
+    }
+
+    void OfferMembership(string title, string words)
+    {
+        var offer = Show(new MemberOnlyPopup(title, words, MemberChapter, Planning));
+        Wire(offer.Membership, new ToMemberFeatures(MemberChapter, Planning));
     }
 
     void PutDown(Player player)
@@ -107,14 +143,25 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
         var craft = focus.Craft ?? player.MainCraft();
         KeyValuePair<string, string>[] form = [new("overall_training_type", $"{Match.CurrentTrainingType.Id}"), CodeOf(player), new("fitness_percent", "0")];
-        var answer = await Request<InstantTrainingReportResponse>(ApiHelper.TrainForMatch(Match.MatchId), form, loading: "Training Player..");
+        var (isFirstEver, address) = (page.ShowFakeTraining, page.ShowFakeTraining ? ApiHelper.GiveTrainingWithoutMatch() : ApiHelper.TrainForMatch(Match.MatchId));
+        var answer = await Request<InstantTrainingReportResponse>(address, form, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
-        bool isFirst = Match.AlreadyTrainedPlayersData.Count == 0;
+        Game.Reminders.Cancel(ToTraining.Reminder);
+        int trained = Match.AlreadyTrainedPlayersData.Count + 1;
+        Game.Events.LogNewUser($"TRAINING_ANIMATION_SEEN_{trained}");
         await Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))).Left();
+        Game.Events.LogNewUser($"TRAINING_ANIMATION_DISMISSED_{trained}");
+        if (Match.MatchId == 0)
+        {
+            // there is no match yet for which others could train
+            Game.Go(new ToHome());
+            return;
+        }
         Open(Match.MatchId);
         // the first one of a match prepares it
-        if (isFirst)
-            Game.ShowPreparation(answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning);
+        if (trained == 1)
+            Game.ShowPreparation(
+                answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isFirstEver);
     }
 
     async Task Schedule()

@@ -20,6 +20,7 @@ sealed class BattingTurn
     readonly BattingView batting = new("The ladder") { Pivot = sight, Scale = .72f };
     readonly Porthole porthole;
     readonly BattingPlay ball;
+    Remark? lesson;
     int left, right;
 
     public BattingTurn(MatchView view, Match match, GameManager game)
@@ -31,7 +32,11 @@ sealed class BattingTurn
         ball = new(stage, stage.Add(bowlers.Figure(1), new(Headgear.Hair, Face: Expression.Fierce), default), game.Audio.PlayOneShot)
         {
             Striker = Batter(match.GetOnStrikeBatsmanBattingRecord()!, 0), Partner = Batter(match.GetOffStrikeBatsmanBattingRecord()!, 1),
-            Met = () => batting.FadeArrows(false),
+            Met = () =>
+            {
+                batting.FadeArrows(false);
+                lesson?.Destroy();
+            },
             Umpire = stage.Add(PlayerLook.Umpire, new(Headgear.Hat), new(.3f, PitchSight.Stumps + 4), 180),
             Fielders = [.. places.Select(spot => stage.Add(bowlers.Figure((int)spot.Y), new(Headgear.Cap), spot, 180))],
         };
@@ -110,8 +115,10 @@ sealed class BattingTurn
         batting.Left.Pressed = () => Answer(BattingSide.Left);
         batting.Right.Pressed = () => Answer(BattingSide.Right);
         batting.FadeArrows(true);
+        if (game.Told.IsFirst("own_balls_explained")) lesson = batting.Questions.Add(Lesson());
         await ball.Bowl(side, runs =>
         {
+            lesson?.Destroy();
             seen(runs);
             Made += runs;
             ShowScore();
@@ -142,6 +149,12 @@ sealed class BattingTurn
             else if (late < 0) batting.Tell("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
         }
     }
+
+    /// <summary>For whoever has skipped the final, in which he would have learned it.</summary>
+    static Remark Lesson() => new("Press the arrow on whose side the ball comes, just as it arrives!", Mood.Pointing)
+    {
+        Anchor = new(.5f, .27f), Width = 600, Untouchable = true,
+    };
 
     void Shout(string word, (SKColor Board, SKColor Air) colors)
     {

@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Explains the words of cricket to a new manager: each once, in a line, where it first matters.</summary>
 sealed class FirstWords(MatchView view, GameManager game)
 {
-    const string Known = "known_words";
-
     /// <summary>Managers above this level know them all.</summary>
     const int Newcomer = 4;
 
@@ -25,10 +23,7 @@ sealed class FirstWords(MatchView view, GameManager game)
     public void Explain(Match match, MatchEvent step)
     {
         if (game.CurrentUserData is { ManagerLevel: > Newcomer } || WordFor(match, step) is not { } word) return;
-        string known = game.Preferences.GetString(Known);
-        if (known.Split(',').Contains(word)) return;
-        game.Preferences.SetString(Known, $"{known},{word}");
-        Passing.Show(view.StadiumContainer, new WordLine(word, meanings[word]));
+        if (game.Told.IsFirst($"word_{word}")) Passing.Show(view.StadiumContainer, new WordLine(word, meanings[word]));
     }
 
     static string? WordFor(Match match, MatchEvent step) => step switch

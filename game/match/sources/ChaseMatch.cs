@@ -23,6 +23,8 @@ public sealed class ChaseMatch : CaptainMatch
     public ChaseMatch(MatchClient client) : base(client)
     {
         view = (MatchView)client.Page;
+        // there is room for one of them, and "needed" stands above as well
+        view.Commentary.Active = !HasTactics;
         view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
         skip.Pressed = () => skips = true;
         foreach (int over in Match.OwnOvers) track.Mark(over);
@@ -43,7 +45,7 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>What he has to chase, and how it came about.</summary>
     public override async Task TellTarget()
     {
-        if (Match.UseScriptedRunsForFirstF5) await Client.Explain("Our opponent has put up a challenging score to chase.\nAre you game?");
+        if (Match.UseScriptedRunsForFirstF5) await Client.Explain(new("Our opponent has put up a challenging score to chase.\nAre you game?"));
         else await ShowFirstInnings();
         await base.TellTarget();
     }
@@ -56,7 +58,7 @@ public sealed class ChaseMatch : CaptainMatch
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
-            Explanation = Client.IsFirstTime("ftue_has_seen_bowling_simulation")
+            Explanation = Game.Told.IsFirst("ftue_has_seen_bowling_simulation")
                 ? "Bowling simulation depends on your bowler star rating. Lower your stars, higher the opponent's score." : "",
             Done = seen.Set,
         });
@@ -120,7 +122,7 @@ public sealed class ChaseMatch : CaptainMatch
         if (!takesControl)
         {
             Client.Speed.Ask(false);
-            leftAlone = Over;
+            track.Mark(leftAlone = Over, "–");
             return false;
         }
         turn = new(view, Match, Game) { Tapped = LogTap };
@@ -135,7 +137,7 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Client.Speed.Ask(false);
         if (HasTactics && !Match.CheckWhetherInningsEnded())
-            await Client.ExplainOnce("aggression_panel_vessi_seen", "You can change your player's aggression to make them score more runs quickly", view.AggressionStrip);
+            await Client.Teach("aggression_panel_vessi_seen", new("You can change your player's aggression to make them score more runs quickly", view.AggressionStrip));
     }
 
     void LogTap(string what, BattingSide side, int runs) => Game.Events.LogNewUser(

@@ -40,9 +40,13 @@ public sealed partial class PlayerController
         async Task Grow(NewTimeMachineSkillBumpData wanted)
         {
             var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, skill, wanted.BumpingSkillLevel);
-            if (await Request<TimeMachineBumpResponseData>(address, refused: answer => Miss(answer, wanted)) == null) return;
+            if (await Request<TimeMachineBumpResponseData>(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
             await machine.Travel();
             machine.Leave();
+            Player.SkillIndex = answer.TotalSi;
+            var craft = skill.StartsWith("batting") ? Craft.Batting : skill.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
+            var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
+            await Show(new TrainingReportPopup(learnt, "Back from the time machine", craft, starsBefore: null)).Left();
             Show();
         }
     }

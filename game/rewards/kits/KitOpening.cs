@@ -3,21 +3,31 @@ namespace Vantrel.Game;
 /// <summary>Where every reward ends: the kit that was won opens, and its cards are seen. All that is in it has been booked already.</summary>
 static class KitOpening
 {
-    const string FirstKits = "first_victory_kit_collected";
+    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
     /// <param name="kitType">The server's name for where it came from.</param>
-    public static Task OpenKit(this GameManager game, ChestRewardsData rewards, string kitType = "match_win_kit") =>
-        game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), coached: rewards.PccRewards.Count > 0);
+    public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, string kitType = "match_win_kit")
+    {
+        game.Preferences.SetString(Unseen, rewards.EncodeToJson());
+        await game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
+    }
+
+    /// <summary>Shows once more what was in a kit whose opening was cut off with the program.</summary>
+    public static void ShowUnseenKit(this GameManager game)
+    {
+        if (Json.TryFromJson<ChestRewardsData>(game.Preferences.GetString(Unseen)) is { } rewards) game.Run(() => game.OpenKit(rewards));
+    }
 
     /// <param name="coached">There are coach cards in it: new managers are shown what they are for.</param>
-    public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null, bool allAtOnce = false)
+    public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null, bool allAtOnce = false, Action? seen = null)
     {
         game.Audio.RunBgMusic(false);
         var kit = new KitOpeningView(prizes, tier, game.CurrentUserData ?? new()) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };
         prepare?.Invoke(kit);
         await game.Show(kit).Left();
+        seen?.Invoke();
         game.Audio.RunBgMusic(true);
         if (coached) game.ShowCoach();
     }

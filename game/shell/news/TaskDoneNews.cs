@@ -5,7 +5,17 @@ sealed class TaskDoneNews : News
 {
     protected override string[] Types => ["CHECKLIST_ITEM", "F5_POOL_QUEST", "PREPARATION_BAR_COMPLETION"];
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => desk.Show(new TaskDonePopup(popup), Sounds.CardGood);
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        const string Told = "seen_prep_credits_gain_vessi";
+        await desk.Show(new TaskDonePopup(popup), Sounds.CardGood);
+        var game = desk.Game;
+        if (popup.Type != "PREPARATION_BAR_COMPLETION" || popup.CreditsToBeGivenAfterCompletion == 0 || game.Preferences.GetInt(Told) != 0) return;
+        game.Preferences.SetInt(Told, 1);
+        game.Dialogs.ShowTutorialVessi(
+            $"Congratulations, you've earned {Quantity.Of(popup.CreditsToBeGivenAfterCompletion, "Glintcoin")}! Check them out on the Glintcoins Page!", "Okay",
+            () => game.Events.LogNewUser("HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED"));
+    }
 }
 
 /// <summary>A tick in the light, what was done, and what it has brought.</summary>

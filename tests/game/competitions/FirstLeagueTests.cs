@@ -5,11 +5,36 @@ public sealed class FirstLeagueTests : ClubTests
     [Fact]
     public void Who_joins_a_league_is_welcomed_there_and_sets_his_first_lineup()
     {
-        Play.Tap("Join a league");
+        Play.Tap("Join a league", wanted: "Join league");
+        Play.Tap("Join league");
         Play.See("Joined league");
         Play.Tap("Great!");
         Play.Until(() => Play.Screen.FindDeep<Advice>() != null);
         Play.Tap("Set line-up");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
+    }
+
+    [Fact]
+    public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
+    {
+        Game.Preferences.SetInt("ftue_completed", 0);
+        Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Play.Until(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
+        Play.Tap("Play now");
+        Play.Until(() => Game.Frame!.Content!.Template == "F5PoolNewPage");
+        lock (World.Gate)
+        {
+            World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin);
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Play.Until(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
+        Play.Tap("Daily tasks");
+        Play.See("Daily goals");
+        foreach (var popup in Play.Screen.All().OfType<Popup>().ToList()) popup.Leave();
+        Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Play.See("Our ultimate goal is to win the League");
+        Play.Tap("Join a league");
+        Play.See("we are the Vantrel Premier League Champions");
     }
 }

@@ -57,4 +57,57 @@ public sealed class LeagueTests : ClubTests
         Play.Tap("Set line-up");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
+
+    /// <summary>From the first match to the league above. The table, the fixtures and the news tell the same story all the way.</summary>
+    [Fact]
+    public void A_season_is_followed_to_its_end()
+    {
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.See("Match 1 of 14");
+        // the best of the league, whatever he does
+        lock (World.Gate)
+        {
+            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(5);
+            World.Commit();
+        }
+        int first = World.Clubs[Manager.ClubId].LeagueId;
+        while (!World.Leagues[first].IsOver)
+        {
+            Pass(10);
+            Play.Until(() =>
+            {
+                Leave();
+                Standing standing;
+                lock (World.Gate) standing = World.Leagues[first].StandingOf(Manager.ClubId);
+                return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
+            });
+        }
+        Pass(5);
+        Play.Until(() => World.Clubs[Manager.ClubId].LeagueId is > 0 and var now && now != first);
+        Play.See("Welcome to Division VIII!");
+    }
+
+    /// <summary>Minutes of the world, while the manager looks on.</summary>
+    void Pass(int minutes)
+    {
+        for (int i = 0; i < 2 * minutes; i++)
+        {
+            Clock.Turn(TimeSpan.FromSeconds(30));
+            bool isBehind = true;
+            while (isBehind)
+                lock (World.Gate) isBehind = World.MoveOn(somebodyAsks: true) == TimeSpan.Zero;
+            Play.Screen.Step(1);
+            AwaitAnswers();
+        }
+    }
+
+    /// <summary>Whatever news lies over the page.</summary>
+    void Leave()
+    {
+        while (Game.IsOccupied)
+        {
+            Play.Press(Stage.Key.Escape);
+            Play.Wait(1);
+        }
+    }
 }

@@ -10,14 +10,19 @@ public sealed class FirstDayTests : MatchEndTests
     public void A_first_day_ends_with_a_kit_and_all_that_was_won_is_in_the_club()
     {
         Play.See("Play now");
+        // he knows the ways
+        foreach (string shown in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(shown, 1);
         Open(MatchOutcome.Won);
         Play.Tap("Collect all");
         Play.See("Play More");
 
-        Play.Tap(Game.FindDeep<MatchSummaryView>()!.HomeButton);
-        Play.See("Well done!");
-        Play.Press(Key.Enter);
-        Play.DontSee("Well done!");
+        // his first steps are celebrated as soon as nothing else is
+        Play.Until(() =>
+        {
+            if (Game.IsCelebrating) Play.Press(Key.Enter);
+            else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
+            return Manager.PaidSteps.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
+        });
         Play.Screen.Guarded(() => Game.Go(new ToDailyQuest()));
         Play.See($"{Goals.FullKit} more balls fill it");
         Play.Wait(.6);
@@ -55,5 +60,23 @@ public sealed class FirstDayTests : MatchEndTests
         Play.See("You have found");
         var club = World.Clubs[Manager.ClubId];
         Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.CurrentUserData!.PowerupsLeft, Game.CurrentUserData.CurrentBalance, Game.CurrentUserData.Credits));
+    }
+
+    [Fact]
+    public void A_kit_whose_opening_was_cut_off_is_seen_at_the_next_start()
+    {
+        Play.See("Play now");
+        Play.Screen.Guarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { Finance = 12_000 })));
+        Play.Wait(1);
+        for (int start = 0; start < 2; start++)
+        {
+            OpenGame();
+            Play.Until(() => Game.Frame != null);
+            Play.Wait(2);
+            Assert.Equal(start == 0, Game.FindDeep<KitOpeningView>() != null);
+            if (start > 0) return;
+            Play.Press(Key.Escape);
+            Play.Tap("Great!");
+        }
     }
 }

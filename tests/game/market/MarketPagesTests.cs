@@ -98,7 +98,18 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Sell");
         Play.Tap("Yes");
         Play.See("Auction");
-        lock (World.Gate) Assert.Equal(4, World.AuctionsOf[Own.Id].Single().Fee);
+        lock (World.Gate)
+        {
+            var auction = World.AuctionsOf[Own.Id].Single();
+            Assert.Equal(4, auction.Fee);
+            var buyer = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
+            buyer.Money = 1_000_000_000;
+            World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
+            World.Market.Bid(buyer, auction, auction.NextBid);
+            World.Commit();
+        }
+        Play.Tap("Auction");
+        Play.See("He has a buyer");
     }
 
     [Fact]
@@ -127,6 +138,8 @@ public sealed class MarketPagesTests : ClubTests
             lock (World.Gate) return SkillPoints.LevelOf(World.Cricketers[player].BattingSeam) == level + 1;
         });
         lock (World.Gate) Assert.True(PlayerCards.Age(World.Cricketers[player], World.Now) > age + 20);
+        Play.See("Back from the time machine");
+        Play.Tap("Great!");
         Play.See("Improve");
     }
 

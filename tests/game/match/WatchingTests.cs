@@ -11,6 +11,7 @@ public sealed class WatchingTests : ClubTests
     public WatchingTests()
     {
         JoinLeague();
+        Game.Told.Add("t20_intro_vessi_popups");
         lock (World.Gate) match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
     }
 

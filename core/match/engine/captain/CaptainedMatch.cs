@@ -31,7 +31,7 @@ public sealed class CaptainedMatch
         server = Match.Type switch
         {
             Match.NewGameplay => PhotonCaptModeServer.Setup(Match, context),
-            Match.Chase => new ChaseCaptModeServer(Match, page.CountOfCompletedF5PoolMatches, context),
+            Match.Chase => new ChaseCaptModeServer(Match, context),
             _ => LocalCaptModeServer.Setup(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
         };
     }

@@ -6,18 +6,13 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class ChaseCaptModeServer : CaptModeServer
 {
-    const int Bowlers = 5, HelpedMatches = 5;
+    const int Bowlers = 5;
 
     readonly LocalSimulationMatchEngine matchEngine;
-    readonly int countOfCompletedF5Matches;
     List<int> bowlers = [];
     int runsOnPreviousBall = -1;
 
-    public ChaseCaptModeServer(Match match, int countOfCompletedF5Matches, MatchContext context) : base(match, context)
-    {
-        this.countOfCompletedF5Matches = countOfCompletedF5Matches;
-        matchEngine = new(Dice);
-    }
+    public ChaseCaptModeServer(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
 
     protected override IEnumerable<MatchEvent> Play()
     {
@@ -74,7 +69,7 @@ public sealed class ChaseCaptModeServer : CaptModeServer
             TargetForSecondInnings = Match.GetScoreToPass(),
             CurrentStrikeAggressionValue = UserBats && Match.GetOnStrikeBatsmanBattingRecord() is { AggressionLevel: >= 0 and var level } ? level : Aggression.Neutral,
             IsFirstInnings = !UserBats,
-            MakeUserWin = UserBats ? countOfCompletedF5Matches < HelpedMatches : Match.MakeUserWin,
+            MakeUserWin = Match.MakeUserWin,
             FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
             RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
         });

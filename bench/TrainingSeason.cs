@@ -1,0 +1,46 @@
+using Vantrel.Server;
+using Focus = Vantrel.Server.Focus;
+
+namespace Vantrel.Bench;
+
+/// <summary>What a season of diligent training makes of a club, beside the others of its league: it should climb, and not be out of reach.</summary>
+static class TrainingSeason
+{
+    /// <summary>Batting, bowling seam, its variation, and bowling spin take turns.</summary>
+    static readonly int[] focuses = [7, 3, 4, 2];
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("training");
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, WaitsForManagers = false }))
+        {
+            Table.Head("division", "matches", "stars", "afterwards", "place", "afterwards");
+            foreach (int division in Enumerable.Range(1, Pyramid.Divisions)) Tell(world, division);
+        }
+        folder.Delete(recursive: true);
+    }
+
+    static void Tell(World world, int division)
+    {
+        var league = world.Pyramid.Of(division)[0];
+        var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
+        var club = clubs.OrderBy(Stars).ElementAt(clubs.Count / 2);
+        var (before, placeBefore) = (Stars(club), Place());
+        for (int round = 0; round < league.Rounds; round++) Train(world, club, round);
+        Table.Row($"{division}", $"{league.Rounds}", $"{before:0}", $"{Stars(club):0}", $"{placeBefore}", $"{Place()}");
+
+        float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
+
+        int Place() => 1 + clubs.Count(other => Stars(other) > Stars(club));
+    }
+
+    /// <summary>The best at it train, others each time.</summary>
+    static void Train(World world, Club club, int round)
+    {
+        var focus = Focus.Find(focuses[round % focuses.Length])!;
+        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
+        foreach (var player in players.Skip(round / focuses.Length * focus.Places % 5).Take(focus.Places))
+            foreach (var (skill, gain) in world.Trainings.Expect(player, focus).ToList())
+                skill.Set(world.Cricketers.Change(player), skill.Of(player) + gain);
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("DummyLeagueJoinPage", "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
-public sealed record ToLeagueJoin : Way;

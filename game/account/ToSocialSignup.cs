@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("SocialSignupPage", "Join in", Icon.AccountPlus, Place = PagePlace.Whole)]
-public sealed record ToSocialSignup : Way;

@@ -1,0 +1,50 @@
+namespace Vantrel.Game;
+
+/// <summary>The champion says something to a newcomer, on a paper that rises into place. A tap goes on.</summary>
+sealed class ChampionsWord : Pressable
+{
+    const float Figure = 190, From = 200, Rising = .5f, Reading = .8f;
+
+    static readonly SKColor paper = Hue.Of(0xFFF6E0), ink = Hue.Of(0x3B2A14);
+
+    readonly Pill hint = new("Tap to continue", Hue.Of(0x5A2A08)) { Alpha = 0 };
+    readonly Signal seen = new();
+
+    public ChampionsWord(string text)
+    {
+        (Pressed, Bleed, Kept, IsDefault) = (seen.Set, Space.Shadow, true, true);
+        Add(new Column
+        {
+            Gap = Space.Small,
+            Padding = new Inset(Figure, Space.Medium, Space.Large, Space.Medium),
+            Children =
+            [
+                new Label("The champions", Letter.Heading.In(Hue.Of(0xA65608))),
+                new Paragraph(text, Letter.Body.In(ink).Sized(23)) { Lines = 6 },
+                new Row { Along = 1, Children = [hint] },
+            ],
+        });
+    }
+
+    public Wait Seen() => seen.Wait();
+
+    protected override void OnStart()
+    {
+        (Offset, Scale, Alpha) = (new(0, From), .01f, 0);
+        this.FadeTo(1, .2f);
+        this.ScaleTo(1, Rising, Ease.Out);
+        this.MoveTo(default(SKPoint), Rising, Ease.Out);
+        hint.FadeTo(1, .2f, delay: Rising + Reading);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Shadow(Box, Space.Corner, Palette.Night.Faint(.6f), 26, 8);
+        canvas.Box(Box, Space.Corner, Fill.Down(paper.Lighter(.4f), paper, paper.Darker(.08f)));
+        canvas.Save();
+        canvas.Clip(Box, Space.Corner);
+        canvas.Disc(Figure / 2, H * .6f, Figure * .6f, Fill.Glow(Palette.Gold.Faint(.7f), Palette.Gold.Faint(0)));
+        Athlete.Draw(canvas, Figure / 2 + 4, H + 70, 300, Jersey.KitOf(5).Figure(), Pose.ArmsCrossed);
+        canvas.Restore();
+    }
+}

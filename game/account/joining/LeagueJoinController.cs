@@ -1,0 +1,80 @@
+namespace Vantrel.Game;
+
+[Page("OnboardingFakeLeaguePage", "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
+public sealed record ToLeagueJoin : Way;
+
+/// <summary>
+/// Where a club without a league joins one. If this machine has stood in for the wanted server so far, the club moves there first:
+/// leagues are played among managers.
+/// </summary>
+public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
+{
+    /// <summary>What is got ready in the meantime, and for how many seconds that is told.</summary>
+    static readonly (string Work, double Seconds)[] works =
+    [
+        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7), ("Generating Fixtures", 1),
+        ("Establishing Gym", 0),
+    ];
+
+    protected override void Start()
+    {
+        Game.Events.Log("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
+        View.BackButton.Pressed = () => Game.Go(new ToHome());
+        View.Join.Pressed = () => Run(Join);
+        Run(() => View.Show(
+            Game.CurrentUserData?.ClubLogoUrl ?? "",
+            "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top from Division VIII.\n\n"
+            + "How's that for a challenge?",
+            IsFirstTime("champions_heard"), Game.Audio.PlayOneShot));
+    }
+
+    async Task Join()
+    {
+        Game.Events.Log("CLICKED_JOIN_LEAGUE");
+        var telling = Run(TellWorks);
+        bool hasJoined;
+        try
+        {
+            hasJoined = Game.Device.StandIn is { Plays: true } standIn
+                ? await Move(standIn)
+                : await Request<ResponseDataModel>(ApiHelper.MakeUserJoinQualifierLeague()) != null;
+        }
+        finally
+        {
+            telling.Stop();
+            Game.Dialogs.HideLoadingDialog();
+        }
+        if (!hasJoined) return;
+        // the first steps end with a league
+        Game.Preferences.SetInt("ftue_completed", 1);
+        Game.Home.Patch(home => home.Team.League = new());
+        Game.Events.Log("JOINED_LEAGUE");
+        Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));
+    }
+
+    async Task TellWorks()
+    {
+        foreach (var (work, seconds) in works)
+        {
+            Game.Dialogs.ShowLoadingDialog(work);
+            await RealSeconds(seconds);
+        }
+    }
+
+    /// <summary>The club is known to the wanted server before this machine forgets that it has stood in.</summary>
+    async Task<bool> Move(IStandIn standIn)
+    {
+        if (standIn.Papers() is not { } papers) return false;
+        var answer = await Page.Screen!.Result(Game.Server.Send(
+            ApiHelper.OfflineTutorialEndPoint(), [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], asker: standIn.Wanted));
+        if (!answer.Ok)
+        {
+            Game.Dialogs.ShowLockedPopup("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
+            return false;
+        }
+        if (Game.Server.Read<CompleteTutorialResponse>(answer.Text) is not { } moved || !Game.Server.Process(moved)) return false;
+        standIn.End();
+        Game.Account.Remember(moved.AuthToken);
+        return true;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantrel.Game;
+
+/// <summary>From the cup of the premier league down to where a new club begins, and the way in.</summary>
+public sealed class LeagueJoinView : View
+{
+    public readonly Button Join = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = true };
+    public readonly IconButton BackButton = new(Icon.ArrowLeft) { Name = nameof(BackButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge) };
+
+    static readonly string[] champions =
+    [
+        "That's my team up there, we are the Vantrel Premier League Champions!\nYou think you can beat me to take up my title?",
+        "Good, I could use some competition.\nBut to play with the best, you need to earn your place amongst them.",
+    ];
+
+    readonly Node place = new();
+    readonly Column speakers = new();
+    readonly Message words = new("", Mood.Happy);
+    readonly Column foot = new() { Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large) };
+
+    protected override Node Build()
+    {
+        speakers.Add(words);
+        foot.Add(speakers);
+        foot.Add(new Row { Children = [Join] });
+        return new()
+        {
+            Solid = true,
+            Clips = true,
+            Children =
+            [
+                new NightGround { Light = (Palette.GoldLight, Palette.Gold), LightAt = 0 },
+                place,
+                new Drawn((canvas, r) => canvas.Box(r with { Top = r.Bottom - 560 }, 0, Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.92f), Palette.Night))) { Kept = true },
+                foot,
+                BackButton,
+            ],
+        };
+    }
+
+    /// <param name="message">What the assistant says about it.</param>
+    /// <param name="isFirst">The champions have a word for the newcomer before.</param>
+    /// <param name="play">Plays a sound.</param>
+    public async Task Show(string logo, string message, bool isFirst, Action<string> play)
+    {
+        (words.Text, words.Active) = (message, false);
+        var stairs = place.Add(new DivisionStairs(logo));
+        await stairs.ShowCup(play);
+        foreach (string text in isFirst ? champions : [])
+        {
+            var word = speakers.Add(new ChampionsWord(text));
+            await word.Seen();
+            word.Destroy();
+        }
+        await stairs.GoDown(play);
+        (words.Active, words.Alpha) = (true, 0);
+        words.FadeTo(1, .25f);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantrel.Game;
+
+/// <summary>What is told or shown only once on this machine. The manager can have all of it once more.</summary>
+public sealed class Told(GameManager game)
+{
+    const string List = "told_once";
+
+    public bool Has(string told) => game.Preferences.GetInt(told) != 0;
+
+    public void Add(string told)
+    {
+        if (Has(told)) return;
+        game.Preferences.SetInt(told, 1);
+        game.Preferences.SetString(List, $"{game.Preferences.GetString(List)}{told}\n");
+    }
+
+    /// <summary>Whether it is told for the first time. It counts as told from now on.</summary>
+    public bool IsFirst(string told)
+    {
+        if (Has(told)) return false;
+        Add(told);
+        return true;
+    }
+
+    /// <summary>All is new again.</summary>
+    public void Forget()
+    {
+        foreach (string told in game.Preferences.GetString(List).Split('\n', StringSplitOptions.RemoveEmptyEntries)) game.Preferences.DeleteKey(told);
+        game.Preferences.DeleteKey(List);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantrel.Server;
+
+/// <summary>What a club takes along when it moves to another server: <see cref="Newcomers"/> read it there.</summary>
+static class ClubPapers
+{
+    public static UserOfflineData Write(Manager manager, World world)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var papers = new UserOfflineData
+        {
+            UserDetails = new()
+            {
+                TeamName = club.Name, UserName = manager.Name, CountryId = club.CountryId, Region = club.RegionId, RegionName = club.Region,
+                LogoNumber = club.Logo["logo_".Length..], SelectedJerseyNumber = $"{club.JerseyType}", ManagerLevel = Reputations.LevelOf(manager),
+            },
+            CurrentUserData = Summaries.Create(manager, world),
+            PlayersList = club.PlayerIds.ConvertAll(id => Write(world.Cricketers[id], club, world.Now)),
+        };
+        papers.SetBattingAndBowlingStrength();
+        return papers;
+    }
+
+    static Player Write(Cricketer player, Club club, long now)
+    {
+        var card = PlayerCards.Create(player, club, now);
+        card.PlayerSubSkills = PlayerCards.StepsOf(player, isMember: true);
+        return card;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantrel.Stage;
+
+public sealed unsafe partial class Window
+{
+    /// <summary>Pictures, as the system's dialog wants to hear it.</summary>
+    static readonly SDL_DialogFileFilter* pictures = NewFilter();
+
+    /// <summary>Lets the user choose a picture among his files, in the system's own dialog.</summary>
+    /// <returns>Its path; null when he has chosen none, and an empty one when the system has no such dialog.</returns>
+    public Task<string?> ChoosePicture()
+    {
+        var chosen = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        SDL_ShowOpenFileDialog(&Choose, GCHandle.ToIntPtr(GCHandle.Alloc(chosen)), window, pictures, 1, (byte*)null, false);
+        return chosen.Task;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Choose(nint asked, byte** paths, int filter)
+    {
+        var handle = GCHandle.FromIntPtr(asked);
+        var chosen = (TaskCompletionSource<string?>)handle.Target!;
+        handle.Free();
+        chosen.TrySetResult(paths == null ? "" : Marshal.PtrToStringUTF8((nint)paths[0]));
+    }
+
+    static SDL_DialogFileFilter* NewFilter()
+    {
+        var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
+        filter->name = (byte*)Marshal.StringToCoTaskMemUTF8("Pictures");
+        filter->pattern = (byte*)Marshal.StringToCoTaskMemUTF8("png;jpg;jpeg");
+        return filter;
+    }
+}

@@ -1,0 +1,72 @@
+using Vantrel.Core;
+using Vantrel.Desktop;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class StandInTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("meanwhile").FullName;
+    readonly MemoryPreferences preferences = new();
+    readonly int port = Stage.Tests.LocalServer.FreePort();
+    StandIn standIn = null!;
+
+    public void Dispose()
+    {
+        standIn.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    (GameManager Game, Play Play) Start()
+    {
+        string wanted = $"http://127.0.0.1:{port}";
+        var identity = new ApiIdentity
+        {
+            GameServer = wanted, AnalyticsServer = wanted, GeolocationService = "", DeviceId = "device", DeviceType = "test",
+            AuthToken = preferences.GetString("auth_token") is { Length: > 0 } token ? token : null,
+        };
+        standIn = new(folder, identity, preferences, _ => { });
+        var game = new GameManager(new()
+        {
+            Preferences = preferences, Identity = identity, Http = new(TimeSpan.FromSeconds(20)), Dice = new(7), StandIn = standIn,
+            Serve = () => standIn.Plays ? standIn.Serve() : Task.FromResult<string?>(null),
+        });
+        var play = new Play(game);
+        play.Screen.Guarded(() => game.Go(new ToLanding()));
+        return (game, play);
+    }
+
+    [Fact]
+    public void Who_founds_a_club_without_his_server_plays_on_and_takes_all_along_when_it_is_back()
+    {
+        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        var (game, play) = Start();
+        play.Tap("Create team");
+        play.Tap("Found the club");
+        play.Tap("Play on");
+        play.Tap("Enter your club");
+        play.See("Join a league");
+
+        // closed and started again, he is still at home
+        standIn.Dispose();
+        (game, play) = Start();
+        play.Tap("Join a league", wanted: "Join league");
+        play.Tap("Join league");
+        play.See("Your server doesn't answer");
+        play.Tap("Close");
+
+        var server = new GameServer(new() { Folder = Path.Combine(folder, "server"), Seed = 7, Port = port });
+        server.Start();
+        try
+        {
+            play.Tap("Join league");
+            play.See("Joined league");
+            Assert.False(standIn.Plays);
+            Assert.Equal(game.CurrentUserData!.TeamName, server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name);
+        }
+        finally
+        {
+            server.Stop();
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>What the assistant explains to a new manager in his first five-over match.</summary>
+public sealed class FirstMatchTests : ClubTests
+{
+    static readonly string[] lessons = ["star ratings between the Batsman and Bowler", "Increasing the Batsman's Aggression", "Setting an Aggressive field"];
+
+    /// <summary>Into a match with tactics, until his side has batted and bowled, and out again.</summary>
+    List<string> Listen()
+    {
+        (World.Managers.Change(Manager).FiveOvers.Matches, Manager.FiveOvers.Chases) = (0, 2);
+        World.Commit();
+        int opponent = Ask<F5LadderPageData>(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData[0].Id;
+        int id = Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponent)).MatchId;
+        Play.Screen.Guarded(() => Game.Go(new ToMatchScene(id, "LocalCaptMode")));
+        var heard = new List<string>();
+        for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
+        {
+            Assert.True(seconds < 900, "The match stands still");
+            if (Game.Match is { UnderWay: true } match) match.Speed.Factor = 2;
+            heard.AddRange(lessons.Where(lesson => !heard.Contains(lesson) && Play.Says(lesson)));
+            Play.Decide();
+            Play.Wait(1);
+        }
+        Ask<ResponseDataModel>(ApiHelper.ForfeitCaptainModeF5Match(id));
+        return heard;
+
+        T Ask<T>(Address address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
+    }
+
+    [Fact]
+    public void She_explains_everything_once_and_again_when_she_is_asked_to()
+    {
+        Assert.Equal(lessons.Order(), Listen().Order());
+        Assert.Empty(Listen());
+        Game.Told.Forget();
+        Assert.Equal(lessons.Order(), Listen().Order());
+    }
+}
