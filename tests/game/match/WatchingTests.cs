@@ -44,7 +44,8 @@ public sealed class WatchingTests : ClubTests
         Play.Tap("Commentary");
         Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
-        Play.ScrollTo("Next league match");
+        // after a defeat it lies further down
+        Play.Until(() => Play.Screen.FindDeep<PreparationPanel>() != null);
 
         int Balls()
         {
