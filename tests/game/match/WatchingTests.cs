@@ -91,7 +91,11 @@ public sealed class WatchingTests : ClubTests
         Play.See("Player of the match");
         Play.Wait(1);
         Play.Tap("Watch");
-        Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
+        Play.Until(() =>
+        {
+            AwaitAnswers();
+            return Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10;
+        });
         Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
         Play.Tap(Live!.SpeedButton);
         Play.Tap(Live!.SpeedButton);
@@ -100,6 +104,7 @@ public sealed class WatchingTests : ClubTests
         {
             Play.Tap(Live.SkipButton);
             Play.Wait(.5);
+            AwaitAnswers();
         }
         Play.See("Commentary");
     }
