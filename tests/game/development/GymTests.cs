@@ -19,9 +19,8 @@ public sealed class GymTests : ClubTests
         Assert.NotEqual(seen, World.Cricketers[player].Fitness);
 
         OpenGame();
-        Play.Until(() => Game.Frame != null);
-        Play.Screen.Guarded(() => Game.Go(new ToGym()));
         Play.Until(() => World.Cricketers[player].Fitness == seen);
+        Play.Screen.Guarded(() => Game.Go(new ToGym()));
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Assert.Equal((seen, money), (World.Cricketers[player].Fitness, World.Clubs[Manager.ClubId].Money));
     }
