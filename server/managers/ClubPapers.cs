@@ -20,6 +20,8 @@ static class ClubPapers
                 RatingChange = club.Rating - Ladder.StartRating, PlayerIds = played.PlayerIds,
             },
             PaidSteps = manager.PaidSteps,
+            CoachCards = world.CoachCards.Of(manager).ConvertAll(card => card.Show()),
+            KitPoints = manager.Goals.Points, MatchGoal = manager.Goals.Number, MatchGoalDone = manager.Goals.Done,
             PlayersList = club.PlayerIds.ConvertAll(id => Write(world.Cricketers[id], club, world.Now)),
         };
         papers.SetBattingAndBowlingStrength();
