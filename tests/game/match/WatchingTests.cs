@@ -44,8 +44,7 @@ public sealed class WatchingTests : ClubTests
         Play.Tap("Commentary");
         Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
-        // after a defeat it lies further down
-        Play.Until(() => Play.Screen.FindDeep<PreparationPanel>() != null);
+        Play.ScrollTo("Next league match");
 
         int Balls()
         {
@@ -89,6 +88,8 @@ public sealed class WatchingTests : ClubTests
         GoTo(1.01);
         Play.Wait(2);
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Play.See("Player of the match");
+        Play.Wait(1);
         Play.Tap("Watch");
         Play.Until(() =>
         {
