@@ -117,8 +117,10 @@ public sealed class GettingBetterTests : ClubTests
     {
         var coach = Open<PersonalCoachView>(new ToPersonalCoach(player));
         foreach (var tile in coach.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(cards)) tile.Pressed!();
+        int held = World.CoachCards.Of(Manager).Count;
         Play.Tap("Upgrade");
         Play.Tap("Great!");
+        Assert.Equal(held - cards, World.CoachCards.Of(Manager).Count);
     }
 
     /// <summary>Opens a page, and leaves what is explained there unread.</summary>
