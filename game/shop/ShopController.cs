@@ -11,7 +11,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     protected override void Start()
     {
         Game.Events.LogPurchase("SHOP_POPUP_SEEN");
-        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.Referral)));
+        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.ScrollToSection)));
         Wire(View.PowerUps.Open, new ToPowerUps());
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);

@@ -1,3 +1,5 @@
+using Vantrel.Server.Tests;
+
 namespace Vantrel.Game.Tests;
 
 public class ReminderTests
@@ -5,12 +7,13 @@ public class ReminderTests
     static readonly Way gym = new ToGym();
 
     readonly List<string> told = [];
+    readonly HandClock clock = new();
     readonly GameManager game;
     readonly Play play;
 
     public ReminderTests()
     {
-        game = Games.New(notify: (_, text, _) => told.Add(text));
+        game = Games.New(notify: (_, text, _) => told.Add(text), clock: clock);
         play = new(game);
     }
 
@@ -25,6 +28,19 @@ public class ReminderTests
         Assert.Empty(told);
         play.Wait(100);
         Assert.Equal(["Gym Slots full!"], told);
+    }
+
+    [Fact]
+    public void What_can_wait_is_not_told_at_night()
+    {
+        clock.Turn(TimeSpan.FromHours(15));
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, 10);
+        game.Reminders.Schedule(new("TRAINING", "A match begins", gym), 10);
+        play.Wait(60);
+        Assert.Equal(["A match begins"], told);
+        clock.Turn(TimeSpan.FromHours(5));
+        play.Wait(60);
+        Assert.Equal(["A match begins", "Gym Slots full!"], told);
     }
 
     [Fact]
