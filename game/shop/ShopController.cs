@@ -5,6 +5,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
 
     OneStopShopOfferData data = new();
+    bool packsWanted;
 
     CurrentUserData Manager => Game.CurrentUserData ?? new();
 
@@ -19,6 +20,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
         View.Offer.Pressed = View.Offer.Buy.Pressed = BuyOffer;
+        packsWanted = Given.AutoOpenGetMorePanel;
         Look();
     }
 
@@ -38,6 +40,8 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
             ware.Pressed = () => Ask($"{AppHelper.FormatNumber(100 * pack.Quantity)} Glintcoins", pack.PriceString, pack.Label);
         foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
             ware.Pressed = () => Ask($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name);
+        if (packsWanted) ShowPowerUpPacks();
+        packsWanted = false;
         Run(async () =>
         {
             if (await Request<CreditsPage>(ApiHelper.CreditsPageUrl(), quiet: true) is { } page) View.Glintcoins.Show(page);

@@ -20,7 +20,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         View.BuyMoreButton.Pressed = () =>
         {
             Game.Events.LogPurchase("GACHA_POWERUP_BUY_MORE");
-            Game.Go(new ToShop("gacha_page"));
+            Game.Go(new ToShop("gacha_page", AutoOpenGetMorePanel: true));
         };
         Load<PowerUpOverviewData>(View, ApiHelper.PowerUpOverviewUrl(), data =>
         {

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
@@ -41,6 +42,18 @@ public class ReminderTests
         clock.Turn(TimeSpan.FromHours(5));
         play.Wait(60);
         Assert.Equal(["A match begins", "Gym Slots full!"], told);
+    }
+
+    [Theory]
+    [InlineData(25, "There's good players for sale at the Auctions!")]
+    [InlineData(72, "You can change your Team name from the Settings page by 04-01-2030")]
+    public void Home_reminds_a_newcomer_of_what_he_can_do_and_of_what_he_loses(int hours, string text)
+    {
+        game.Preferences.SetInt("team_creation_time", game.Clock.GetUnixTimestamp() - hours * 3600 + 30);
+        game.Home.Keep(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
+        play.Screen.Guarded(() => game.Go(new ToHome()));
+        play.Wait(70);
+        Assert.Equal([text, "Your Power Up is about to expire, open it now!"], told);
     }
 
     [Fact]
