@@ -172,13 +172,21 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
 
     void ShowPowerUpPacks()
     {
-        var packs = Show(new PowerUpPacks(data.PowerupsData, nextFree: 0));
-        foreach (var (ware, pack) in packs.Packs.Zip(data.PowerupsData)) ware.Pressed = () => Run(async () =>
+        var packs = Show(new PowerUpPacks(data.PowerupsData, data.NextPowerupIn));
+        foreach (var (ware, pack) in packs.Packs.Zip(data.PowerupsData)) ware.Pressed = () =>
         {
+            Game.Events.Log($"{Given.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
             packs.Leave();
-            if (!CanPay(pack.EquivalentCreditsQuantity) || await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity)) == null) return;
-            Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
-            Show(data);
-        });
+            if (!CanPay(pack.EquivalentCreditsQuantity)) return;
+            Game.Dialogs.ShowConfirmationDialog(
+                "Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.", "Yes", "No", () => Run(() => BuyPowerUps(pack)), null);
+        };
+    }
+
+    async Task BuyPowerUps(PowerupsData pack)
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
+        Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
+        Show(data);
     }
 }
