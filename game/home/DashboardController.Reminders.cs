@@ -13,7 +13,7 @@ public sealed partial class DashboardController
     void Remind(DashboardData data)
     {
         RemindOfTraining(data.PreparationBarData);
-        Remind("POWER_UP_EXPIRE_IN_24_HOURS", "Your Power Up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
+        Remind(ToPowerUps.Reminder, "Your Power Up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
         RemindNewcomer();
     }
 

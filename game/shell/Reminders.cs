@@ -37,7 +37,9 @@ public sealed class Reminders(GameManager game)
     /// <param name="inWorldTime">They count only while the world goes on.</param>
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {
-        double due = game.Screen!.Time.Real + seconds;
+        // a page that ends with the game reminds of nothing
+        if (game.Screen == null) return;
+        double due = game.Screen.Time.Real + seconds;
         if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < SameMoment) return;
         bool isKnown = scheduled.Remove(reminder.Type, out var former);
         former.Waiting?.Stop();
