@@ -47,6 +47,7 @@ public class LoadedPart : Node, ILoaded
     /// <summary>What takes no time isn't announced: what was seen stays that long.</summary>
     public void ShowWaiting()
     {
+        waits?.Stop();
         if (!HasContents) Show(waiting);
         else waits = Run(async () =>
         {

@@ -18,7 +18,8 @@ public abstract partial class BaseController
         if (known?.Read() is { } earlier) Show(earlier);
         bool isNew = !address.Equals(part.Source);
         if (isNew) part.ShowWaiting();
-        part.Search = Run(async () =>
+        part.Search = null;
+        var search = Run(async () =>
         {
             await part.UntilSeen();
             ResponseDataModel? refusal = null;
@@ -35,6 +36,8 @@ public abstract partial class BaseController
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });
+        // with an answer that was there at once, it may have asked for more already
+        if (search.Running) part.Search = search;
 
         void Show(T answer)
         {

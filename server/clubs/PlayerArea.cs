@@ -134,14 +134,12 @@ sealed class PlayerArea : Area
                 .. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == id && change.Focus == "" && change.To > change.From)
                     .Select(change => new PlayerLevelLog
                     {
-                        PlayerId = id, SkillType = NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                        PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
                         CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
                     }),
             ],
         };
     }
-
-    static string NameOf(string skill) => char.ToUpperInvariant(skill[0]) + skill[1..].Replace('_', ' ');
 
     ResponseDataModel Rename(Manager manager, int id, string first, string last)
     {

@@ -62,13 +62,17 @@ sealed class TeamArea : Area
         Team1Runs = met.Tally.Runs, Team2Runs = met.Tally.RunsAgainst, Team1Wickets = met.Tally.Wickets, Team2Wickets = met.Tally.WicketsLost,
     } : null;
 
-    /// <summary>The codes of what the club has won in its leagues: those of the first division stand with the cups.</summary>
+    /// <summary>
+    /// The codes of what the club has won in its leagues: those of the first division stand with the cups. Leagues of newcomers have
+    /// only one prize.
+    /// </summary>
     List<string> TrophiesOf(Club club, bool first) =>
     [
         .. from season in World.ClubRecords.Of(club).Seasons
-           where season.Place is 1 or 2 or 3 && season.Division == 1 == first
+           let isOfNewcomers = season.Division > Pyramid.Divisions
+           where season.Place > 0 && season.Place <= (isOfNewcomers ? 1 : 3) && season.Division == 1 == first
            orderby season.Division, season.Place
-           select $"div_{season.Division}_{season.Place}",
+           select isOfNewcomers ? $"div_{season.Division}" : $"div_{season.Division}_{season.Place}",
     ];
 
     /// <summary>Those whom the club has met most often, and those who always lose.</summary>

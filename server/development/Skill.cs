@@ -12,4 +12,9 @@ sealed record Skill(string Key, string Name, Func<Cricketer, int> Of, Action<Cri
         BowlingVariation = new("Bowling_variation", "Variation", player => player.BowlingVariation, (player, points) => player.BowlingVariation = points),
         Keeping = new("Wicket_keeping", "Keeping", player => player.Keeping, (player, points) => player.Keeping = points),
         Fielding = new("Fielding", "Fielding", player => player.Fielding, (player, points) => player.Fielding = points);
+
+    public static readonly Skill[] All = [BattingSeam, BattingSpin, BowlingMain, BowlingVariation, Keeping, Fielding];
+
+    /// <summary>The name of something that has levels: players have form, fitness and experience, too.</summary>
+    public static string NameOf(string key) => Array.Find(All, skill => skill.Key == key)?.Name ?? char.ToUpperInvariant(key[0]) + key[1..];
 }

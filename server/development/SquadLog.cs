@@ -7,8 +7,7 @@ sealed class SquadLog(World world)
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
     [
-        .. new[] { Skill.BattingSeam, Skill.BattingSpin, Skill.BowlingMain, Skill.BowlingVariation, Skill.Keeping, Skill.Fielding }
-            .Select(skill => (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))),
+        .. Skill.All.Select(skill => (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))),
         ("experience", player => SkillPoints.LevelOf(player.Experience)), ("form", player => SkillPoints.LevelOf(player.Form)), ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
     ];
 
@@ -31,7 +30,10 @@ sealed class SquadLog(World world)
 
     public void NoteTraining(Cricketer player, Focus focus, int increase)
     {
-        if (world.IsManaged(player.ClubId)) Note(player, new() { Focus = focus.Name, Increase = increase });
+        if (!world.IsManaged(player.ClubId)) return;
+        var skill = focus.Skills[0].Skill;
+        int level = SkillPoints.LevelOf(skill.Of(player));
+        Note(player, new() { Focus = focus.Name, Increase = increase, Skill = skill.Key, From = level, To = level });
     }
 
     void Note(Cricketer player, SquadChange change)
@@ -42,7 +44,7 @@ sealed class SquadLog(World world)
     }
 }
 
-/// <summary>A level that has changed or, with a focus, a training.</summary>
+/// <summary>A level that has changed or, with a focus, a training and the level at which it has left what was trained most.</summary>
 sealed class SquadChange : Entity
 {
     public int ClubId, PlayerId;

@@ -17,6 +17,11 @@ sealed class TimeMachine(World world)
     /// <summary>Newcomers have to reach the pyramid first.</summary>
     public bool IsOpenTo(Cricketer player) => !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && world.Market.Of(player) == null;
 
+    /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
+    public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
+        .Where(player => IsOpenTo(player) && Offer(player, "bowling_main").FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
+        .MaxBy(player => player.BowlingMain);
+
     /// <summary>The keys and names of all skills, the player's best first.</summary>
     public static IEnumerable<(string Key, string Name)> SkillsOf(Cricketer player) =>
         skills.OrderByDescending(one => one.Skill.Of(player)).Select(one => (one.Key, one.Name));

@@ -225,17 +225,15 @@ sealed class TrainingArea : Area
     AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
     {
         string focus = types.ElementAtOrDefault(type - 1) ?? "";
-        var all = World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId).ToList();
         return new()
         {
-            TrainingLogs = [.. all.Where(change => change.Focus == focus).Select(training => new AdvancedPlayerLog
-            {
-                Date = DateOf(training.At), TrainingType = training.Focus,
-                LevelLogs = [.. all.Where(change => change.Focus == "" && change.At == training.At && change.To > change.From).Select(change => new PlayerLevelLog
+            // the oldest notes don't tell what was reached
+            TrainingLogs = [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId && change.Focus == focus && change.Skill != "")
+                .Select(training => new AdvancedPlayerLog
                 {
-                    SkillType = change.Skill.Replace('_', ' '), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                    Date = DateOf(training.At), TrainingType = training.Focus,
+                    LevelLogs = [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
                 })],
-            })],
         };
     }
 

@@ -8,6 +8,9 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Turnstile
 {
+    /// <summary>Who has had something long done is behind the others by no more than this: hundreds may be here.</summary>
+    static readonly long mostBehind = Stopwatch.Frequency / 2000;
+
     readonly Lock gate = new();
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
@@ -34,7 +37,7 @@ sealed class Turnstile
         lock (gate)
         {
             // nobody saves up time while he is away
-            guest.Share = Math.Max(guest.Share, latest);
+            guest.Share = Math.Clamp(guest.Share, latest, latest + mostBehind);
             if (!isTaken)
             {
                 (isTaken, latest) = (true, guest.Share);

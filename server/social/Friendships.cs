@@ -68,7 +68,8 @@ sealed class Friendships(World world) : IHappening
             .. world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId])
                 .Concat(world.Managers.Where(other => !other.IsComputer && other.ClubId != 0).OrderByDescending(other => other.SeenAt))
                 .Concat(OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(id => world.Managers[world.Clubs[id].ManagerId]))
-                .Concat(Around(manager).Select(one => one.Manager)).Concat(world.PlayNowPool.Members.Take(Company)).Distinct()
+                .Concat(Around(manager).Select(one => one.Manager))
+                .Concat(world.PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating)).Take(Company)).Distinct()
                 .Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other)).Take(MostStrangers),
         ];
     }

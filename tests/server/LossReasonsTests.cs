@@ -29,4 +29,12 @@ public class LossReasonsTests
         Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
         Assert.DoesNotContain(said, text => text.Contains("Best"));
     }
+
+    [Fact]
+    public void Who_has_done_all_well_hears_it_too()
+    {
+        var match = Lost("");
+        (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls) = ([], 30);
+        Assert.StartsWith("You did nothing wrong", Assert.Single(LossReasons.Of(match)).TextMessage);
+    }
 }

@@ -42,6 +42,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
         Assert.Equal(3, Game.Ask<SquadUpdatePageData>(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
+        var reached = Game.Ask<AdvancedPlayerLogData>(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
+        Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
     }
 
     [Fact]

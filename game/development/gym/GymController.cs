@@ -21,6 +21,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     GymPageData data = new();
     GymTally tally = null!;
     Routine? reporting;
+    bool isLeft;
 
     /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
     string told = "";
@@ -41,12 +42,29 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.NextSlot.EveryTickCallback = View.ShowRefill;
         View.NextSlot.TimerCompleteCallback = Refill;
         Run(Open);
+        Run(WatchForLeaving);
     }
 
     protected override void ShownAgain() => Run(Open);
 
-    protected override void Ended()
+    protected override void Ended() => BeLeft();
+
+    /// <summary>Other pages show what the sessions have brought, and this one may be kept meanwhile.</summary>
+    async Task WatchForLeaving()
     {
+        while (true)
+        {
+            await View.UntilHidden();
+            BeLeft();
+            await View.UntilShown();
+            isLeft = false;
+        }
+    }
+
+    void BeLeft()
+    {
+        if (isLeft) return;
+        isLeft = true;
         Report();
         RemindOfSlots();
     }

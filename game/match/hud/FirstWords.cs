@@ -8,7 +8,7 @@ sealed class FirstWords(MatchView view, GameManager game)
 
     static readonly Dictionary<string, string> meanings = new()
     {
-        ["Six a side"] = "Six players on each side, and five overs for each to bat",
+        ["Six a side"] = "Six of each side bat and bowl. In the field there are eleven",
         ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
         ["Your shot"] = "Aim at a part of the ground with few fielders, then play",
         ["Openers"] = "The two of your side who bat first",

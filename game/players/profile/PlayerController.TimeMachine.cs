@@ -17,7 +17,8 @@ public sealed partial class PlayerController
     {
         Game.Events.LogPurchase("7_PLAYER_TIME_MACHINE_CLICKED");
         var skills = Profile.SortedSkillToBeDisplayed;
-        string skill = skills[0];
+        // the first time, he becomes a better bowler
+        string skill = Given.ShowTimeMachineTutorial && skills.Contains("bowling_main") && IsFirstTime("show_time_machine_tutorial_preference") ? "bowling_main" : skills[0];
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)(Game.CurrentUserData?.Credits ?? 0));
         machine.Show(Player, [.. skills]);
@@ -47,6 +48,10 @@ public sealed partial class PlayerController
             var craft = skill.StartsWith("batting") ? Craft.Batting : skill.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
             await Show(new TrainingReportPopup(learnt, "Back from the time machine", craft, starsBefore: null)).Left();
+            if (Given.ShowTimeMachineTutorial && IsFirstTime("show_time_machine_tutorial_ended"))
+                Game.Dialogs.ShowTutorialVessi(
+                    $"Great, {Player.Name}'s {Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]} has levelled up!\nCheck out the Glintcoins's Page to find out what else they can do!",
+                    onButtonClick: () => Game.Events.LogNewUser("TIME_MACHINE_VESSI_4"));
             Show();
         }
     }

@@ -81,7 +81,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
                 "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!", onButtonClick: () =>
                 {
                     Game.Events.LogNewUser("CREDIT_INTRO_VESSI");
-                    Game.Go(new ToGlintcoins("GachaPageCreditsIntro"));
+                    Game.Go(new ToPlayer(rewards.PlayerIdForTimeMachineTutorial, ShowTimeMachineTutorial: true));
                 });
         else if (View.ScoutLink.Active && IsFirstTime("first_scout_points_vessi_shown"))
             Tutorial.Show(new InPageTutorialStep("These points make your youth scout better. He'll find you better talents!", View.ScoutLink)

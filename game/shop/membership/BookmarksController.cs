@@ -26,6 +26,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         View.Show(data, (row, bookmark) =>
         {
             row.Pressed = () => Game.Go(WayTo(bookmark));
+            row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, "bookmark_team"));
             row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(), kind, [new("id", $"{bookmark.Id}")]));
             row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id), kind));
         });

@@ -1,9 +1,10 @@
 using Vantrel.Core;
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A new manager is shown how his players get better.</summary>
+/// <summary>How players get better: a new manager is shown it, and sees it wherever he looks.</summary>
 public sealed class GettingBetterTests : ClubTests
 {
     [Fact]
@@ -43,5 +44,109 @@ public sealed class GettingBetterTests : ClubTests
         lock (World.Gate) Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
         Play.Tap("Let's go!");
         Play.See("Join a league");
+    }
+
+    [Fact]
+    public void What_players_have_learnt_is_the_same_wherever_he_looks()
+    {
+        JoinLeague();
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).Reputation = 2000;
+            for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
+            // not far below the next level
+            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
+            World.Commit();
+        }
+        TrainThree();
+        MatchTraining training;
+        lock (World.Gate) training = World.MatchTrainingsOf[Manager.ClubId].Single();
+        var trained = training.Trained.ConvertAll(one => one.PlayerId);
+        var before = trained.ConvertAll(OnProfile);
+        WorkOut(trained[..2]);
+        UseCards(trained[0], 4);
+        var after = trained.ConvertAll(OnProfile);
+        Assert.Equal([false, false, true], before.Zip(after, (then, now) => then.SequenceEqual(now)));
+
+        foreach (var (id, profile) in trained.Zip(after))
+        {
+            string name = World.Cricketers[id].Name, last = Player.GetLastName(name);
+            Open<SquadView>(new ToPlayers());
+            Play.ScrollTo(name);
+            var card = Figures(Play.Screen.All().OfType<SquadCard>().First(card => Texts(card).Contains(name)));
+            Assert.Equal(4, card.Count);
+            Assert.Subset(profile.ToHashSet(), card.ToHashSet());
+            Assert.Equal(profile[0], Beside(last));
+
+            var lineup = Open<LineupView>(new ToSetOrder(training.MatchId));
+            Assert.Equal(profile[0], Beside(last));
+            lineup.Leave();
+
+            Open<MatchBeforeView>(new ToMatch(training.MatchId));
+            Play.ScrollTo(last);
+            Assert.Equal(profile[0], Beside(last));
+        }
+    }
+
+    void TrainThree()
+    {
+        var training = Open<TrainingView>(new ToTraining());
+        foreach (string left in new[] { "Choose 3 players", "Choose 2 players", "Choose one player" })
+        {
+            Play.See(left);
+            Play.Tap(training.Players[0]!.TrainFirst);
+            Play.Tap("Great!");
+            if (left != "Choose 3 players") continue;
+            Play.See("Match preparation");
+            Play.Press(Key.Escape);
+            Play.DontSee("Match preparation");
+        }
+    }
+
+    void WorkOut(IEnumerable<int> players)
+    {
+        var gym = Open<GymView>(new ToGym());
+        foreach (int id in players)
+        {
+            Play.Tap(Play.Screen.All().OfType<GymTile>().First(tile => tile.Player.Id == id));
+            for (int i = 0; i < 5; i++) gym.Work.Pressed!();
+        }
+    }
+
+    void UseCards(int player, int cards)
+    {
+        var coach = Open<PersonalCoachView>(new ToPersonalCoach(player));
+        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(cards)) tile.Pressed!();
+        int held = World.CoachCards.Of(Manager).Count;
+        Play.Tap("Upgrade");
+        Play.Tap("Great!");
+        Assert.Equal(held - cards, World.CoachCards.Of(Manager).Count);
+    }
+
+    /// <summary>Opens a page, and leaves what is explained there unread.</summary>
+    T Open<T>(Way way) where T : Node, ILoaded
+    {
+        Play.Screen.Guarded(() => Game.Go(way));
+        T? page = null;
+        Play.Until(() => (page = Play.Screen.All().OfType<T>().LastOrDefault(view => view.Shown)) is { Part.HasContents: true });
+        Play.Wait(1);
+        foreach (var popup in Game.PopupCanvas.Children.Where(popup => popup != page).ToList()) popup.Destroy();
+        return page!;
+    }
+
+    /// <summary>The stars and levels that a player's own page shows. The stars for what he is best at come first.</summary>
+    List<string> OnProfile(int player) => Figures(Open<PlayerView>(new ToPlayer(player)));
+
+    List<string> Figures(Node part) => Texts(part).FindAll(text =>
+        float.TryParse(text, out _) || SkillScale.Name(SkillScale.Value(text)) == text || FormScale.Levels.Any(level => level.Name == text));
+
+    List<string> Texts(Node part) =>
+        [.. Reading.Of(Play.Screen).Where(seen => part.OnScreen.Contains(seen.Place.MidX, seen.Place.MidY)).Select(seen => seen.Text)];
+
+    /// <summary>What stands beside a name, on the topmost page.</summary>
+    string Beside(string lastName)
+    {
+        var texts = Texts(Play.Screen);
+        return texts[texts.FindLastIndex(text => text.EndsWith(lastName)) + 1];
     }
 }

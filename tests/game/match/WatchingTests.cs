@@ -44,7 +44,7 @@ public sealed class WatchingTests : ClubTests
         Play.Tap("Commentary");
         Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
-        Play.See("Next league match");
+        Play.ScrollTo("Next league match");
 
         int Balls()
         {
@@ -88,8 +88,14 @@ public sealed class WatchingTests : ClubTests
         GoTo(1.01);
         Play.Wait(2);
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Play.See("Player of the match");
+        Play.Wait(1);
         Play.Tap("Watch");
-        Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
+        Play.Until(() =>
+        {
+            AwaitAnswers();
+            return Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10;
+        });
         Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
         Play.Tap(Live!.SpeedButton);
         Play.Tap(Live!.SpeedButton);
@@ -98,6 +104,7 @@ public sealed class WatchingTests : ClubTests
         {
             Play.Tap(Live.SkipButton);
             Play.Wait(.5);
+            AwaitAnswers();
         }
         Play.See("Commentary");
     }

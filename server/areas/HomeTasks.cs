@@ -1,0 +1,82 @@
+namespace Vantrel.Server;
+
+/// <summary>What a manager should do next: what he is paid for, the finished tasks first, what his club needs, and what has to wait.</summary>
+sealed class HomeTasks(World world)
+{
+    /// <summary>Opens the auctions.</summary>
+    const int AuctionLevel = 4;
+
+    /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
+    const int Tired = 3000, Rich = 500_000;
+
+    /// <summary>These are shown below the others.</summary>
+    const string Later = "GREEN";
+
+    /// <param name="match">The one that the club plays now or next.</param>
+    public List<DashboardUrgentTask> Of(Manager manager, Match match)
+    {
+        List<DashboardUrgentTask?> tasks =
+            [PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Requests(manager), Kit(manager), Password(manager), Form(manager), Auction(manager), Gym(manager)];
+        return [.. tasks.OfType<DashboardUrgentTask>()];
+    }
+
+    DashboardUrgentTask? PaidFor(Manager manager) => world.Goals.MatchGoalOf(manager) is not { } goal ? null : new()
+    {
+        Type = "F5", Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}", Cash = goal.Money,
+        Credits = goal.Glintcoins,
+    };
+
+    static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
+        : new() { Type = "SET_LINE_UP", Title = "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
+
+    /// <summary>What is left to do once the line-up is set.</summary>
+    DashboardUrgentTask? Preparation(Manager manager, Match match) =>
+        world.Preparations.Show(manager) is not { PreparationBarFillPercentage: >= 0 and < 1 } preparation || preparation.CorrespondingMatchId != match.Id ? null : new()
+        {
+            Type = "PREPARATION", Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
+            Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
+        };
+
+    DashboardUrgentTask? Requests(Manager manager)
+    {
+        var asked = world.AskedOf(manager.ClubId);
+        return asked.Count == 0 ? null : new()
+        {
+            Type = "PENDING_REQUESTS", Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
+            IconPath = "LevelUp/matches", PrefabPath = ChallengeCards.Page,
+        };
+    }
+
+    DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
+    {
+        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = "MatchSummaryPage",
+        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
+    };
+
+    static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
+    {
+        Type = "SAVE_PROGRESS", Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress", PrefabPath = "SettingsPage",
+        BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
+    };
+
+    DashboardUrgentTask? Form(Manager manager)
+    {
+        int tired = world.Clubs[manager.ClubId].PlayerIds.Count(id => world.Cricketers[id].Fitness < Tired);
+        return tired == 0 ? null : new() { Type = "FORM", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", RedDotElementLabel = "Gym" };
+    }
+
+    DashboardUrgentTask? Auction(Manager manager) =>
+        Reputations.LevelOf(manager) < AuctionLevel || world.Clubs[manager.ClubId].Money <= Rich ? null
+            : new() { Type = "AUCTION", Title = $"Spend some of your ${AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+
+    /// <summary>All places of the gym are taken.</summary>
+    DashboardUrgentTask? Gym(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        return world.Gym.SlotsOf(club) > 0 ? null : new()
+        {
+            Type = "GYM", FillType = Later, Title = "Somebody else can work out", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = "GymPage",
+            TimeLeft = world.Clock.SecondsTo(world.Gym.NextSlotOf(club)),
+        };
+    }
+}
