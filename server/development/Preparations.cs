@@ -87,8 +87,9 @@ sealed class Preparations(World world)
 
         int Chance(float percent)
         {
-            float mine = Stars(own) * (1 + Math.Max(0, percent) / 100), theirs = Stars(other);
-            return (int)Math.Clamp(50 + 250 * (mine - theirs) / Math.Max(1, mine + theirs), 5, 95);
+            // stars that each of the eleven is ahead, with bat and ball; the benchmark "match-balance" tells what they are worth
+            float ahead = (Stars(own) * (1 + Math.Max(0, percent) / 100) - Stars(other)) / 22;
+            return (int)Math.Clamp(MathF.Round(100 / (1 + MathF.Exp(-.53f * ahead))), 5, 95);
         }
     }
 }
