@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
-/// <param name="CountryId">Where the club is at home now, as far as that is known.</param>
+/// <param name="Country">Where the club is at home now, as far as that is known.</param>
 [Page("ChangeRegionPopup", "New home", Icon.MapMarker, Place = PagePlace.Above)]
-public sealed record ToRegionChange(int CountryId = -1, int RegionId = -1, string Region = "") : Way;
+public sealed record ToRegionChange(string Country = "", string Region = "") : Way;
 
 /// <summary>Moves the club to another country or region, once and for good.</summary>
 public sealed class RegionChangeController : BaseController<MoveClubView, ToRegionChange>
@@ -20,8 +20,8 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
             View.Part.ShowInstead(data.GetErrorMessage(), sign: Icon.MapMarker);
             return;
         }
-        int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Id == Given.CountryId));
-        int region = Math.Max(0, data.CountriesData[country].Regions.FindIndex(region => region.Id == Given.RegionId));
+        int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Given.Country));
+        int region = Math.Max(0, data.CountriesData[country].Regions.FindIndex(region => region.Name == Given.Region));
         View.Show(data.CountriesData, country, region, Game.CurrentUserData?.ClubLogoUrl ?? "", Given.Region);
         View.MoveButton.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
             "Change Region", $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?",

@@ -47,7 +47,7 @@ public sealed partial class SettingsPageController
 
     async Task MoveClub()
     {
-        await Game.Open(new ToRegionChange(data.TeamCountryId, data.TeamRegionId, data.CurrentTeamRegionName)).Left();
+        await Game.Open(new ToRegionChange(data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "", data.CurrentTeamRegionName)).Left();
         Load();
     }
 

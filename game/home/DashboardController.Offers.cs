@@ -6,10 +6,13 @@ public sealed partial class DashboardController
     /// <summary>The kind of connection of which a desktop knows.</summary>
     const string Network = "None";
 
+    Routine? offering;
+
     OfferBook Offers => field ??= new(Game);
 
     void ShowSpecialOffers(DashboardData data)
     {
+        offering?.Stop();
         Offers.List(data);
         var offers = data.EligibleOffers;
         View.Offer.Active = offers.Count > 0;
@@ -18,14 +21,28 @@ public sealed partial class DashboardController
         View.Offer.HasNews = offers.Exists(Offers.IsNew);
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED");
         bool opensByItself = data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
-        if (opensByItself && View.Offer.HasNews && !Game.IsOccupied) OpenOffers(offers);
+        if (opensByItself && View.Offer.HasNews) offering = Run(() => ShowNewOffers(offers));
     }
 
-    void OpenOffers(List<ApplicableOffer> offers)
+    /// <summary>New offers show themselves once, after all that matters more.</summary>
+    async Task ShowNewOffers(List<ApplicableOffer> offers)
     {
+        do await RealSeconds(1);
+        while (!View.Shown || Game.IsOccupied || Game.HasNews);
+        // he may have looked at them meanwhile
+        if (offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
+    }
+
+    void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    {
+        Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
         var popup = Show(new OffersPopup(offers));
-        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
-            "Special offer", $"It costs {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(() => Buy(offer, popup)), null);
+        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () =>
+        {
+            Offers.Log(offer, "PURCHASE_INITIATED");
+            Game.Dialogs.ShowConfirmationDialog(
+                "Special offer", $"It costs {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(() => Buy(offer, popup)), null);
+        };
         foreach (var offer in offers)
         {
             Offers.MarkSeen(offer);

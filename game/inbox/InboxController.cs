@@ -128,7 +128,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             return;
         }
         Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
-        Wire(Show(new MissingGlintcoins(price, (int)Game.CurrentUserData!.Credits)).GetMore, new ToShop("PendingRequest_popup_buy_button"));
+        Wire(Show(new MissingGlintcoins(price, (int)Game.CurrentUserData!.Credits)).GetMore, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
     }
 
     async Task FollowMatches()

@@ -14,6 +14,6 @@ static class CoinsOffer
     public static void OfferGlintcoins(this GameManager game, string message, string log, string referral)
     {
         game.Events.LogPurchase(log);
-        game.Dialogs.ShowConfirmationDialog("Not enough Glintcoins", message, "To the shop", "Not now", () => game.Go(new ToShop(referral)), null);
+        game.Dialogs.ShowConfirmationDialog("Not enough Glintcoins", message, "To the shop", "Not now", () => game.Go(new ToShop(referral, ToShop.Glintcoins)), null);
     }
 }

@@ -2,7 +2,11 @@ namespace Vantrel.Game;
 
 /// <param name="Type">What servers call it. A later reminder of the same type takes the place of an earlier one.</param>
 /// <param name="Way">Where the manager gets by pressing the notice.</param>
-public sealed record Reminder(string Type, string Text, Way Way);
+public sealed record Reminder(string Type, string Text, Way Way)
+{
+    /// <summary>The manager isn't told at night, but in the morning.</summary>
+    public bool CanWaitForMorning { get; init; }
+}
 
 /// <summary>
 /// What the manager is told on his desktop while the game is open behind other windows. When the game is closed, its world
@@ -15,7 +19,13 @@ public sealed class Reminders(GameManager game)
     /// <summary>Seconds after which it is asked whether the world has gone on.</summary>
     const double Step = 15;
 
-    readonly Dictionary<string, (Routine Waiting, string Reference)> scheduled = [];
+    /// <summary>The hour at which the night is over.</summary>
+    const int Morning = 8;
+
+    /// <summary>Seconds by which a reminder may be asked for once more, and stays as it is.</summary>
+    const double SameMoment = 5;
+
+    readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
 
     public bool Enabled
     {
@@ -27,13 +37,17 @@ public sealed class Reminders(GameManager game)
     /// <param name="inWorldTime">They count only while the world goes on.</param>
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {
+        // a page that ends with the game reminds of nothing
+        if (game.Screen == null) return;
+        double due = game.Screen.Time.Real + seconds;
+        if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < SameMoment) return;
         bool isKnown = scheduled.Remove(reminder.Type, out var former);
         former.Waiting?.Stop();
         string reference = isKnown ? former.Reference : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.CurrentUserData?.UserId}";
         long milliseconds = (long)(seconds * 1000);
         game.Server.Tell(isKnown
             ? ApiHelper.RescheduleLocalPn(reminder.Type, reference, milliseconds) : ApiHelper.ScheduleLocalPn(reminder.Type, milliseconds, reference));
-        scheduled[reminder.Type] = (game.Run(() => Tell(reminder, reference, seconds, inWorldTime)), reference);
+        scheduled[reminder.Type] = (reminder, due, game.Run(() => Tell(reminder, reference, seconds, inWorldTime)), reference);
     }
 
     public void Cancel(string type)
@@ -56,6 +70,7 @@ public sealed class Reminders(GameManager game)
             await game.Screen!.Time.RealSeconds(step);
             if (!inWorldTime || !await game.Screen.Result(game.Device.WorldRests())) seconds -= step;
         }
+        while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < Morning) await game.Screen!.Time.RealSeconds(Step);
         scheduled.Remove(reminder.Type);
         if (Enabled) game.Device.Notify("Vantrel", reminder.Text, () =>
         {

@@ -40,6 +40,12 @@ public sealed class OfferBook(GameManager game)
     void Count(ApplicableOffer offer, string how)
     {
         game.Preferences.SetInt(Key(InShop, offer), Counted);
+        Log(offer, how);
+    }
+
+    /// <param name="how">What the manager does with it.</param>
+    public void Log(ApplicableOffer offer, string how)
+    {
         bool isNewcomer = game.CurrentUserData is { LeagueQualificationPending: true };
         string name = offer.ProductId.Replace(PracticeWares.StorePrefix, "") switch
         {

@@ -5,13 +5,14 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
 
     OneStopShopOfferData data = new();
+    bool packsWanted;
 
     CurrentUserData Manager => Game.CurrentUserData ?? new();
 
     protected override void Start()
     {
         Game.Events.LogPurchase("SHOP_POPUP_SEEN");
-        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.Referral)));
+        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.ScrollToSection)));
         Wire(View.PowerUps.Open, new ToPowerUps());
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
@@ -19,6 +20,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
         View.Offer.Pressed = View.Offer.Buy.Pressed = BuyOffer;
+        packsWanted = Given.AutoOpenGetMorePanel;
         Look();
     }
 
@@ -38,6 +40,8 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
             ware.Pressed = () => Ask($"{AppHelper.FormatNumber(100 * pack.Quantity)} Glintcoins", pack.PriceString, pack.Label);
         foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
             ware.Pressed = () => Ask($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name);
+        if (packsWanted) ShowPowerUpPacks();
+        packsWanted = false;
         Run(async () =>
         {
             if (await Request<CreditsPage>(ApiHelper.CreditsPageUrl(), quiet: true) is { } page) View.Glintcoins.Show(page);
@@ -168,13 +172,21 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
 
     void ShowPowerUpPacks()
     {
-        var packs = Show(new PowerUpPacks(data.PowerupsData, nextFree: 0));
-        foreach (var (ware, pack) in packs.Packs.Zip(data.PowerupsData)) ware.Pressed = () => Run(async () =>
+        var packs = Show(new PowerUpPacks(data.PowerupsData, data.NextPowerupIn));
+        foreach (var (ware, pack) in packs.Packs.Zip(data.PowerupsData)) ware.Pressed = () =>
         {
+            Game.Events.Log($"{Given.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
             packs.Leave();
-            if (!CanPay(pack.EquivalentCreditsQuantity) || await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity)) == null) return;
-            Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
-            Show(data);
-        });
+            if (!CanPay(pack.EquivalentCreditsQuantity)) return;
+            Game.Dialogs.ShowConfirmationDialog(
+                "Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.", "Yes", "No", () => Run(() => BuyPowerUps(pack)), null);
+        };
+    }
+
+    async Task BuyPowerUps(PowerupsData pack)
+    {
+        if (await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
+        Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
+        Show(data);
     }
 }

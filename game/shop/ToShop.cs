@@ -1,8 +1,10 @@
 namespace Vantrel.Game;
 
+/// <param name="Referral">Where the manager comes from.</param>
+/// <param name="ScrollToSection">The counter that he wants, if it isn't the first one.</param>
+/// <param name="AutoOpenGetMorePanel">He wants more power-ups, and sees their packs at once.</param>
 [Page("OneStopShopPopup", "Shop", Icon.Store, Place = PagePlace.OverPage, Tab = Tab.Shop)]
-public sealed record ToShop(string Referral) : Way
+public sealed record ToShop(string Referral = "shop_popup", string ScrollToSection = "", bool AutoOpenGetMorePanel = false) : Way
 {
-    /// <summary>Referrals that lead to a counter of their own.</summary>
-    public const string Glintcoins = "top_hud_buy_credits", Membership = "top_hud_buy_corvalant";
+    public const string Glintcoins = "Credits", Membership = "Corvalant";
 }

@@ -1,8 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Members may have the form of their whole squad drawn anew, once a week of the real calendar.</summary>
+/// <summary>Members may have the form of their whole squad drawn anew, once a week of the real calendar. Others may try it once.</summary>
 sealed class FormRefreshes(World world)
 {
+    /// <summary>The level at which a manager may try it.</summary>
+    public const int TrialLevel = 5;
+
+    const string Trial = "TRIAL_CORVY_FEATURE_FORM_REFRESH";
     const int Week = 7, LowestForm = 2000, HighestForm = 6000;
 
     /// <summary>The day on which the week has begun: a Monday. The calendar itself began on a Thursday.</summary>
@@ -13,14 +17,28 @@ sealed class FormRefreshes(World world)
 
     public bool IsLeft(Manager manager) => manager.FormRefreshedOn < Monday;
 
+    bool IsMember(Manager manager) => manager.MemberUntil > world.Clock.Unix;
+
+    /// <summary>Whether he isn't a member, and may refresh them all the same.</summary>
+    public bool HasTrial(Manager manager) => !IsMember(manager) && manager.FormRefreshedOn == 0 && manager.Introduced.Contains(Trial);
+
+    public bool CanUse(Manager manager) => IsMember(manager) ? IsLeft(manager) : HasTrial(manager);
+
+    public void OfferTrial(Manager manager)
+    {
+        if (!IsMember(manager)) world.Popups.Introduce(
+            manager, Trial, "Corvalants can refresh the form of their whole squad every week, manager. They let us try it once for free!");
+    }
+
     public ResponseDataModel Use(Manager manager)
     {
-        if (manager.MemberUntil <= world.Clock.Unix) throw new Refusal("Only Corvalants can refresh the form of their squad.");
+        bool isTrial = HasTrial(manager);
+        if (!isTrial && !IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
         if (!IsLeft(manager)) throw new Refusal("You have used this week's refresh.");
         world.Managers.Change(manager).FormRefreshedOn = world.Clock.Today;
         foreach (int id in world.Clubs[manager.ClubId].PlayerIds)
             world.Cricketers.Change(world.Cricketers[id]).Form = world.Dice.Between(LowestForm, HighestForm);
-        return new() { Message = "Your squad has a new form!" };
+        return new() { Message = isTrial ? "Your squad has a new form! As a Corvalant you could do that every week, manager." : "Your squad has a new form!" };
     }
 }
 

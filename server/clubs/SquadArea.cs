@@ -33,6 +33,7 @@ sealed class SquadArea : Area
         return new()
         {
             Players = players,
+            CanUseFormRefreshAsATrialCorvyFeature = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
             SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
             SortOptionsValues = [.. sorts.Select(sort => sort.Value)],
             Order = sorts[chosen].Value,
@@ -67,13 +68,13 @@ sealed class SquadArea : Area
     PlayersFormRefreshData TellRefresh(Manager manager)
     {
         var refreshes = World.FormRefreshes;
-        bool isMember = manager.MemberUntil > World.Clock.Unix, isLeft = refreshes.IsLeft(manager);
+        bool hasTrial = refreshes.HasTrial(manager), isLeft = refreshes.IsLeft(manager);
         return new()
         {
-            ShowBuyCorvalant = !isMember,
-            ShowResetButton = isMember && isLeft,
+            ShowBuyCorvalant = !hasTrial && manager.MemberUntil <= World.Clock.Unix,
+            ShowResetButton = refreshes.CanUse(manager),
             DisplayString = "Every player of your squad gets a new form. It can be better than the one he has, or worse.",
-            RefreshLimitString = isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
+            RefreshLimitString = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,
         };

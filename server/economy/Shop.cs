@@ -34,6 +34,7 @@ sealed class Shop(World world)
         DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league ? AppHelper.NumberToRoman(league.Division) : "",
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],
+        NextPowerupIn = world.Clock.SecondsToTomorrow,
         CanCollectDailyReward = world.DailyKits.IsWaiting(manager),
         PowerupKitData = world.PowerUpKits.For(manager),
         EligibleForPowerupKits = true,

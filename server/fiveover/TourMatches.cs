@@ -20,6 +20,8 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         var team = TourTeam.Find(page.Match.AwayTeamId)!.Value;
         Pitches.Prepare(page.Match, team.Style.Pitch);
         page.Match.ShowElixirInF5 = true;
+        // until he has won on the tour, he finds out sooner what it is for
+        page.Match.FirstElixir = manager.TourStars.Count == 0 ? 2 : 0;
         page.Match.WorldTourFirstInningsData.WorldTourTeamNumber = team.Rank;
     }
 

@@ -5,7 +5,7 @@ static class ClubPapers
 {
     public static UserOfflineData Write(Manager manager, World world)
     {
-        var club = world.Clubs[manager.ClubId];
+        var (club, played) = (world.Clubs[manager.ClubId], manager.FiveOvers);
         var papers = new UserOfflineData
         {
             UserDetails = new()
@@ -14,6 +14,14 @@ static class ClubPapers
                 LogoNumber = club.Logo["logo_".Length..], SelectedJerseyNumber = $"{club.JerseyType}", ManagerLevel = Reputations.LevelOf(manager),
             },
             CurrentUserData = Summaries.Create(manager, world),
+            FiveOvers = new()
+            {
+                Matches = played.Matches, Wins = played.Wins, WinsToday = world.Deeds.Today(manager).Of(Deeds.LadderWin), Chases = played.Chases,
+                RatingChange = club.Rating - Ladder.StartRating, PlayerIds = played.PlayerIds,
+            },
+            PaidSteps = manager.PaidSteps,
+            CoachCards = world.CoachCards.Of(manager).ConvertAll(card => card.Show()),
+            KitPoints = manager.Goals.Points, MatchGoal = manager.Goals.Number, MatchGoalDone = manager.Goals.Done,
             PlayersList = club.PlayerIds.ConvertAll(id => Write(world.Cricketers[id], club, world.Now)),
         };
         papers.SetBattingAndBowlingStrength();

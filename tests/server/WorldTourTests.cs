@@ -46,6 +46,27 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Fact]
+    public void Until_the_first_win_his_side_begins_with_some_elixir()
+    {
+        int team = Route().TeamsData[0].Id;
+        Assert.Equal(2, ElixirAtStart());
+        Train(stars: 5);
+        Beat(team);
+        Assert.Equal(0, ElixirAtStart());
+
+        int ElixirAtStart()
+        {
+            int id = Game.Ask<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team)).MatchId;
+            var match = Game.Ask<MatchViewPage>(ApiHelper.GetF5CaptainModeSimulationData(id)).Match;
+            Game.Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
+            match.InitializeFirstInnings(isHomeTeamBattingFirst: true);
+            match.InitializeSecondInnings();
+            Assert.Equal(0, match.SecondInnings.ElixirCount);
+            return match.FirstInnings.ElixirCount;
+        }
+    }
+
+    [Fact]
     public void Teams_get_stronger_from_country_to_country()
     {
         var strength = Enumerable.Range(0, TourTeam.Count).Select(number => new TourTeam(number).SixAt(World.Now).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();

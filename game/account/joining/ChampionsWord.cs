@@ -5,6 +5,9 @@ sealed class ChampionsWord : Pressable
 {
     const float Figure = 190, From = 200, Rising = .5f, Reading = .8f;
 
+    /// <summary>A shirt that no other club can choose.</summary>
+    static readonly PlayerLook champion = new Kit(JerseyPattern.Sash, Palette.Gold, Palette.Ink).Figure();
+
     static readonly SKColor paper = Hue.Of(0xFFF6E0), ink = Hue.Of(0x3B2A14);
 
     readonly Pill hint = new("Tap to continue", Hue.Of(0x5A2A08)) { Alpha = 0 };
@@ -44,7 +47,7 @@ sealed class ChampionsWord : Pressable
         canvas.Save();
         canvas.Clip(Box, Space.Corner);
         canvas.Disc(Figure / 2, H * .6f, Figure * .6f, Fill.Glow(Palette.Gold.Faint(.7f), Palette.Gold.Faint(0)));
-        Athlete.Draw(canvas, Figure / 2 + 4, H + 70, 300, Jersey.KitOf(5).Figure(), Pose.ArmsCrossed);
+        Athlete.Draw(canvas, Figure / 2 + 4, H + 70, 300, champion, Pose.ArmsCrossed);
         canvas.Restore();
     }
 }

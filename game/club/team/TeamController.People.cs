@@ -52,7 +52,7 @@ public sealed partial class TeamController
 
     async Task Move()
     {
-        await Game.Open(new ToRegionChange(Region: data.Team.RegionName)).Left();
+        await Game.Open(new ToRegionChange(data.Team.CountryName, data.Team.RegionName)).Left();
         Look();
     }
 

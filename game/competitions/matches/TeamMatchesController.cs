@@ -7,12 +7,21 @@ public sealed record ToTeamMatches(int Id = 0, bool ComingFromSetlineupFirstTime
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {
+    /// <summary>Below this level a manager isn't offered the membership here.</summary>
+    const int FirstLevelWithOffer = 6;
+
     int OwnTeam => Game.CurrentUserData?.TeamId ?? 0;
     int TeamId => Given.Id > 0 ? Given.Id : OwnTeam;
 
     protected override void Start()
     {
         Wire(View.ManualButton, new ToGameManualCategory(5));
+        View.MembershipButton.Active = Game.CurrentUserData is { IsCorvalant: false, ManagerLevel: >= FirstLevelWithOffer };
+        View.MembershipButton.Pressed = () =>
+        {
+            Game.Events.LogPurchase("CORVY_MATCHES_CLICKED");
+            Game.Go(new ToMemberFeatures(6, "new_corvy_button_matches_page"));
+        };
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
             "Your club plays its league match by match. In between you can challenge other clubs, play five-over matches and enter tournaments.");
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));

@@ -17,6 +17,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.MoreButton.Pressed = () => Run(ReadOn);
         Load<MRPPage>(View.Views[0], ApiHelper.MrpPageUrl(), Render);
         Load<MRPLeaderboardData>(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.CurrentUserData?.TeamId ?? 0));
+        Run(ShowAchievements);
         View.Part.ShowContents();
     }
 
@@ -25,9 +26,17 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.Clear();
         log.AddRange(page.Logs.Logs);
         View.Show(page);
+        if (Given.ShowEarnMrp) View.ShowEarning();
         if (!IsFirstTime(Explained)) return;
         Tutorial.Show(new InPageTutorialStep(
             "Your actions and success in the game earn you Manager Reputation Points. As you level up, you can unlock more aspects of the Game!", View.Level));
+    }
+
+    async Task ShowAchievements()
+    {
+        if (await Request<AchievementsPage>(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
+        View.ShowAchievements(page.UserAchievements);
+        foreach (var row in View.Achievements.Rows) Wire(row, new ToAchievements());
     }
 
     async Task ReadOn()

@@ -12,6 +12,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
     protected override void Start()
     {
         Game.Events.LogNewUser("WORLD_TOUR_ROUTE_SEEN");
+        Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         View.Opponent.EveryBall.On = Game.Matches.DecidesEveryBall;
         View.Opponent.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;

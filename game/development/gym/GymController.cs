@@ -166,8 +166,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int missing = Slots.TotalSlots - Slots.SlotsBalance;
         if (missing <= 0) return;
         double full = (double)missing * Slots.PerSlotTimeUnit;
-        Game.Reminders.Schedule(new(SlotsAreFull, "Gym Slots full!", new ToGym()), full);
-        Game.Reminders.Schedule(new(SlotsAreUnused, "You have unused Gym Slots!", new ToGym()), full + TwoHours);
+        Game.Reminders.Schedule(new(SlotsAreFull, "Gym Slots full!", new ToGym()) { CanWaitForMorning = true }, full);
+        Game.Reminders.Schedule(new(SlotsAreUnused, "You have unused Gym Slots!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
     }
 
     void Report()

@@ -59,7 +59,7 @@ static class SampleSettings
     public static RealPage Move()
     {
         List<RegionData> regions = [new() { Id = 1, Name = "Coast" }, new() { Id = 2, Name = "Highlands" }, new() { Id = 3, Name = "Lakes" }];
-        return new(new ToRegionChange(1, 2, "Galway Bay"), (ApiHelper.GetChangeRegionPopupData(), new ChangeRegionPopupData
+        return new(new ToRegionChange(Flag.Countries.First(), "Highlands"), (ApiHelper.GetChangeRegionPopupData(), new ChangeRegionPopupData
         {
             IsRegionSwitchAllowed = true, CountriesData = [.. Flag.Countries.Select((country, i) => new Country { Id = i, Name = country, Regions = regions })],
         }));

@@ -11,7 +11,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
-        Wire(View.Renew, new ToShop("TASKS_CORVY"));
+        Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
         Show([]);

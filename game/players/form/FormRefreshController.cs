@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>New form for the whole squad. Members may ask for it once in a while.</summary>
+/// <param name="IsTrial">The assistant has led here somebody who isn't a member, to try it once.</param>
 [Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Place = PagePlace.Above, Feature = Feature.None)]
-public sealed record ToFormRefresh : Way;
+public sealed record ToFormRefresh(bool IsTrial = false) : Way;
 
 public sealed class FormRefreshController : BaseController<FormRefreshView, ToFormRefresh>
 {
@@ -22,7 +23,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
             Wire(View.Act, new ToMemberFeatures(4, "form-refresh"));
             return;
         }
-        View.Show(data.DisplayString, $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}", data.ShowResetButton ? "Refresh Form" : "");
+        View.Show(data.DisplayString, Given.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}", data.ShowResetButton ? "Refresh Form" : "");
         View.Act.Pressed = () => Run(Refresh);
     });
 
@@ -30,7 +31,8 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
     {
         if (await Request<ResponseDataModel>(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
         Refreshed = true;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Close();
+        if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, "PlayerListPage", answer.GetErrorMessage()));
+        else Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

@@ -67,6 +67,6 @@ public sealed partial class PlayerController
         float missing = wanted.BumpingCreditsRequired - (Game.CurrentUserData?.Credits ?? 0);
         Game.Dialogs.ShowConfirmationDialog(
             "Glintcoins", $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!", "Shop", "Not now",
-            () => Game.Go(new ToShop("time_machine_player_profile")), null);
+            () => Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins)), null);
     }
 }

@@ -1,11 +1,15 @@
 namespace Vantrel.Game;
 
 /// <summary>The players of a club; 0: the manager's own.</summary>
+/// <param name="ShowTrialCorvyFeatureFormRefreshVessi">He may refresh their form once without being a member, and is shown where.</param>
 [Page("PlayerListPage", "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
-public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0) : Way;
+public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Way;
 
 public sealed class SquadController : BaseController<SquadView, ToPlayers>
 {
+    const string Trial = "Tap the 'Form Refresh' button to reset form of the entire squad. "
+        + "Form changes at random at the start of every week, refreshing it can give us a huge advantage!";
+
     PlayerListPage squad = new();
 
     int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
@@ -15,7 +19,6 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     {
         View.Shirt = Game.Shirt;
         (View.SetLineup.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
-        View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true };
         Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
         View.FormRefresh.Pressed = () => Run(RefreshForm);
@@ -33,7 +36,10 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ShowPlayers(Address address) => Load<PlayerListPage>(View, address, data =>
     {
         squad = data;
+        View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true } && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.Show(data.Players);
+        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature && IsFirstTime("trial_form_refresh_shown"))
+            Tutorial.Show(new InPageTutorialStep(Trial, View.FormRefresh) { NavigateByClickingElementOnPage = true });
     });
 
     void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(
@@ -46,7 +52,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     async Task RefreshForm()
     {
-        var refresh = (FormRefreshController)Game.Open(new ToFormRefresh());
+        var refresh = (FormRefreshController)Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature));
         await refresh.Left();
         if (refresh.Refreshed) ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
     }

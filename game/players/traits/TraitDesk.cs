@@ -31,7 +31,7 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
         if (game.CurrentUserData is not { } manager) return;
         if (free) Ask(title, "This will use your FREE Elite Academy weeks. The player will be immediately available to play matches.", "Yes", () => run(Finish));
         else if (manager.Credits < glintcoins)
-            Ask(title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", () => game.Go(new ToShop("player_characteristics")));
+            Ask(title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", () => game.Go(new ToShop("player_characteristics", ToShop.Glintcoins)));
         else if (manager.CurrentBalance < money)
             game.Dialogs.ShowWarningDialog(
                 title, $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you can do this task.", "OK", null);

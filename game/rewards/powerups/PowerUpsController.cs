@@ -1,7 +1,11 @@
 namespace Vantrel.Game;
 
 [Page("GachaPowerupPage", "Power-ups", Icon.Flash)]
-public sealed record ToPowerUps : Way;
+public sealed record ToPowerUps : Way
+{
+    /// <summary>The type of the reminder that one is about to be lost.</summary>
+    public const string Reminder = "POWER_UP_EXPIRE_IN_24_HOURS";
+}
 
 /// <summary>The manager's power-ups: he opens one, five or ten, and sees what was in them.</summary>
 public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps>
@@ -20,7 +24,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         View.BuyMoreButton.Pressed = () =>
         {
             Game.Events.LogPurchase("GACHA_POWERUP_BUY_MORE");
-            Game.Go(new ToShop("gacha_page"));
+            Game.Go(new ToShop("gacha_page", AutoOpenGetMorePanel: true));
         };
         Load<PowerUpOverviewData>(View, ApiHelper.PowerUpOverviewUrl(), data =>
         {
@@ -46,6 +50,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         {
             if (await Request<GachaRewardsData>(ApiHelper.GachaRewardsUrl(number)) is not { } rewards) return;
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
+            // home knows what becomes of the others
+            Game.Reminders.Cancel(ToPowerUps.Reminder);
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
             await View.Open(rewards.RewardsValues);
             ShowFirstFind(rewards);

@@ -11,7 +11,7 @@ sealed class AssistantNews : News
         var (game, type) = (desk.Game, popup.Type);
         Way? way = type switch
         {
-            "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE" => null, "TRIAL_CORVY_FEATURE_FORM_REFRESH" => new ToPlayers(), _ => new ToAuctions(),
+            "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE" => null, "TRIAL_CORVY_FEATURE_FORM_REFRESH" => new ToPlayers(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
         };
         var words = new Message(popup.Message, type == "FIRST_F5_MATCH_LOST" ? Mood.Sad : Mood.Happy);
         var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);

@@ -4,11 +4,17 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
 {
     protected override void Start()
     {
+        Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
+        if (Given.MessageToBeDisplayed != "") Game.Dialogs.ShowTutorialVessi(Given.MessageToBeDisplayed);
         View.Show(Game.CurrentUserData ?? new(), Given.ScrollArea, Given.Referral);
         Run(async () =>
         {
             if (await Request<CorvalantFeaturePage>(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
-        Wire(View.Become, new ToShop(ToShop.Membership));
+        Wire(View.Become, () =>
+        {
+            Game.Events.LogPurchase("CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED");
+            Game.Go(new ToShop(Given.Referral, ToShop.Membership));
+        });
     }
 }

@@ -6,8 +6,8 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
     {
         if (Game.CurrentUserData is { } manager) View.Show(manager);
         var house = View.House;
-        Wire(View.Renew, new ToShop(ToShop.Membership));
-        Wire(View.RenewSoon, new ToShop(ToShop.Membership));
+        Wire(View.Renew, () => Renew("CORVY_RENEW_CLICKED", "members_house"));
+        Wire(View.RenewSoon, () => Renew("CORVY_REMINDER_CLICKED", "reminder"));
         Wire(house.StatsCenter, new ToStatisticsCenter());
         Wire(house.Bookmarks, new ToBookmarks());
         Wire(house.TransferGuru, new ToTransferGuru());
@@ -17,5 +17,11 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
+    }
+
+    void Renew(string log, string referral)
+    {
+        Game.Events.LogPurchase(log);
+        Game.Go(new ToShop(referral, ToShop.Membership));
     }
 }

@@ -1,4 +1,5 @@
 namespace Vantrel.Game;
 
+/// <param name="MessageToBeDisplayed">What the assistant says about it; empty: nothing.</param>
 [Page("CorvalantFeaturePage", "Corvalant", Icon.Crown)]
-public sealed record ToMemberFeatures(int ScrollArea, string Referral) : Way;
+public sealed record ToMemberFeatures(int ScrollArea, string Referral, string MessageToBeDisplayed = "") : Way;

@@ -37,4 +37,23 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Tap("Join a league");
         Play.See("we are the Vantrel Premier League Champions");
     }
+
+    [Fact]
+    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_it_opens()
+    {
+        Game.Told.Add("ftue_reached_dashboard");
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level);
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Play.Until(() =>
+        {
+            if (Game.IsCelebrating) Play.Press(Key.Enter);
+            return Play.Says("The gym is open to us now");
+        });
+        Play.Tap("Gym");
+        Play.Until(() => Game.Frame!.Content!.Template == "GymPage");
+    }
 }

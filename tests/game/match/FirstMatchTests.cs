@@ -5,7 +5,11 @@ namespace Vantrel.Game.Tests;
 /// <summary>What the assistant explains to a new manager in his first five-over match.</summary>
 public sealed class FirstMatchTests : ClubTests
 {
-    static readonly string[] lessons = ["star ratings between the Batsman and Bowler", "Increasing the Batsman's Aggression", "Setting an Aggressive field"];
+    static readonly string[] lessons =
+    [
+        "star ratings between the Batsman and Bowler", "Increasing the Batsman's Aggression", "Setting an Aggressive field", "Select a bowler to start",
+        "elect two",
+    ];
 
     /// <summary>Into a match with tactics, until his side has batted and bowled, and out again.</summary>
     List<string> Listen()
@@ -20,6 +24,8 @@ public sealed class FirstMatchTests : ClubTests
         {
             Assert.True(seconds < 900, "The match stands still");
             if (Game.Match is { UnderWay: true } match) match.Speed.Factor = 2;
+            // she waits until a question has settled
+            if (Play.Screen.FindDeep<PromptPanel>() != null) Play.Wait(1);
             heard.AddRange(lessons.Where(lesson => !heard.Contains(lesson) && Play.Says(lesson)));
             Play.Decide();
             Play.Wait(1);

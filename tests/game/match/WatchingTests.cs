@@ -41,8 +41,7 @@ public sealed class WatchingTests : ClubTests
 
         GoTo(1.01);
         Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } }, seconds: 600);
-        Play.Tap("Commentary");
-        Play.Until(() => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
+        Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
         Play.ScrollTo("Next league match");
 
@@ -88,9 +87,7 @@ public sealed class WatchingTests : ClubTests
         GoTo(1.01);
         Play.Wait(2);
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
-        Play.See("Player of the match");
-        Play.Wait(1);
-        Play.Tap("Watch");
+        Play.Tap("Watch", () => Live != null);
         Play.Until(() =>
         {
             AwaitAnswers();

@@ -1,3 +1,6 @@
+using Vantrel.Core;
+using Vantrel.Server.Tests;
+
 namespace Vantrel.Game.Tests;
 
 public class ReminderTests
@@ -5,12 +8,13 @@ public class ReminderTests
     static readonly Way gym = new ToGym();
 
     readonly List<string> told = [];
+    readonly HandClock clock = new();
     readonly GameManager game;
     readonly Play play;
 
     public ReminderTests()
     {
-        game = Games.New(notify: (_, text, _) => told.Add(text));
+        game = Games.New(notify: (_, text, _) => told.Add(text), clock: clock);
         play = new(game);
     }
 
@@ -25,6 +29,31 @@ public class ReminderTests
         Assert.Empty(told);
         play.Wait(100);
         Assert.Equal(["Gym Slots full!"], told);
+    }
+
+    [Fact]
+    public void What_can_wait_is_not_told_at_night()
+    {
+        clock.Turn(TimeSpan.FromHours(15));
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, 10);
+        game.Reminders.Schedule(new("TRAINING", "A match begins", gym), 10);
+        play.Wait(60);
+        Assert.Equal(["A match begins"], told);
+        clock.Turn(TimeSpan.FromHours(5));
+        play.Wait(60);
+        Assert.Equal(["A match begins", "Gym Slots full!"], told);
+    }
+
+    [Theory]
+    [InlineData(25, "There's good players for sale at the Auctions!")]
+    [InlineData(72, "You can change your Team name from the Settings page by 04-01-2030")]
+    public void Home_reminds_a_newcomer_of_what_he_can_do_and_of_what_he_loses(int hours, string text)
+    {
+        game.Preferences.SetInt("team_creation_time", game.Clock.GetUnixTimestamp() - hours * 3600 + 30);
+        game.Home.Keep(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
+        play.Screen.Guarded(() => game.Go(new ToHome()));
+        play.Wait(70);
+        Assert.Equal([text, "Your Power Up is about to expire, open it now!"], told);
     }
 
     [Fact]
