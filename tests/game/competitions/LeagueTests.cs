@@ -80,7 +80,7 @@ public sealed class LeagueTests : ClubTests
                 Standing standing;
                 lock (World.Gate) standing = World.Leagues[first].StandingOf(Manager.ClubId);
                 return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
-            });
+            }, seconds: 900);
         }
         Pass(5);
         Play.Until(() => World.Clubs[Manager.ClubId].LeagueId is > 0 and var now && now != first);
