@@ -21,6 +21,8 @@ static class ClubPapers
             },
             PaidSteps = manager.PaidSteps,
             CoachCards = world.CoachCards.Of(manager).ConvertAll(card => card.Show()),
+            Achievements = world.Achievements.Of(manager).ConvertAll(state => new OfflineAchievement { Id = state.Id, Level = state.Level, Value = state.Value }),
+            ScoutShirts = manager.Scouting.Common.Shirts,
             KitPoints = manager.Goals.Points, MatchGoal = manager.Goals.Number, MatchGoalDone = manager.Goals.Done,
             PlayersList = club.PlayerIds.ConvertAll(id => Write(world.Cricketers[id], club, world.Now)),
         };

@@ -55,6 +55,17 @@ sealed class Achievements(World world)
         return manager.Achievements;
     }
 
+    /// <summary>What a manager brings along from another server. Whatever he says, he is no further than on the second level.</summary>
+    public void TakeOver(Manager manager, List<OfflineAchievement> brought)
+    {
+        foreach (var state in Of(manager))
+        {
+            if (brought.Find(one => one.Id == state.Id) is not { } own) continue;
+            state.Level = Math.Clamp(own.Level, 1, 2);
+            (state.Collected, state.Value) = (state.Level - 1, Math.Clamp(own.Value, 0, state.Achievement.Of(state.Level)));
+        }
+    }
+
     public void Watch(Manager manager, string deed, int times)
     {
         foreach (var state in Of(manager))
