@@ -5,8 +5,9 @@ namespace Vantrel.Desktop;
 
 /// <summary>A server of this machine that begins when it is wanted, and whose world is put away when its club has moved.</summary>
 /// <param name="folder">Where the game keeps what it stores for the wanted server.</param>
-/// <param name="identity">How the game asks: it is told who answers.</param>
-public sealed class StandIn(string folder, ApiIdentity identity, IPreferences preferences, Action<string> log) : IStandIn, IDisposable
+/// <param name="identity">How the game asks.</param>
+/// <param name="started">Called before anybody asks the server of this machine.</param>
+public sealed class StandIn(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log) : IStandIn, IDisposable
 {
     const string Key = "plays_on_this_machine";
 
@@ -31,10 +32,13 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
     /// <summary>See <see cref="LocalServer.Serve"/>.</summary>
     public Task<string?> Serve() => (server ??= new(world, Use, log)).Serve();
 
-    void Use(GameServer started)
+    /// <summary>See <see cref="LocalServer.TakeLoss"/>.</summary>
+    public string? TakeLoss() => server?.TakeLoss();
+
+    void Use(GameServer server)
     {
-        own = started;
-        identity.GameServer = identity.AnalyticsServer = started.Url;
+        own = server;
+        started(server);
     }
 
     public UserOfflineData? Papers() => own?.PapersOf(identity.AuthToken ?? "");
@@ -54,7 +58,7 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
             if (Directory.Exists(moved)) Directory.Delete(moved, recursive: true);
             Directory.Move(world, moved);
         }
-        catch (IOException fault)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             log(fault.Message);
         }
@@ -62,7 +66,8 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public void Dispose()
     {
-        server?.Dispose();
-        (server, own) = (null, null);
+        own = null;
+        // the program may end while the world is put away
+        Interlocked.Exchange(ref server, null)?.Dispose();
     }
 }

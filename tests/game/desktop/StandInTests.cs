@@ -25,7 +25,7 @@ public sealed class StandInTests : IDisposable
             GameServer = wanted, AnalyticsServer = wanted, GeolocationService = "", DeviceId = "device", DeviceType = "test",
             AuthToken = preferences.GetString("auth_token") is { Length: > 0 } token ? token : null,
         };
-        standIn = new(folder, identity, preferences, _ => { });
+        standIn = new(folder, identity, preferences, own => identity.GameServer = identity.AnalyticsServer = own.Url, _ => { });
         var game = new GameManager(new()
         {
             Preferences = preferences, Identity = identity, Http = new(TimeSpan.FromSeconds(20)), Dice = new(7), StandIn = standIn,
