@@ -173,7 +173,7 @@ sealed class ChallengeArea : Area
         var (own, other) = (ClubOf(manager), Find(Call.Query.Number("challenged_team_id")));
         var pitch = Call.Query.Flag("is_custom_pitch") ? Plan(manager, -1).OwnPitch : null;
         int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
-        var before = World.Achievements.Of(manager).ConvertAll(state => state.Value);
+        var gains = World.Achievements.Follow(manager);
         var match = World.Challenges.Blitz(manager, other, pitch);
         return new()
         {
@@ -183,10 +183,7 @@ sealed class ChallengeArea : Area
                 .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form").DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
-            MatchAchievementsData =
-            [
-                .. World.Achievements.Of(manager).Zip(before).Where(now => now.First.Value > now.Second).Select(now => GoalsArea.WriteGain(now.First, now.First.Value - now.Second)),
-            ],
+            MatchAchievementsData = gains(),
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
         };
     }

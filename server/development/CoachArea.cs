@@ -52,13 +52,10 @@ sealed class CoachArea : Area
     /// <param name="player">To whom the card might go.</param>
     PersonalCoachCardDetailsData Write(CoachCard card, Cricketer? player)
     {
-        var shown = card.Show();
-        string why = player == null ? "" : World.Coach.WhyNot(card, player);
-        return new()
-        {
-            Id = shown.Id, SkillType = shown.SkillType, Type = shown.Type, Level = shown.Level, CoachPoints = shown.CoachPoints, LevelName = shown.LevelName,
-            Title = shown.Title, GotFromMatchWinKit = card.IsWon, CanThisCardBeApplied = why == "", ReasonForNotAbleToApply = why,
-        };
+        var written = card.Describe();
+        written.ReasonForNotAbleToApply = player == null ? "" : World.Coach.WhyNot(card, player);
+        written.CanThisCardBeApplied = written.ReasonForNotAbleToApply == "";
+        return written;
     }
 
     PersonalCoachPlayerList ShowPlayers(Manager manager) => new()

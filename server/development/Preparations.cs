@@ -56,6 +56,15 @@ sealed class Preparations(World world)
         return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
     }
 
+    /// <summary>What preparation has been worth in a match that is over.</summary>
+    /// <param name="boost">In percent.</param>
+    public static string Tell(int boost) => boost switch
+    {
+        0 => $"You hadn't prepared for this match. Do it for the next one, and your players are up to {Boost}% stronger.",
+        < Boost => $"You had prepared for this match: your players were {boost}% stronger. Whoever does all three tasks gets {Boost}%.",
+        _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
+    };
+
     /// <summary>The state of the next match's preparation.</summary>
     public PreparationBarData Show(Manager manager)
     {

@@ -35,7 +35,8 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 
         int more = WorldTour.Reward(team.Country, match.Stars) - WorldTour.Reward(team.Country, before);
         (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (more, 0) : (0, more);
-        if (team.IsLast && before == 0) match.Glintcoins = WorldTour.GlintcoinsOfACountry;
+        if (team.IsLast && before == 0)
+            (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsOfACountry, World.CoachCards.Draw(manager, WorldTour.CardOf(team.Country)).Id);
         var stars = World.Managers.Change(manager).TourStars;
         if (before > 0) stars[team.Number] = match.Stars;
         else stars.Add(match.Stars);
@@ -47,6 +48,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     {
         var team = TeamOf(match);
         (summary.IsWorldTourMatch, summary.StarsWon, summary.WorldTourCountryId) = (true, match.Stars, team.Country + 1);
+        if (World.CoachCardTable.Find(match.CoachCardId) is { } card) summary.PccRewardData = card.Describe();
         summary.ShouldRedirectToCountriesPage = team.IsLast && match.Glintcoins > 0;
     }
 }

@@ -15,6 +15,9 @@ sealed class WorldTour(World world)
     /// <summary>What so many stars against a team of a country bring in all.</summary>
     public static int Reward(int country, int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + More * country));
 
+    /// <summary>The level of the coach card that a conquered country brings.</summary>
+    public static int CardOf(int country) => 2 + country / 2;
+
     public static bool IsOpen(Manager manager, TourTeam team) => team.Number <= manager.TourStars.Count;
 
     public static int StarsOf(Manager manager, TourTeam team) => manager.TourStars.ElementAtOrDefault(team.Number);

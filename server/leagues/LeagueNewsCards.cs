@@ -22,7 +22,7 @@ static class LeagueNewsCards
         return new()
         {
             Match = card,
-            MatchAchievementsData = Achievements(match, manager, world),
+            MatchAchievementsData = match.ScoreOf(manager.ClubId).Achievements,
             LeagueRank = place,
             ChangeInRank = standing == null ? 0 : place - standing.LastPlace,
             RedirectToMatchPage = true,
@@ -34,18 +34,4 @@ static class LeagueNewsCards
             ShowWarningForInventoryLimitReached = kitWaits && world.CoachCards.Of(manager).Count >= CoachCards.Limit,
         };
     }
-
-    /// <summary>The active achievements that the match has brought further.</summary>
-    static List<UserMatchStats> Achievements(LeagueMatch match, Manager manager, World world) =>
-    [
-        .. from state in world.Achievements.Of(manager)
-           let increased = state.Achievement.Deed switch
-           {
-               Deeds.LeagueWin when match.WinnerId == manager.ClubId => 1,
-               Deeds.Ticket when match.HomeId == manager.ClubId => match.Tickets,
-               _ => 0,
-           }
-           where state.IsActive && increased > 0
-           select GoalsArea.WriteGain(state, Math.Min(increased, state.Value)),
-    ];
 }

@@ -46,6 +46,8 @@ sealed class ClubMatches(World world) : IHappening
             fixture.WinnerId = match.WinnerTeamId;
             fixture.Result = match.ResultMessage;
             (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
+            foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
+                fixture.ScoreOf(clubId).Preparation = world.Preparations.BoostOf(world.Clubs[clubId], fixture);
             live[fixture.Id] = new(match.FirstInnings, match.SecondInnings);
         }
     }
@@ -72,9 +74,12 @@ sealed class ClubMatches(World world) : IHappening
         var scorecard = CardsOf(fixture) ?? Repeat(fixture);
         live.Remove(fixture.Id);
         world.Matches.Change(fixture).Status = MatchStatus.Ended;
-        fixture.Home = Enter(fixture, fixture.HomeId, scorecard);
-        fixture.Away = Enter(fixture, fixture.AwayId, scorecard);
+        var followed = new[] { fixture.HomeId, fixture.AwayId }.Where(world.IsManaged)
+            .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.Managers[world.Clubs[clubId].ManagerId]))).ToList();
+        Enter(fixture, fixture.HomeId, scorecard);
+        Enter(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
+        foreach (var (score, gains) in followed) score.Achievements = gains();
         world.Orders.Forget(fixture.Id);
     }
 
@@ -119,7 +124,7 @@ sealed class ClubMatches(World world) : IHappening
     }
 
     /// <summary>Enters the match for one of the two clubs.</summary>
-    Score Enter(LeagueMatch fixture, int clubId, Scorecard scorecard)
+    void Enter(LeagueMatch fixture, int clubId, Scorecard scorecard)
     {
         var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
         foreach (var batsman in own.BattingScoreCard)
@@ -131,7 +136,8 @@ sealed class ClubMatches(World world) : IHappening
             world.SquadLog.Watch(player, () => careers.PlayMatch(player, played, KindOf(fixture).TiresPlayers));
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
-        return new() { Runs = own.TotalRuns, Wickets = own.TotalWickets, Balls = own.TotalBalls };
+        var score = fixture.ScoreOf(clubId);
+        (score.Runs, score.Wickets, score.Balls) = (own.TotalRuns, own.TotalWickets, own.TotalBalls);
     }
 
     /// <summary>Drops the matches of the seasons before the given one.</summary>

@@ -75,6 +75,17 @@ sealed class Achievements(World world)
         }
     }
 
+    /// <summary>Answers, when it is asked, how far the manager's achievements have come from now on.</summary>
+    public Func<List<UserMatchStats>> Follow(Manager manager)
+    {
+        var before = Of(manager).ConvertAll(state => state.Value);
+        return () =>
+        [
+            .. Of(manager).Zip(before, (state, value) => (State: state, Gain: state.Value - value)).Where(one => one.Gain > 0)
+                .Select(one => GoalsArea.WriteGain(one.State, one.Gain)),
+        ];
+    }
+
     public void Collect(Manager manager, int id)
     {
         var state = Find(world.Managers.Change(manager), id);

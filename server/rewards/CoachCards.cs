@@ -61,6 +61,16 @@ sealed class CoachCard : Entity
         Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level),
         LevelName = CoachCards.NameOf(Level).Replace('_', ' '), Title = CoachCards.NameOf(Level).Replace('_', ' '),
     };
+
+    public PersonalCoachCardDetailsData Describe()
+    {
+        var shown = Show();
+        return new()
+        {
+            Id = shown.Id, SkillType = shown.SkillType, Type = shown.Type, Level = shown.Level, CoachPoints = shown.CoachPoints, LevelName = shown.LevelName,
+            Title = shown.Title, GotFromMatchWinKit = IsWon,
+        };
+    }
 }
 
 sealed partial class World

@@ -75,5 +75,7 @@ public sealed class TrainingTests : ManagerTests
 
         while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
+        while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Contains("fully prepared", Game.Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
     }
 }

@@ -17,6 +17,7 @@ public sealed class WorldTourTests : ManagerTests
             var won = Beat(route.TeamsData[team].Id);
             Assert.InRange(won.StarsWon, 1, 3);
             Assert.Equal((won.StarsWon, team == 9), (Route().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
+            Assert.Equal(team == 9, World.CoachCards.Of(Manager).Exists(card => card.Id == won.PccRewardData.Id));
         }
         Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
         Assert.Equal(route.CreditsReward, World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));

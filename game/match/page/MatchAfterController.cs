@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>A match between two clubs that has been played.</summary>
+/// <param name="Part">The tab that is open: 0 the story, 1 and 2 the innings, 3 the commentary.</param>
 [Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
-public sealed record ToPlayedMatch(int Id) : Way;
+public sealed record ToPlayedMatch(int Id, int Part = 0) : Way;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {
@@ -13,6 +14,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         {
             var match = page.Match;
             View.Show(page, isOwn: Game.CurrentUserData is { } own && (own.TeamId == match.HomeTeamId || own.TeamId == match.AwayTeamId));
+            View.Parts.Choose(Given.Part);
             var winner = match.Side(home: match.WinnerTeamId == match.HomeTeamId);
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant", match.Id, winner.Logo));
             Wire(View.WatchButton, new ToLiveMatch(match.Id, Again: true));

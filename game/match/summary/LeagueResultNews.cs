@@ -49,7 +49,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var achievements = new Touchable
         {
             Name = "Achievements", Active = data.MatchAchievementsData.Count > 0, Pressed = Lead(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
-            Child = new Column { Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MostAchievements).Select(Achievement)] },
+            Child = new Column { Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MostAchievements).Select(gain => new AchievementGain(gain))] },
         };
         return new Dialog(new Column
         {
@@ -98,25 +98,6 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         [
             new Row { Height = 44, Children = sign == null ? [new Label(figure, Letter.Figure)] : [new Label(figure, Letter.Figure), sign] },
             new Label(name, Letter.SmallNote),
-        ],
-    };
-
-    static Row Achievement(UserMatchStats achievement) => new()
-    {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Picture(achievement.TypeImageUrl, 56),
-            new Column
-            {
-                Grow = 1, Gap = Space.Tiny,
-                Children =
-                [
-                    new Label(achievement.Title, Letter.SmallName),
-                    new Bar((achievement.CurrentValue + achievement.Increased) / (float)Math.Max(1, achievement.MaxValue), Palette.Gold),
-                ],
-            },
-            new Label(achievement.Increased > 0 ? $"+{AppHelper.FormatNumber(achievement.Increased)}" : $"{achievement.Increased}", Letter.SmallFigure.In(Palette.Lime)),
         ],
     };
 }

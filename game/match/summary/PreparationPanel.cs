@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>How far the club is prepared for its next league match, what is still to do, and when the match begins.</summary>
 sealed class PreparationPanel : Panel
 {
-    const float TaskHeight = 168;
+    const float TaskHeight = 168, Step = .17f, Filling = 2;
 
     public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52), InfoButton = new(Icon.InformationVariant, 52);
 
@@ -14,11 +14,15 @@ sealed class PreparationPanel : Panel
     readonly CountdownTimer timer = new(Letter.Figure.In(Palette.Gold).Counting);
     readonly Label live = new("LIVE", Letter.Figure.In(Palette.Lime));
     readonly Bar bar;
+    readonly float filled;
 
     public PreparationPanel(PreparationBarData data, Kit shirt)
     {
-        bar = new(data.PreparationBarFillPercentage, Palette.Lime);
-        var reward = new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}") { Active = !data.StopGivingCreditForPreparationBarCompletion };
+        filled = data.PreparationBarFillPercentage;
+        // a season's first matches show what the bar is for
+        bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
+        Node reward = data.StopGivingCreditForPreparationBarCompletion
+            ? new Symbol(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost } : new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}");
         Add(new Row
         {
             Gap = Space.Medium,
@@ -39,6 +43,12 @@ sealed class PreparationPanel : Panel
     }
 
     public IEnumerable<PreparationTile> Tasks => tasks.Children.OfType<PreparationTile>();
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (bar.Value != filled) bar.FillTo(filled, Filling, delay: Filling);
+    }
 
     /// <summary>Nothing prepares a match that has begun.</summary>
     void ShowState(bool isLive)

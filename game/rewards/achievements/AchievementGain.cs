@@ -1,0 +1,44 @@
+namespace Vantrel.Game;
+
+/// <summary>How far an achievement has just come: its bar fills before the manager's eyes.</summary>
+public sealed class AchievementGain : Row
+{
+    readonly Bar bar;
+    readonly float reached;
+
+    public AchievementGain(UserMatchStats achievement)
+    {
+        int now = achievement.CurrentValue + achievement.Increased;
+        float most = Math.Max(1, achievement.MaxValue);
+        (bar, reached) = (new(achievement.CurrentValue / most, Palette.Gold), now / most);
+        Gap = Space.Medium;
+        Children =
+        [
+            new Picture(achievement.TypeImageUrl, 52),
+            new Column
+            {
+                Grow = 1, Gap = Space.Tiny,
+                Children =
+                [
+                    new Row
+                    {
+                        Children =
+                        [
+                            new Label(achievement.Title, Letter.SmallName) { Grow = 1 },
+                            new Label($"{AppHelper.FormatNumber(now)} of {AppHelper.FormatNumber(achievement.MaxValue)}", Letter.SmallNote),
+                        ],
+                    },
+                    bar,
+                ],
+            },
+            new Label(achievement.Increased < 0 ? $"{achievement.Increased}" : $"+{AppHelper.FormatNumber(achievement.Increased)}",
+                Letter.SmallFigure.In(achievement.Increased < 0 ? Palette.Red : Palette.Lime)),
+        ];
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        bar.FillTo(reached);
+    }
+}
