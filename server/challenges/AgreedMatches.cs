@@ -59,7 +59,7 @@ sealed class Friendlies(World world) : AgreedMatches(world)
 /// <summary>Another match against whom one has lost to.</summary>
 sealed class Revenges(World world) : AgreedMatches(world)
 {
-    public const string Kind = "REVENGE";
+    public const string Kind = "REVENGE", Offer = "Ask them for another match, on a pitch that suits us better.";
 
     public override string Name => Kind;
     public override string Initials => "R";

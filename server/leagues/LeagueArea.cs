@@ -122,15 +122,16 @@ sealed class LeagueArea : Area
         return new() { Message = "Welcome back! We take over where another club has left." };
     }
 
-    /// <summary>Whoever looks for his league without having one joins it. It is there when he asks again.</summary>
+    /// <summary>Who hasn't joined a league yet sees with whom he would play there. One that is being made is there when he asks again.</summary>
     QualificationLeaguePage ShowNewcomers(Manager manager, int id)
     {
         var club = World.Clubs[manager.ClubId];
-        if (id <= 0 && club.LeagueId == 0)
-        {
-            World.Qualifiers.Apply(club);
-            return new() { Status = "RETRY", Message = MakingLeague };
-        }
+        if (id <= 0 && club is { LeagueId: 0, HasLostPlace: false })
+            return World.Qualifiers.HasApplied(club) ? new() { Status = "RETRY", Message = MakingLeague } : new()
+            {
+                League = new() { LeagueStatuses = LeagueCards.Table(World.Qualifiers.Preview(club), World), ChatBoxId = -1, LeagueLevel = 1 },
+                CurrentlyPlayingMatch = new() { Id = -1 },
+            };
         var league = Find(manager, id);
         if (!league.IsOfNewcomers) throw new Refusal("This is no league of newcomers.");
         var next = MatchCards.Next(club, World, league);

@@ -29,6 +29,7 @@ static class LeagueNewsCards
             CanRedeemChest = kitWaits,
             ChestId = match.Id,
             GlintcoinsForRevenge = match.WinnerId == match.OpponentOf(manager.ClubId) ? Challenges.Fee : -1,
+            RevengeMessage = Revenges.Offer,
             HasRedeemedChestAlready = match.IsKitOpened,
             TimeLeftToRedeemChest = kitWaits ? world.Clock.SecondsTo(world.VictoryKits.LastsUntil(world.Clubs[manager.ClubId])) : 0,
             ShowWarningForInventoryLimitReached = kitWaits && world.CoachCards.Of(manager).Count >= CoachCards.Limit,

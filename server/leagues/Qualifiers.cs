@@ -79,9 +79,20 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>Newcomers meet in a league that hasn't begun, and computers' clubs fill what is left of it.</summary>
     void Place(Club club, int level)
     {
-        var league = world.Leagues.FirstOrDefault(league => league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0);
-        if (league == null) league = Create(level);
+        var league = Open(level) ?? Create(level);
         world.LeaguePlaces.Replace(world.LeaguePlaces.Free(league)[0], club);
+    }
+
+    ClubLeague? Open(int level) =>
+        world.Leagues.FirstOrDefault(league => league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0);
+
+    /// <summary>The league as a club would find it that joined now, the club itself at the top.</summary>
+    public ClubLeague Preview(Club club)
+    {
+        const int Level = 1;
+        var clubs = Open(Level) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]) : world.ComputerClubs.Find(Clubs, Stars(Level));
+        clubs.Remove(clubs.Find(other => !world.IsManaged(other.Id))!);
+        return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
     }
 
     ClubLeague Create(int level)

@@ -31,6 +31,20 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal([8, 2], World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsManaged(standing.ClubId))));
     }
 
+    [Fact]
+    public void Who_looks_before_he_joins_sees_with_whom_he_would_play()
+    {
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        List<LeagueStatus> Look() => other.Ask<QualificationLeaguePage>(ApiHelper.QualificationLeaguePageUrl(0)).League.LeagueStatuses;
+
+        var seen = Look();
+        Assert.Equal(("York Rams", 8), (seen[0].TeamName, seen.Count));
+        Assert.Equal(seen.Select(club => club.TeamId), Look().Select(club => club.TeamId));
+        Assert.Null(other.Dashboard().Team.League);
+        Assert.Equal(seen.Select(club => club.TeamId).Order(), other.JoinLeague().League.LeagueStatuses.Select(club => club.TeamId).Order());
+    }
+
     /// <summary>Who comes first goes up, level by level, and the last tries again.</summary>
     [Fact]
     public void Newcomers_rise_into_the_last_division()

@@ -13,7 +13,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     {
         View.Head.More.Pressed = ShowActions;
         View.Challenge.Pressed = ShowWaysToPlay;
-        View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id));
+        View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id, IsQualifier: data.Team.Type == "QUALIFIER_LEAGUE"));
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Alliance.Pressed = () =>
         {

@@ -20,6 +20,7 @@ public sealed partial class LeagueController
 
     void Render(QualificationLeaguePage data)
     {
+        Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_RECIEVED");
         var league = data.League;
         Render(new()
         {
@@ -32,9 +33,28 @@ public sealed partial class LeagueController
         }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
         View.Promotions.Show(data.TimeLeftToEndQualifierLeague);
+        if (league.Id == 0)
+        {
+            LeadToPreparations(others: league.LeagueStatuses.Count - 1);
+            return;
+        }
         int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
         View.ManualButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
         if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(Welcome);
+    }
+
+    /// <summary>The club hasn't joined the league yet.</summary>
+    void LeadToPreparations(int others)
+    {
+        if (Game.Frame is not { } frame || !IsFirstTime("new_tutorial_g_League_page")) return;
+        Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
+        UpdateOnboardingStep("FAKE_LEAGUE_PAGE");
+        Tutorial.Show(new InPageTutorialStep(
+            $"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join. Let's begin our preparations for it",
+            frame.HomeButton)
+        {
+            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.Log("TUT_HOME_CLICKED"),
+        });
     }
 
     /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
@@ -54,10 +74,11 @@ public sealed partial class LeagueController
     }
 
     static string AdviceFor(int level, int matchesPlayed) =>
-        "League Matches are our top priority. They are T20 Matches. We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
+        $"League Matches are our top priority. They are T20 Matches played {(level == 1 ? "twice a day" : "every day")}. We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
         + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, play as per your instructions.\n\n"
         + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
         + (level == 1 || matchesPlayed < FirstMatches ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
-        + "2. Train our players to give their skills a boost\n\nIn addition, buying good players from the auction will help strengthen our squad.\n\n"
+        + "2. Train our players to give their skills a boost\n\nIn addition, "
+        + (matchesPlayed < FirstMatches ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will help strengthen our squad.\n\n"
         + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to Division {(level == 1 ? "VIII" : "VII")}. Good luck!";
 }

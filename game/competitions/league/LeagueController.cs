@@ -48,7 +48,11 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Load()
     {
-        if (isOfNewcomers) Load<QualificationLeaguePage>(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
+        if (isOfNewcomers)
+        {
+            Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
+            Load<QualificationLeaguePage>(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
+        }
         else Load<LeaguePage>(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
     }
 
@@ -57,6 +61,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         page = data;
         int id = page.League.Id;
         View.Show(page, OwnTeam, rounds, zone);
+        if (id == 0) return;
         WireBookmark(View.BookmarkButton, isOfNewcomers ? "QualifierLeague" : "League", id, page.BookmarkId);
         View.AllStars.Show(page.League.AllStarTeam, OwnTeam);
         View.AllStars.PlayButton.Active &= !isOfNewcomers;
@@ -108,11 +113,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void GoOn()
     {
-        if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
+        if (page.League.Id == 0) Game.Go(new ToLeagueJoin());
+        else if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
         else
         {
             Game.Preferences.SetInt(DashboardController.LineupIsNews, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
+            if (Given.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
             Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
         }
     }

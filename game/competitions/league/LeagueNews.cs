@@ -9,7 +9,7 @@ sealed class LeagueMoveNews : News
     {
         var data = popup.LeaguePromotionData;
         if (!data.PopupSet) return;
-        if (data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
+        if (data.CupIconPath != "" || data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
         else await desk.Show(new AnnouncementView(
             data.HeaderToBeDisplayed, data.PromotionDescription, AnnouncementView.Sign(Icon.TrendingDown, Palette.Blue), data.ActionButtonText, later: ""));
         desk.Game.Go(new ToLeague());
@@ -41,8 +41,9 @@ sealed class TrophyCelebration(LeaguePromotionData data, string title = "Promote
     protected override Node[] Parts()
     {
         var words = new Paragraph(data.HeaderToBeDisplayed, Letter.BigTitle) { Align = .5f, Lines = 3 };
+        if (data.PromotionDescription != "") return [trophy, words, new Paragraph(data.PromotionDescription, Letter.Body) { Align = .5f }];
         rewards.Active = rewards.Children.Any();
-        return [trophy, words, rewards];
+        return [trophy, words, new Label(data.RewardsLabel, Letter.Note) { Align = .5f, Active = data.RewardsLabel != "" }, rewards];
     }
 
     protected override void OnStart()

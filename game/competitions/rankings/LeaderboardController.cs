@@ -8,6 +8,9 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     /// <summary>Below this level a manager isn't told how far down he stands.</summary>
     const int FirstLevelWithRank = 6;
 
+    /// <summary>What has been seen since the popup was opened is there at once.</summary>
+    readonly Dictionary<Address, ResponseDataModel> seen = [];
+
     int Region => View.Scope.Chosen == 0 ? 0 : Game.CurrentUserData?.TeamId ?? 0;
 
     protected override void Start()
@@ -23,15 +26,15 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         switch ((Ranking)View.Rankings.Chosen)
         {
             case Ranking.Clubs:
-                Load<CentralisedLeaderboardBestTeamData>(View, ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
+                Load<CentralisedLeaderboardBestTeamData>(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
                     Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, "")), data.CurrentUserGlobalRank));
                 break;
             case Ranking.Worth:
-                Load<CentralisedLeaderboardNetworthData>(View, ApiHelper.DashboardNetworthLeaderboard(Region), data =>
+                Load<CentralisedLeaderboardNetworthData>(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
                     Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth))), data.CurrentUserNetworthRank));
                 break;
             default:
-                Load<CentralisedLeaderboardAllianceData>(View, ApiHelper.DashboardAllianceLeaderboard(), data => Render(
+                Load<CentralisedLeaderboardAllianceData>(ApiHelper.DashboardAllianceLeaderboard(), data => Render(
                     Ranking.Alliances,
                     data.AllianceLeaderboard.Select(alliance => new RankedOne(
                         alliance.Name, "", alliance.FounderUser.ClubLogoUrl, AppHelper.FormatNumber(alliance.CurrentMrp), () => Leave(new ToAlliance(alliance.Id)))),
@@ -39,6 +42,9 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
                 break;
         }
     }
+
+    void Load<T>(Address address, Action<T> show) where T : ResponseDataModel, new() =>
+        Load(View, address, show, new Remembered<T>(() => (T?)seen.GetValueOrDefault(address), answer => seen[address] = answer));
 
     RankedOne Ranked(User user, string value) =>
         new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Leave(new ToTeam(user.TeamId, "centralised_leaderboard")));
@@ -50,5 +56,5 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     }
 
     void Render(Ranking ranking, IEnumerable<RankedOne> best, int ownRank) =>
-        View.Show(ranking, [.. best], Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithRank } ? ownRank : 0);
+        View.Show(ranking, [.. best], ownRank, isTold: Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithRank });
 }

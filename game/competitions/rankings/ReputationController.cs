@@ -1,7 +1,10 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
+/// <summary>Both arguments bring into view what brings points.</summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
-public sealed record ToReputation(bool ShowEarnMrp = false) : Way;
+public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool GoToEarnMrp = false) : Way;
 
 public sealed class ReputationController : BaseController<ReputationView, ToReputation>
 {
@@ -26,7 +29,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.Clear();
         log.AddRange(page.Logs.Logs);
         View.Show(page);
-        if (Given.ShowEarnMrp) View.ShowEarning();
+        if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
         if (!IsFirstTime(Explained)) return;
         Tutorial.Show(new InPageTutorialStep(
             "Your actions and success in the game earn you Manager Reputation Points. As you level up, you can unlock more aspects of the Game!", View.Level));

@@ -43,7 +43,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Icon = data.CanRedeemChest ? Icon.Gift : Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
             Pressed = Lead(new ToMatchSummary(match.Id), "GO_TO_MATCH_CLICKED"),
         };
-        var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge);
+        var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
         var achievements = new Touchable

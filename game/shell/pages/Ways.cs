@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
@@ -38,7 +39,7 @@ public static class Ways
 
         object? Argument(ParameterInfo parameter)
         {
-            string key = Json.KeyOf(parameter.Name!);
+            string key = KeyOf(type.GetProperty(parameter.Name!)!);
             return Value(key, parameter.ParameterType)
                 ?? (parameter.HasDefaultValue ? parameter.DefaultValue : throw new ArgumentException($"The page \"{name}\" lacks \"{key}\""));
         }
@@ -55,7 +56,7 @@ public static class Ways
     {
         var arguments = new Bundle();
         foreach (var property in way.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
-            switch (Json.KeyOf(property.Name), property.GetValue(way))
+            switch (KeyOf(property), property.GetValue(way))
             {
                 case (var key, int number): arguments.SetInt(key, number); break;
                 case (var key, bool flag): arguments.SetBool(key, flag); break;
@@ -63,6 +64,9 @@ public static class Ways
             }
         return arguments;
     }
+
+    /// <summary>Some arguments are called otherwise by servers.</summary>
+    static string KeyOf(PropertyInfo argument) => argument.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? Json.KeyOf(argument.Name);
 
     static string NameIn(string path) => path[(path.LastIndexOf('/') + 1)..];
 

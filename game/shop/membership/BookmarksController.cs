@@ -46,6 +46,6 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         "Team" => new ToTeam(bookmark.ActionId),
         "Match" => new ToMatch(bookmark.ActionId, bookmark.HasMatchStarted),
         "DiscussionForum" => new ToForumPost(bookmark.ActionId),
-        _ => new ToLeague(bookmark.ActionId),
+        _ => new ToLeague(bookmark.ActionId, IsQualifier: bookmark.BookmarkActionType == "QualifierLeague"),
     };
 }

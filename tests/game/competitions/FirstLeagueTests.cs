@@ -15,6 +15,17 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Before_he_joins_the_league_page_shows_the_others_and_leads_home()
+    {
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.See("Our league consists of 7 other teams");
+        Play.Tap("Home");
+        Play.Until(() => Game.Page?.Way is ToHome);
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.Tap("Join a league", wanted: "Join league");
+    }
+
+    [Fact]
     public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
     {
         Game.Preferences.SetInt("ftue_completed", 0);
