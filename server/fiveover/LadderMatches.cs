@@ -18,6 +18,9 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     // what an opponent makes against bowlers as good as his batsmen, and what a star more brings him
     const int EvenTarget = 120, RunsOfAStar = 2, LeastTarget = 90, MostTarget = 150;
 
+    /// <summary>How fast the pointer turns for him: between equals by two thirds of its usual speed.</summary>
+    static readonly (float A, float B) firstWheel = (3, 18);
+
     /// <summary>The wheel decides every second match.</summary>
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
 
@@ -29,7 +32,11 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         World.Managers.Change(manager).FiveOvers.OpponentIds = [];
         if (IsChase(manager)) PrepareChase(page.Match, manager.FiveOvers);
-        else if (IsNextRoulette(manager)) page.Match.Type = Match.Roulette;
+        else if (IsNextRoulette(manager))
+        {
+            page.Match.Type = Match.Roulette;
+            if (manager.FiveOvers.Matches <= FirstMatches) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
+        }
         else page.Match.ShowElixirInF5 = manager.FiveOvers.Matches > 0;
     }
 

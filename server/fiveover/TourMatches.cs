@@ -22,7 +22,6 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         page.Match.ShowElixirInF5 = true;
         // until he has won on the tour, he finds out sooner what it is for
         page.Match.FirstElixir = manager.TourStars.Count == 0 ? 2 : 0;
-        page.Match.WorldTourFirstInningsData.WorldTourTeamNumber = team.Rank;
     }
 
     public override void Reward(FiveOverMatch match, Manager manager)

@@ -100,18 +100,19 @@ sealed class ClubMatches(World world) : IHappening
             TotalOvers = KindOf(fixture).Overs,
         };
         Stadiums.Prepare(match, home, fixture);
-        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers) = SideOf(home, away);
-        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers) = SideOf(away, home);
-        var kept = PlayedMatch.Of(new() { Match = match, Seed = seed, EngineVersion = MatchCourse.Version });
+        var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchCourse.Version };
+        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
+        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
+        var kept = PlayedMatch.Of(page);
         MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed), Clock = TimeProvider.System }, keepsEvents: false);
         return (fixture, kept, match);
 
-        (MatchOrder, MatchOrder?, List<Player>) SideOf(Club club, Club opponent)
+        (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {
             if (club == away && fixture.AllStarsOf != 0)
             {
                 var stars = AllStars.Of(world.Leagues[fixture.AllStarsOf], world, against: home).AllStarPlayers.ConvertAll(star => world.CardOf(world.Cricketers[star.PlayerId]));
-                return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()));
+                return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()), 0);
             }
             var squad = world.AvailableOf(club);
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
@@ -119,7 +120,7 @@ sealed class ClubMatches(World world) : IHappening
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
             int boost = world.Preparations.BoostOf(club, fixture);
             foreach (var player in squad) player.FormBoostPercentage += boost;
-            return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())]);
+            return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())], boost);
         }
     }
 

@@ -32,7 +32,12 @@ sealed class MatchArea : Area
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
         if (fixture.Status == MatchStatus.Future) Expect(page, manager, fixture);
-        else TellPlans(page);
+        else
+        {
+            TellPlans(page);
+            var beginning = Played(fixture).Open();
+            (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost) = (beginning.HomeTeamMatchBoost, beginning.AwayTeamMatchBoost);
+        }
         return page;
     }
 

@@ -7,6 +7,9 @@ sealed class Deeds(World world)
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", AuctionWon = "auction",
         Scouting = "scout", ChallengeWin = "challenge_win";
 
+    /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
+    public const string Partnership = "consistency", MixedPair = "the_disruptor";
+
     public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };
 
     public void Note(Manager manager, string deed, int times = 1)

@@ -21,6 +21,9 @@ sealed class Goals(World world)
 
     public const int FullKit = 60, PointsOfMatchGoal = 40;
 
+    /// <summary>Runs that two have to make together.</summary>
+    public const int LongPartnership = 20;
+
     /// <summary>Real seconds until the next goal of the five-over matches.</summary>
     const int Renewal = 8 * 60 * 60;
 
@@ -40,10 +43,17 @@ sealed class Goals(World world)
         new("Hungry for more", "Win 2 five-over matches", Deeds.FiveOverWin, 2, Money: 40_000),
         new("Over the ropes", "Hit 5 sixes in five-over matches", Deeds.Six, 5, Glintcoins: 2),
         new("Strike force", "Take 8 wickets in five-over matches", Deeds.Wicket, 8, Money: 30_000),
+        new("Consistency", $"Make 4 partnerships of {LongPartnership} runs in five-over matches", Deeds.Partnership, 4, Money: 30_000),
+        new("The disruptor", "Face 40 balls with a left- and a right-hander in", Deeds.MixedPair, 40, Glintcoins: 2),
     ];
 
     /// <summary>The present goal of the five-over matches; null while the manager waits for the next.</summary>
-    public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : ofMatches[manager.Goals.Number % ofMatches.Length];
+    public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : MatchGoalAt(manager.Goals.Number);
+
+    static MatchGoal MatchGoalAt(int number) => ofMatches[number % ofMatches.Length];
+
+    bool CanBeReached(MatchGoal goal, Club club) =>
+        goal.Deed != Deeds.MixedPair || club.PlayerIds.Select(id => world.Cricketers[id].IsLeftHanded).Distinct().Count() == 2;
 
     public int SecondsToMatchGoal(Manager manager) => (int)Math.Max(0, manager.Goals.NextAt - world.Clock.Unix);
 
@@ -87,10 +97,12 @@ sealed class Goals(World world)
     {
         Check(StateOfMatchGoal(manager));
         var goal = MatchGoalOf(manager)!;
-        var book = world.Managers.Change(manager).Goals;
-        (book.Points, book.Done, book.Number, book.NextAt) = (book.Points + PointsOfMatchGoal, 0, book.Number + 1, world.Clock.Unix + Renewal);
+        var (book, club) = (world.Managers.Change(manager).Goals, world.Clubs[manager.ClubId]);
+        (book.Points, book.Done, book.NextAt) = (book.Points + PointsOfMatchGoal, 0, world.Clock.Unix + Renewal);
+        do book.Number++;
+        while (!CanBeReached(MatchGoalAt(book.Number), club));
         world.Bank.PayGlintcoins(manager, goal.Glintcoins, goal.Title);
-        world.Bank.Pay(world.Clubs[manager.ClubId], goal.Money, Bank.FiveOvers, goal.Title);
+        world.Bank.Pay(club, goal.Money, Bank.FiveOvers, goal.Title);
     }
 
     static void Check(int state)

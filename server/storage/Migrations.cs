@@ -17,5 +17,17 @@ static class Migrations
         world => world.Remove("Scorecard"),
         // the market opens soon after the world does
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
+        // every innings held an empty match
+        world =>
+        {
+            world.Change("FiveOverMatch", match =>
+            {
+                foreach (var innings in match["Innings"]!.AsArray()) innings!.AsObject().Remove("match");
+            });
+            foreach (string name in (string[])
+                ["MatchSummary.match", "Match", "F5FirstInningsData", "MatchBattingRecord", "MatchBowlingRecord", "MatchCommentary", "MatchEvent",
+                "MatchEventCharacteristicsData", "MatchInning", "OverData", "Partnership", "PartnershipPlayer", "PitchDetailsData", "TeamBoost", "TeamBoostDetails"])
+                world.Remove(name);
+        },
     ];
 }

@@ -9,8 +9,6 @@ public sealed class CaptainedMatch
     /// <summary>Of a manager's matches, so many have gentle wheels, and in so many the wheel lets him win.</summary>
     const int GentleMatches = 6, FirstMatches = 3;
 
-    /// <summary>Before he has an account, no wicket falls in so many overs.</summary>
-    const int EasyOvers = 3;
     const int Fields = 3;
 
     readonly Dice dice;
@@ -25,7 +23,7 @@ public sealed class CaptainedMatch
         var context = new MatchContext
         {
             Dice = dice, Clock = TimeProvider.System, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
-            RunsScript = () => Scripted, Fielders = () => Fielders?.Invoke() ?? [],
+            Fielders = () => Fielders?.Invoke() ?? [],
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
         server = Match.Type switch
@@ -53,16 +51,13 @@ public sealed class CaptainedMatch
     /// <summary>The places in which fielders are seen to stand, for what is said of the balls.</summary>
     public Func<IReadOnlyCollection<string>>? Fielders { get; init; }
 
-    /// <summary>See <see cref="MatchAnswer.Scripted"/>.</summary>
-    public bool Scripted { get; set; }
-
     public bool HasEnded => server.HasEnded;
 
     bool Bats => Match.GetCurrentInnings().IsHomeTeam;
 
     RouletteWheel NewWheel(MatchViewPage page)
     {
-        int played = Match.IsOfflineMatch ? 0 : page.CountOfCompletedF5PoolMatches;
+        int played = page.CountOfCompletedF5PoolMatches;
         var wheel = new RouletteWheel(dice) { MakeUserWin = played < FirstMatches, IsFirstMatch = played < GentleMatches };
         if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
         return wheel;
@@ -81,8 +76,7 @@ public sealed class CaptainedMatch
         var innings = Match.GetCurrentInnings();
         if (taken.EventType == "pre_over" && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
         if (taken.Runs == BallOutcome.Roulette)
-            wheel.ForceNoWicket = Match.IsOfflineMatch && innings.TotalBalls < 6 * EasyOvers
-                || wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
+            wheel.ForceNoWicket = wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
     }
 
     /// <summary>
@@ -125,7 +119,7 @@ public sealed class CaptainedMatch
         if (hasSetAggression) SetAggression(Aggression);
         var answer = new MatchAnswer
         {
-            Decision = decision, Aggression = hasSetAggression ? Aggression : -1, Elixir = hasUsedElixir, Automatic = Wheel is { IsAutoModeEnabled: true }, Scripted = Scripted,
+            Decision = decision, Aggression = hasSetAggression ? Aggression : -1, Elixir = hasUsedElixir, Automatic = Wheel is { IsAutoModeEnabled: true },
         };
         hasSetAggression = hasUsedElixir = false;
         server.AddInput(new(step.Id, decision));
@@ -145,7 +139,6 @@ public sealed class CaptainedMatch
         }
         if (answer.Aggression >= 0) SetAggression(answer.Aggression);
         Wheel?.IsAutoModeEnabled = answer.Automatic;
-        Scripted = answer.Scripted;
         if (answer.Elixir) UseElixir();
         Answer(step, answer.Decision);
         return step;

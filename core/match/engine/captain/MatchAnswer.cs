@@ -16,9 +16,6 @@ public sealed class MatchAnswer
 
     /// <summary>The wheel of a roulette match is left alone.</summary>
     public bool Automatic;
-
-    /// <summary>The balls of this innings are fixed in advance, as in one match of a new manager's world tour.</summary>
-    public bool Scripted;
 }
 
 /// <summary>What has followed each event of a match, as a game reports it.</summary>
