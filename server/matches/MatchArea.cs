@@ -35,8 +35,8 @@ sealed class MatchArea : Area
         else
         {
             TellPlans(page);
-            var beginning = Played(fixture).Open();
-            (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost) = (beginning.HomeTeamMatchBoost, beginning.AwayTeamMatchBoost);
+            if (World.PlayedMatches.Find(id)?.Open() is { } beginning)
+                (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost) = (beginning.HomeTeamMatchBoost, beginning.AwayTeamMatchBoost);
         }
         return page;
     }
