@@ -12,6 +12,9 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
     public float Bowling { get; init; }
     public IReadOnlyList<Player> Players { get; init; } = [];
 
+    /// <summary>The region for which the side plays; 0: it is a club.</summary>
+    public int RegionId { get; init; }
+
     /// <summary>The other side has won.</summary>
     public bool Lost { get; init; }
 }
@@ -23,13 +26,15 @@ partial class Match
         {
             Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, Players = HomeTeamPlayers,
             ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
-            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength, Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
+            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength, RegionId = IsHomeTeamRegional ? HomeTeamRegionId : 0,
+            Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
         }
         : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
         {
             Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, Players = AwayTeamPlayers,
             ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
-            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength, Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
+            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength, RegionId = IsAwayTeamRegional ? AwayTeamRegionId : 0,
+            Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
     /// <summary>A club's side and the one that it plays against.</summary>

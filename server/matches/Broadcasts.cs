@@ -41,6 +41,9 @@ sealed class Broadcast
     /// <summary>All that has happened until now, in order.</summary>
     public List<MatchEvent> Events { get; } = [];
 
+    /// <summary>All managers who have looked in.</summary>
+    public HashSet<int> Watchers { get; } = [];
+
     /// <param name="part">How much of its time is over, from 0 to 1.</param>
     public void GoOn(float part)
     {

@@ -46,7 +46,13 @@ sealed class MatchArea : Area
     {
         if (fixture.Status == MatchStatus.Ended)
         {
-            var steps = Played(fixture).Play(out var played);
+            if (Kept(fixture) is not { } kept)
+            {
+                var result = MatchCards.Create(fixture, World);
+                result.MatchDataDeleted = true;
+                return result;
+            }
+            var steps = kept.Play(out var played);
             played.Events = [.. steps];
             MatchCards.Enter(played, fixture, World);
             return played;
@@ -63,15 +69,15 @@ sealed class MatchArea : Area
     Match ToldAgain(LeagueMatch fixture, int till)
     {
         if (fixture.Status != MatchStatus.Ended) throw new Refusal("This match isn't over.");
-        var steps = Played(fixture).Play(out var match);
+        var steps = (Kept(fixture) ?? throw new Refusal("Only the result is known of this match.")).Play(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
         MatchCards.Enter(match, fixture, World, told: match);
         return match;
     }
 
-    PlayedMatch Played(LeagueMatch fixture) =>
-        World.PlayedMatches.Find(fixture.Id) is { IsOutdated: false } played ? played : throw new Refusal("Only the result is known of this match.");
+    /// <summary>Null for a match that was played by other rules than today's.</summary>
+    PlayedMatch? Kept(LeagueMatch fixture) => World.PlayedMatches.Find(fixture.Id) is { IsOutdated: false } kept ? kept : null;
 
     /// <summary>How both sides will bat and bowl: the manager knows it of his own, and has to guess it of the other.</summary>
     void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)
@@ -118,7 +124,14 @@ sealed class MatchArea : Area
     {
         var fixture = Find(id);
         if (fixture.Status == MatchStatus.Future) throw new Refusal("This match hasn't begun.");
-        var events = fixture.Status == MatchStatus.Live ? World.Broadcasts.Of(fixture).Events : Told(fixture).Events;
+        List<MatchEvent> events;
+        if (fixture.Status == MatchStatus.Live)
+        {
+            var broadcast = World.Broadcasts.Of(fixture);
+            broadcast.Watchers.Add(manager.Id);
+            events = broadcast.Events;
+        }
+        else events = Told(fixture).Events;
         int end = to == 0 ? events.Count : Math.Min(to, events.Count);
         from = Math.Clamp(from, 0, end);
         return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };

@@ -27,11 +27,12 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     readonly Queue<MatchEvent> coming = [];
     PlayAreaController ground = null!;
+    MatchViewPage page = new();
     bool hasEnded, skips;
     int speed = 1;
 
     /// <summary>As far as it has been seen.</summary>
-    internal Match Match { get; private set; } = new();
+    internal Match Match => page.Match;
 
     public override bool HasOwnMusic => true;
 
@@ -40,7 +41,10 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         ground = new(View.Ground, Game);
         View.Left = View.ExitButton.Pressed = Leave;
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
-        View.ScoreCards.Pressed = () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings));
+        View.ScoreCards.Pressed = () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page));
+        View.Cards.BatsmanChosen += batsman => Game.Go(new ToPlayer(batsman.PlayerId));
+        View.Cards.BowlerChosen += bowler => Game.Go(new ToPlayer(bowler.PlayerId));
+        WayHere = Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id);
         View.Again.Active = Given.Again;
         if (Given.Again) View.Board.Sign = "Again";
         View.SpeedButton.Pressed = () =>
@@ -58,7 +62,14 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    void Leave() => Game.Go(Given.Again ? new ToPlayedMatch(Given.Id) : new ToLeague());
+    void Leave() => GoOn(Given.Again ? new ToPlayedMatch(Given.Id) : new ToLeague());
+
+    /// <summary>The match has been watched, or the manager has had enough of it.</summary>
+    void GoOn(Way next)
+    {
+        WayHere = null;
+        Game.Go(next);
+    }
 
     async Task Watch()
     {
@@ -78,24 +89,24 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             if (coming.TryDequeue(out var step)) await Play(step);
             else await NextFrame();
         }
-        Game.Go(new ToPlayedMatch(Given.Id));
+        GoOn(new ToPlayedMatch(Given.Id));
     }
 
     /// <summary>Takes the match as it stands now, or as it stood after so many events.</summary>
     async Task<bool> Join(int till, bool quiet = false)
     {
-        if (await Request<MatchViewPage>(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } page) return false;
-        Match = page.Match;
+        if (await Request<MatchViewPage>(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
+        page = told;
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
         View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
         Wire(View.ChatButton, new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}"));
         ground.Favourites = Match.IsOf(Game.CurrentUserData?.TeamId ?? 0) ? Game.CurrentUserData!.TeamId : Match.HomeTeamId;
         int position = Match.LoadedTillTimestamp;
-        if (!hasEnded && await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { } told)
+        if (!hasEnded && await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
         {
-            Match.Events = told.Events;
-            foreach (var step in told.Events.TakeLast(WordsBefore)) Say(step);
+            Match.Events = events;
+            foreach (var step in events.TakeLast(WordsBefore)) Say(step);
         }
         ground.SetUpInnings(Match);
         ground.FollowMatch(Match);
@@ -141,6 +152,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         if (step is { EventType: "pre_innings" or "PRE_INNINGS", Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0)
         {
             await JoinAgain();
+            if (Match.SecondInnings.Started) Passing.Show(View.StadiumContainer, MatchBanner.OfTarget(Match));
             return;
         }
         skips &= !step.IsGreat();
@@ -152,6 +164,10 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         }
         else Enter(step, quietly);
         ground.FollowMatch(Match);
+        if (quietly) return;
+        if (Moment.OfFeat(Match, step) is { } feat) await MomentBand.Show(Game, View.StadiumContainer, feat);
+        else if (Match.GetPartnershipMilestone(step) is > 0 and var runs)
+            await MomentBand.Show(Game, View.StadiumContainer, Moment.OfPartnership(Match, Match.GetCurrentInnings().Partnership[^1], runs));
     }
 
     /// <param name="quietly">Without a band across the ground.</param>
@@ -162,11 +178,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.Show(Match);
         Say(step);
         if (quietly) return;
-        if (step.IsGreat()) Passing.Show(View.StadiumContainer, new MomentBand(Moment.OfBall(Match, step)));
-        else if (step.EventType == "post_over" && Match.GetCurrentInnings() is { OverData: [.., var over] } innings)
-            Passing.Show(View.StadiumContainer, new MatchBanner(
-                new Medal(Icon.Cricket, Palette.Blue, 64), $"End of over {over.OverNo}", Quantity.Of(over.Runs, "run"), seconds: 1.5f,
-                new Label($"{innings.TotalRuns}/{innings.TotalWickets}", Letter.SmallScore)));
+        if (step.IsGreat()) MomentBand.Show(Game, View.StadiumContainer, Moment.OfBall(Match, step));
+        else if (step.EventType == "post_over" && Match.GetCurrentInnings().OverData.Count > 0) Passing.Show(View.StadiumContainer, MatchBanner.OfOver(Match));
     }
 
     void Say(MatchEvent step) => View.Feed.Say(step, Commentary.Of(Match, step));

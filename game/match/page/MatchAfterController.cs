@@ -7,9 +7,20 @@ public sealed record ToPlayedMatch(int Id, int Part = 0) : Way;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {
+    /// <summary>From this level on, managers have something to show to others.</summary>
+    const int FirstLevelThatShares = 3;
+
+    /// <summary>What new managers turn to is logged, by the parts of the page.</summary>
+    static readonly string[] read = ["WORM", "INNINGS", "INNINGS", "COMMENTARY"];
+
     protected override void Start()
     {
-        View.PlayerChosen += id => Game.Go(new ToPlayer(id));
+        bool isNew = Game.CurrentUserData is { ManagerLevel: <= FirstLevelThatShares };
+        View.ShareButton.Active = Game.CurrentUserData is not { ManagerLevel: < FirstLevelThatShares };
+        View.Parts.Changed += part =>
+        {
+            if (isNew && part != Given.Part) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
+        };
         Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
         {
             var match = page.Match;
