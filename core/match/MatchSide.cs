@@ -4,6 +4,9 @@ namespace Vantrel.Core;
 /// <param name="Performance">How it has batted: "148/6". Empty until it has, or while nobody is told.</param>
 public sealed record MatchSide(int TeamId, string Name, string Logo, string Performance = "")
 {
+    /// <summary>The same where something has to stand there.</summary>
+    public string Score => Performance == "" ? "–" : Performance;
+
     public string Overs { get; init; } = "";
     public string JerseyType { get; init; } = "";
     public string ManagerName { get; init; } = "";

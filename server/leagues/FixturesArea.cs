@@ -27,11 +27,6 @@ sealed class FixturesArea : Area
             SeasonsArr = [.. all.Select(match => match.Season).Distinct().Select(LeagueCards.Season)],
         };
 
-        Match Write(LeagueMatch match)
-        {
-            var card = MatchCards.Create(match, World);
-            card.CanSetOrder &= match.Has(manager.ClubId);
-            return card;
-        }
+        Match Write(LeagueMatch match) => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World);
     }
 }

@@ -27,7 +27,7 @@ sealed class MatchArea : Area
         var fixture = Find(id);
         var page = new MatchViewPage
         {
-            Match = fixture.Status == MatchStatus.Future ? MatchCards.Create(fixture, World) : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
+            Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(World.Clubs[manager.ClubId], fixture, World) : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BallEventTime = BetweenLooks,
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
@@ -65,10 +65,10 @@ sealed class MatchArea : Area
         return match;
     }
 
-    /// <summary>A match that is over, as it stood after so many events. Nothing tells how it ended.</summary>
+    /// <summary>A match as it stood after so many events. Nothing tells how it has gone on.</summary>
     Match ToldAgain(LeagueMatch fixture, int till)
     {
-        if (fixture.Status != MatchStatus.Ended) throw new Refusal("This match isn't over.");
+        if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
         var steps = (Kept(fixture) ?? throw new Refusal("Only the result is known of this match.")).Play(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
@@ -86,7 +86,6 @@ sealed class MatchArea : Area
         Stadiums.Prepare(match, World.Clubs[fixture.HomeId], fixture);
         (match.HomeTeamPlayers, page.HomeTeamBowlingOrderData, page.HomeTeamTossPreference) = Side(fixture.HomeId);
         (match.AwayTeamPlayers, page.AwayTeamBowlingOrderData, page.AwayTeamTossPreference) = Side(fixture.AwayId);
-        match.CanSetOrder &= fixture.Has(manager.ClubId);
 
         (List<Player>, List<Player>, string) Side(int clubId)
         {

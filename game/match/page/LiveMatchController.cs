@@ -89,6 +89,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             if (coming.TryDequeue(out var step)) await Play(step);
             else await NextFrame();
         }
+        Match.StoreWinnerIdAndResultMessage();
+        await MomentBand.Show(Game, View.StadiumContainer, Moment.OfResult(Match, Game.CurrentUserData?.TeamId ?? 0));
         GoOn(new ToPlayedMatch(Given.Id));
     }
 
@@ -117,7 +119,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>The other side comes out, and its cards are the server's. It may be away for a moment.</summary>
     async Task JoinAgain()
     {
-        int till = Given.Again ? Match.Events.Count + 1 : 0;
+        int till = Match.Events.Count + 1;
+        bool hadEnded = hasEnded;
         for (int tries = 0; !await Join(till, quiet: true); tries++)
         {
             if (tries == Patience)
@@ -127,7 +130,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             }
             await RealSeconds(1);
         }
-        if (Given.Again) Run(Ask);
+        if (hadEnded) Run(Ask);
     }
 
     /// <summary>Asks for what has happened since, again and again.</summary>
@@ -136,11 +139,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         while (!hasEnded)
         {
             await RealSeconds(1);
-            if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, Match.LoadedTillTimestamp, 0), quiet: true) is not { } told) continue;
-            // the match may have been taken anew meanwhile, with some of these on its cards
-            int fresh = told.LoadedTillTimestamp - Match.LoadedTillTimestamp;
-            if (fresh < 0) continue;
-            foreach (var step in told.Events.TakeLast(fresh)) coming.Enqueue(step);
+            int from = Match.LoadedTillTimestamp;
+            if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is not { } told) continue;
+            // the match may have been taken anew meanwhile
+            if (Match.LoadedTillTimestamp != from) continue;
+            foreach (var step in told.Events) coming.Enqueue(step);
             (Match.LoadedTillTimestamp, hasEnded) = (told.LoadedTillTimestamp, told.HasMatchEnded);
         }
     }

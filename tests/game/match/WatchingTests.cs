@@ -106,5 +106,28 @@ public sealed class WatchingTests : ClubTests
         Play.See("Commentary");
     }
 
+    [Fact]
+    public void Who_looks_up_a_player_comes_back_to_the_match()
+    {
+        GoTo(.3);
+        Play.Screen.Guarded(() => Game.Go(new ToLiveMatch(match.Id)));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        Play.Tap(Live!.Cards.Striker);
+        Play.Until(() => Game.Page is PlayerController);
+        Game.Frame!.GoBack();
+        Play.Until(() => Live != null);
+    }
+
+    [Fact]
+    public void Of_a_match_by_other_rules_the_result_is_still_known()
+    {
+        GoTo(1.01);
+        Play.Until(() => match.Status == MatchStatus.Ended);
+        lock (World.Gate) World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
+        Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Play.See("Only the result is known of this match.");
+        Play.See($"{match.Home.Runs}/{match.Home.Wickets}");
+    }
+
     Match Shown => ((LiveMatchController)Game.Page!).Match;
 }
