@@ -25,6 +25,8 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public void Begin()
     {
+        // the program may have ended before an earlier club's world was put away
+        if (Directory.Exists(world)) MoveWorld();
         preferences.SetInt(Key, 1);
         preferences.Save();
     }
@@ -47,12 +49,16 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
     {
         preferences.DeleteKey(Key);
         identity.GameServer = identity.AnalyticsServer = Wanted.GameServer;
-        Task.Run(PutAway);
     }
 
-    void PutAway()
+    public void PutAway() => Task.Run(() =>
     {
         Dispose();
+        MoveWorld();
+    });
+
+    void MoveWorld()
+    {
         try
         {
             if (Directory.Exists(moved)) Directory.Delete(moved, recursive: true);

@@ -20,4 +20,7 @@ public interface IStandIn
 
     /// <summary>The club has moved: the wanted server answers from now on.</summary>
     void End();
+
+    /// <summary>Once it is on disk where the club is now, nothing needs what was here any more.</summary>
+    void PutAway();
 }

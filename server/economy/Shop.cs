@@ -3,7 +3,9 @@ namespace Vantrel.Server;
 /// <summary>What managers can buy, for Glintcoins or for practice money.</summary>
 sealed class Shop(World world)
 {
-    const int Month = 30 * WorldClock.Day, DaysOfLog = 60, Youths = 10, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
+    public const int Youths = 10;
+
+    const int Month = 30 * WorldClock.Day, DaysOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
 
     /// <summary>Kits of coach cards, for the lowest divisions, the middle and the highest.</summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =

@@ -15,6 +15,14 @@ sealed class SpecialOffers(World world)
         new("1", "₹ 99", 1200, 3, (manager, world) => world.MatchesOf(manager.ClubId).Exists(match => match.WinnerId == manager.ClubId), StartsWhenSeen: true),
     ];
 
+    /// <summary>What has been offered to a manager on another server isn't offered once more.</summary>
+    public void TakeOver(Manager manager, List<SpecialOffer> brought)
+    {
+        foreach (var offer in Of(manager)) world.SpecialOfferTable.Remove(offer);
+        foreach (var offer in brought.Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name)).DistinctBy(offer => offer.Name))
+            world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = offer.Name, EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Lasts), IsBought = offer.IsBought });
+    }
+
     static string ProductOf(SpecialOffer offer) => PracticeWares.StorePrefix + "offers." + offer.Name;
 
     static Pack PackOf(SpecialOffer offer) => Array.Find(packs, pack => pack.Name == offer.Name)!;

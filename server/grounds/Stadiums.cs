@@ -30,11 +30,13 @@ sealed class Stadiums(World world) : IHappening
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (name.Length is 0 or > LongestName || name.Any(char.IsControl)) throw new Refusal($"Please choose a name with up to {LongestName} letters.");
+        if (!IsName(name)) throw new Refusal($"Please choose a name with up to {LongestName} letters.");
         if (name == NameOf(club)) throw new Refusal("That is its name already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }
+
+    public static bool IsName(string name) => name.Length is > 0 and <= LongestName && !name.Any(char.IsControl);
 
     public void RelayPitch(Club club, int pitchId)
     {
@@ -47,11 +49,16 @@ sealed class Stadiums(World world) : IHappening
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        int[] boosts = [pitch.Batting, pitch.Seam, pitch.Spin];
-        if (boosts.Any(boost => boost is < 0 or > MostBoost) || boosts.All(boost => boost == 0)) throw new Refusal($"Choose up to {MostBoost}% for each.");
+        if (!IsPitch(pitch)) throw new Refusal($"Choose up to {MostBoost}% for each.");
         if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
+    }
+
+    public static bool IsPitch(CustomPitch pitch)
+    {
+        int[] boosts = [pitch.Batting, pitch.Seam, pitch.Spin];
+        return boosts.All(boost => boost is >= 0 and <= MostBoost) && boosts.Any(boost => boost > 0);
     }
 
     /// <summary>Null: a pitch can be laid.</summary>

@@ -134,12 +134,11 @@ sealed class LineupArea : Area
         {
             BattingPositions = [.. Entries(batting).Select(entry => BattingPosition.Create(entry.Key + 1, entry.Value))],
             BowlingPositions = [.. Entries(bowling).Select(entry => BowlingPosition.Create(entry.Key, entry.Value, null))],
-            CaptainId = form.Number("captain"), WicketKeeperId = form.Number("wicket_keeper"), Toss = form.Number("toss") == 1 ? 1 : 0,
-            PowerplayOver = Math.Clamp(form.Number(powerplay), 1, LineupRules.LastPowerplay),
-            BattingFirstTarget = Math.Clamp(form.Number("batting_first_target"), 0, 400),
+            CaptainId = form.Number("captain"), WicketKeeperId = form.Number("wicket_keeper"), Toss = form.Number("toss"), PowerplayOver = form.Number(powerplay),
+            BattingFirstTarget = form.Number("batting_first_target"),
         };
-        order.SetAggressionValues([.. Entries(aggression).OrderBy(entry => entry.Key).Select(entry => Math.Clamp(entry.Value, -1, 5)).Take(5)]);
-        return order;
+        order.SetAggressionValues([.. Entries(aggression).OrderBy(entry => entry.Key).Select(entry => entry.Value)]);
+        return Orders.Limit(order);
 
         IEnumerable<(int Key, int Value)> Entries(string group) =>
             form.Group(group).Select(entry => (Fields.NumberIn(entry.Key), Fields.NumberIn(entry.Value)));

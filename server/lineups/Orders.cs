@@ -58,6 +58,16 @@ sealed class Orders(World world)
         return fresh;
     }
 
+    /// <summary>Brings all figures of an order from outside into the limits that managers have.</summary>
+    public static MatchOrder Limit(MatchOrder order)
+    {
+        order.Toss = order.Toss == 1 ? 1 : 0;
+        order.PowerplayOver = Math.Clamp(order.PowerplayOver, 1, LineupRules.LastPowerplay);
+        order.BattingFirstTarget = Math.Clamp(order.BattingFirstTarget, 0, 400);
+        order.SetAggressionValues(order.GetAggressionValues().ConvertAll(level => Math.Clamp(level, -1, 5)));
+        return order;
+    }
+
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>
     public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second)

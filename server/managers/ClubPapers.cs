@@ -1,12 +1,37 @@
 namespace Vantrel.Server;
 
-/// <summary>What a club takes along when it moves to another server: <see cref="Newcomers"/> read it there.</summary>
-static class ClubPapers
+/// <summary>What a club takes along when it moves to another server, as servers store it. What is believed of it there, <see cref="Arrivals"/> say.</summary>
+sealed class ClubPapers
 {
+    /// <summary>The time and the season of the world in which they were written.</summary>
+    public long At;
+    public int Season;
+
+    public Manager Manager = new();
+    public Club Club = new();
+
+    /// <summary>In the order of the club's list.</summary>
+    public List<Cricketer> Players = [];
+    public List<CoachCard> CoachCards = [];
+    public List<Construction> Works = [];
+    public List<SpecialOffer> Offers = [];
+
+    /// <summary>The line-ups that its manager keeps.</summary>
+    public List<KeptOrder> Lineups = [];
+
+    /// <summary>The record with which every new manager comes, and these papers in it.</summary>
     public static UserOfflineData Write(Manager manager, World world)
     {
-        var (club, played) = (world.Clubs[manager.ClubId], manager.FiveOvers);
-        var papers = new UserOfflineData
+        var club = world.Clubs[manager.ClubId];
+        var own = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
+        own.Sessions = [];
+        var papers = new ClubPapers
+        {
+            At = world.Now, Season = world.Calendar.Season, Manager = own, Club = club, Players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]),
+            CoachCards = world.CoachCards.Of(manager), Works = world.ConstructionsOf[club.Id], Offers = world.SpecialOffersOf[manager.Id],
+            Lineups = world.KeptOrdersOf[club.Id].FindAll(kept => kept.MatchId == 0),
+        };
+        var record = new UserOfflineData
         {
             UserDetails = new()
             {
@@ -14,26 +39,10 @@ static class ClubPapers
                 LogoNumber = club.Logo["logo_".Length..], SelectedJerseyNumber = $"{club.JerseyType}", ManagerLevel = Reputations.LevelOf(manager),
             },
             CurrentUserData = Summaries.Create(manager, world),
-            FiveOvers = new()
-            {
-                Matches = played.Matches, Wins = played.Wins, WinsToday = world.Deeds.Today(manager).Of(Deeds.LadderWin), Chases = played.Chases,
-                RatingChange = club.Rating - Ladder.StartRating, PlayerIds = played.PlayerIds,
-            },
-            PaidSteps = manager.PaidSteps,
-            CoachCards = world.CoachCards.Of(manager).ConvertAll(card => card.Show()),
-            Achievements = world.Achievements.Of(manager).ConvertAll(state => new OfflineAchievement { Id = state.Id, Level = state.Level, Value = state.Value }),
-            ScoutShirts = manager.Scouting.Common.Shirts,
-            KitPoints = manager.Goals.Points, MatchGoal = manager.Goals.Number, MatchGoalDone = manager.Goals.Done,
-            PlayersList = club.PlayerIds.ConvertAll(id => Write(world.Cricketers[id], club, world.Now)),
+            PlayersList = papers.Players.ConvertAll(player => PlayerCards.Create(player, club, world.Now)),
+            FoundedAt = manager.JoinedAt, Papers = papers.EncodeToJson(brief: true),
         };
-        papers.SetBattingAndBowlingStrength();
-        return papers;
-    }
-
-    static Player Write(Cricketer player, Club club, long now)
-    {
-        var card = PlayerCards.Create(player, club, now);
-        card.PlayerSubSkills = PlayerCards.StepsOf(player, isMember: true);
-        return card;
+        record.SetBattingAndBowlingStrength();
+        return record;
     }
 }

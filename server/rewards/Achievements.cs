@@ -55,14 +55,17 @@ sealed class Achievements(World world)
         return manager.Achievements;
     }
 
-    /// <summary>What a manager brings along from another server. Whatever he says, he is no further than on the second level.</summary>
-    public void TakeOver(Manager manager, List<OfflineAchievement> brought)
+    /// <summary>How far a manager is who comes from another server.</summary>
+    public void TakeOver(Manager manager, List<AchievementState> brought, int highest)
     {
+        bool isWhole = brought.Count(state => state.IsActive) == MostActive;
         foreach (var state in Of(manager))
         {
             if (brought.Find(one => one.Id == state.Id) is not { } own) continue;
-            state.Level = Math.Clamp(own.Level, 1, 2);
-            (state.Collected, state.Value) = (state.Level - 1, Math.Clamp(own.Value, 0, state.Achievement.Of(state.Level)));
+            state.Level = Math.Clamp(own.Level, 1, highest);
+            (state.Value, state.IsDone) = (Math.Clamp(own.Value, 0, state.Achievement.Of(state.Level)), own.IsDone && state.Level == Achievement.Levels);
+            state.Collected = state.IsDone ? state.Level : state.Level - 1;
+            if (isWhole) state.IsActive = own.IsActive;
         }
     }
 

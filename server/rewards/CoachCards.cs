@@ -27,12 +27,12 @@ sealed class CoachCards(World world)
             throw new Refusal("Your Personal Coach inventory is full. Use some cards first!", "PERSONAL_COACH_CARD_LIMIT");
     }
 
-    /// <summary>Cards that a manager brings along from another server: as many as his first days could have brought him, and none of the best.</summary>
-    public void TakeOver(Manager manager, IEnumerable<ChestPcCardData> cards)
+    /// <summary>The cards that a manager brings along from another server take the place of those that he has.</summary>
+    public void TakeOver(Manager manager, List<CoachCard> cards, int atMost)
     {
-        const int Most = 20;
-        foreach (var card in cards.Where(card => kinds.Contains((card.SkillType, card.Type))).Take(Most))
-            world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels - 1) });
+        foreach (var card in Of(manager)) world.CoachCardTable.Remove(card);
+        foreach (var card in cards.Where(card => kinds.Contains((card.SkillType, card.Type))).Take(atMost))
+            world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels), IsWon = card.IsWon });
     }
 
     /// <summary>A card of the level, for whatever skill chance wants.</summary>

@@ -25,7 +25,7 @@ sealed class Goals(World world)
     public const int LongPartnership = 20;
 
     /// <summary>Real seconds until the next goal of the five-over matches.</summary>
-    const int Renewal = 8 * 60 * 60;
+    public const int Renewal = 8 * 60 * 60;
 
     public static readonly DailyGoal
         Gym = new("gym", Deeds.GymSession, 10, 20, Feature.Gym),

@@ -5,6 +5,8 @@ sealed class FriendRewards(World world)
 {
     static readonly (int Friends, int Glintcoins)[] all = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
 
+    public static int Levels => all.Length;
+
     public static int Most => all[^1].Friends;
 
     public void Pay(Manager manager)

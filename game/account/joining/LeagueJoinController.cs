@@ -64,7 +64,17 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     /// <summary>The club is known to the wanted server before this machine forgets that it has stood in.</summary>
     async Task<bool> Move(IStandIn standIn)
     {
-        if (standIn.Papers() is not { } papers) return false;
+        if (Game.Matches.FindKept() is { } match)
+        {
+            Game.Dialogs.ShowConfirmationDialog(
+                "A match isn't over", $"{match.Opponent} wait for you. Play it to its end first, and the club takes its result along.", "Play on", "Later", () => Game.Go(match.Arguments), null);
+            return false;
+        }
+        if (standIn.Papers() is not { } papers)
+        {
+            Game.Dialogs.ShowToast("Your club isn't ready to leave yet. Please try again!");
+            return false;
+        }
         var answer = await Page.Screen!.Result(Game.Server.Send(
             ApiHelper.OfflineTutorialEndPoint(), [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], asker: standIn.Wanted));
         if (!answer.Ok)
@@ -75,6 +85,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (Game.Server.Read<CompleteTutorialResponse>(answer.Text) is not { } moved || !Game.Server.Process(moved)) return false;
         standIn.End();
         Game.Account.Remember(moved.AuthToken);
+        standIn.PutAway();
         return true;
     }
 }

@@ -1,0 +1,194 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Takes over what a club has that was played on its manager's own machine. Nobody can prove what he brings, so all of it is checked: what
+/// only play brings is as much as some weeks of it can. Where Glintcoins cost nothing, what they buy isn't worth a lie, and is believed.
+/// Where nothing is sold, it is no more than first days bring.
+/// </summary>
+sealed class Arrivals(World world)
+{
+    const int MostReputation = 3000, MostMatches = 2000, MostRating = 2400, MostTourWins = 20, MostIntroduced = 100;
+
+    // of what can be bought, where it can't
+    const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Shirts = 5, ScoutPoints = 30, Level = 2, Cards = 20;
+
+    const int Youngest = 16, Oldest = 40;
+    const long Year = Player.DaysAYear * WorldClock.Day;
+
+    /// <summary>How much more the players can do together than those of a new club.</summary>
+    const float Growth = 1.5f;
+
+    readonly Squads squads = new(world);
+
+    bool Sells => world.Options.SellsForPracticeMoney;
+
+    int Some(int brought, int atMost) => Math.Clamp(brought, 0, Sells ? int.MaxValue : atMost);
+
+    /// <summary>A day of the real calendar on which something has been done.</summary>
+    int Past(int day) => Math.Clamp(day, 0, world.Clock.Today);
+
+    /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
+    public void TakeOver(Manager manager, ClubPapers papers)
+    {
+        if (papers.Players.Count < Market.FewestPlayers) throw new Refusal("Your club has not arrived whole. Please try again!");
+        var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
+        var newIds = TakePlayers(club, papers);
+        TakeGround(club, papers);
+        TakeLineups(club, papers.Lineups, newIds);
+        TakeBooks(world.Managers.Change(manager), papers.Manager);
+        TakeDeeds(manager, papers.Manager, newIds);
+        TakeAccount(manager, papers.Manager);
+        world.CoachCards.TakeOver(manager, papers.CoachCards, Sells ? CoachCards.Limit : Cards);
+        world.Achievements.TakeOver(manager, papers.Manager.Achievements, Sells ? Achievement.Levels : Level);
+        world.SpecialOffers.TakeOver(manager, papers.Offers);
+    }
+
+    /// <returns>The players' ids here, by those that they had.</returns>
+    Dictionary<int, int> TakePlayers(Club club, ClubPapers papers)
+    {
+        float most = Sells ? float.MaxValue : Growth * club.PlayerIds.Sum(id => SkillsOf(world.Cricketers[id]));
+        foreach (int id in club.PlayerIds.ToList()) squads.Leave(club, world.Cricketers[id]);
+        var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
+        float all = players.Values.Sum(SkillsOf);
+        foreach (var player in players.Values)
+        {
+            if (all > most) player.ScaleSkills(most / all);
+            if (club.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == player.JerseyNumber)) player.JerseyNumber = 0;
+            squads.Join(club, player);
+        }
+        squads.NumberJerseys(club);
+        return players.ToDictionary(player => player.Key, player => player.Value.Id);
+    }
+
+    static int SkillsOf(Cricketer player) =>
+        player.Fielding + player.Keeping + player.BattingSeam + player.BattingSpin + player.BowlingMain + player.BowlingVariation;
+
+    Cricketer Check(Cricketer player, ClubPapers papers)
+    {
+        var region = Places.Region(player.CountryId, player.RegionId, player.Region) ?? Places.All[0].Regions[0];
+        bool studies = player.StudiesUntil > papers.At && Trait.Find(player.Studies) != null;
+        return new()
+        {
+            Name = Newcomers.IsNameOfAPlayer(player.Name) ? player.Name : PlayerNames.GetRandomPlayerName(region.Id, world.Dice),
+            CountryId = region.CountryId, RegionId = region.Id, Region = region.Name, HasMoved = player.HasMoved,
+            BornAt = world.Now - Math.Clamp(papers.At - player.BornAt, Youngest * Year, Oldest * Year),
+            IsLeftHanded = player.IsLeftHanded, BowlingStyle = Squads.Knows(player.BowlingStyle) ? player.BowlingStyle : "Right-arm medium",
+            JerseyNumber = Math.Clamp(player.JerseyNumber, 0, 99),
+            Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam), BattingSpin = Skill(player.BattingSpin),
+            BowlingMain = Skill(player.BowlingMain), BowlingVariation = Skill(player.BowlingVariation), Experience = Skill(player.Experience),
+            Form = Math.Clamp(player.Form, 0, Ratings.MostCondition), Fitness = Math.Clamp(player.Fitness, 0, Ratings.MostCondition),
+            Traits =
+            [
+                .. player.Traits.Where(learnt => Trait.Find(learnt.Type) != null).DistinctBy(learnt => learnt.Type)
+                    .Select(learnt => new LearntTrait { Type = learnt.Type, Level = Math.Clamp(learnt.Level, 1, Sells ? Trait.Levels : 1) }),
+            ],
+            Studies = studies ? player.Studies : "", StudiesUntil = studies ? player.StudiesUntil - papers.At + world.Now : 0,
+            Coached = player.Coached.Season == papers.Season ? new() { Season = world.Calendar.Season, Cards = Counts(player.Coached.Cards) } : new(),
+        };
+
+        static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Most);
+    }
+
+    /// <summary>The builders have finished their work on the way.</summary>
+    void TakeGround(Club club, ClubPapers papers)
+    {
+        var brought = papers.Club;
+        club.Money = Math.Clamp(brought.Money, 0, Sells ? int.MaxValue : Money);
+        int seats = Math.Clamp(brought.Seats, 0, Stadiums.MostSeats) + papers.Works.Sum(work => Math.Clamp(work.Seats, 0, Stadiums.MostSeats) / Stadiums.Step * Stadiums.Step);
+        club.Seats = Math.Clamp(seats, new Club().Seats, Sells ? Stadiums.MostSeats : Seats);
+        club.StadiumName = Stadiums.IsName(brought.StadiumName) ? brought.StadiumName : "";
+        int pitch = papers.Works.Find(work => work is { Seats: 0, OwnPitch: null })?.PitchId ?? brought.PitchId;
+        club.PitchId = Pitches.Exists(pitch) ? pitch : Pitches.Sporting;
+        var own = papers.Works.Find(work => work.OwnPitch != null)?.OwnPitch ?? brought.OwnPitch;
+        club.OwnPitch = own != null && Stadiums.IsPitch(own) ? own : null;
+        club.GymFullAt = brought.GymFullAt == 0 ? 0 : world.Now + Math.Clamp(brought.GymFullAt - papers.At, 0, Gym.SlotsOfMembers * (long)Gym.TimeOfASlot);
+        club.Rating = Math.Clamp(brought.Rating, 0, MostRating);
+        club.HasMoved = brought.HasMoved;
+    }
+
+    void TakeLineups(Club club, List<KeptOrder> brought, Dictionary<int, int> newIds)
+    {
+        foreach (var kept in brought.Where(kept => Array.Exists(Orders.Kinds, kind => kind.Type == kept.Type)))
+        {
+            var (first, second) = (Check(kept.First), Check(kept.Second));
+            if (LineupRules.Problem(first, club.PlayerIds) == null && LineupRules.Problem(second, club.PlayerIds) == null)
+                world.Orders.Save(club, 0, kept.Type, first, second);
+        }
+
+        MatchOrder Check(MatchOrder order)
+        {
+            var own = new MatchOrder
+            {
+                BattingPositions = order.BattingPositions.ConvertAll(place => BattingPosition.Create(place.Position, IdOf(place.PlayerId))),
+                BowlingPositions = order.BowlingPositions.ConvertAll(over => BowlingPosition.Create(over.OverNumber, IdOf(over.PlayerId), null)),
+                CaptainId = IdOf(order.CaptainId), WicketKeeperId = IdOf(order.WicketKeeperId), Toss = order.Toss, PowerplayOver = order.PowerplayOver,
+                BattingFirstTarget = order.BattingFirstTarget,
+            };
+            own.SetAggressionValues(order.GetAggressionValues());
+            return Orders.Limit(own);
+        }
+
+        int IdOf(int id) => newIds.GetValueOrDefault(id);
+    }
+
+    /// <summary>What he has, and what he has already had: a reward of today isn't paid a second time here.</summary>
+    void TakeBooks(Manager manager, Manager brought)
+    {
+        manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, MostReputation);
+        manager.Glintcoins = Some(brought.Glintcoins, Glintcoins);
+        manager.BoughtGlintcoins = Sells ? Math.Clamp(brought.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
+        manager.MemberUntil = Sells ? Math.Clamp(brought.MemberUntil, 0, world.Clock.Unix + int.MaxValue) : 0;
+        (manager.DaysInARow, manager.LastDay, manager.BonusDay) = (Math.Clamp(brought.DaysInARow, 0, LoginRewards.Days), Past(brought.LastDay), Past(brought.BonusDay));
+        (manager.KitDay, manager.PowerUpKitDay, manager.FormRefreshedOn) = (Past(brought.KitDay), Past(brought.PowerUpKitDay), Past(brought.FormRefreshedOn));
+        (manager.CardDay, manager.CardsOfTheDay) = (Past(brought.CardDay), Math.Max(0, brought.CardsOfTheDay));
+        manager.ClipsSeen = new() { Day = Past(brought.ClipsSeen.Day), Count = Math.Max(0, brought.ClipsSeen.Count) };
+        manager.YouthsBought = Math.Clamp(brought.YouthsBought, 0, Shop.Youths);
+        manager.FreeAcademyWeeks = Math.Clamp(brought.FreeAcademyWeeks, 0, manager.FreeAcademyWeeks);
+        manager.FriendRewards = Math.Clamp(brought.FriendRewards, 0, FriendRewards.Levels);
+        world.PowerUps.TakeOver(manager, brought.PowerUps);
+        foreach (int rarity in Enumerable.Range(1, ScoutBook.Rarities))
+        {
+            var (own, gains) = (manager.Scouting.Of(rarity), brought.Scouting.Of(rarity));
+            (own.Shirts, own.ShirtPoints) = (Some(gains.Shirts, Shirts), Math.Clamp(gains.ShirtPoints, 0, ScoutBook.PointsOfAShirt - 1));
+            own.Talent = Math.Clamp(gains.Talent, 0, ScoutBook.MostTalent);
+        }
+        var points = brought.ScoutPoints;
+        manager.ScoutPoints = new()
+        {
+            WicketKeeper = Some(points.WicketKeeper, ScoutPoints), Fielding = Some(points.Fielding, ScoutPoints), BattingSeam = Some(points.BattingSeam, ScoutPoints),
+            BattingSpin = Some(points.BattingSpin, ScoutPoints), BowlingMain = Some(points.BowlingMain, ScoutPoints), BowlingVariation = Some(points.BowlingVariation, ScoutPoints),
+        };
+    }
+
+    /// <summary>What he has done.</summary>
+    void TakeDeeds(Manager manager, Manager brought, Dictionary<int, int> newIds)
+    {
+        var (own, played) = (manager.FiveOvers, brought.FiveOvers);
+        own.Matches = Math.Clamp(played.Matches, 0, MostMatches);
+        (own.Wins, own.Chases) = (Math.Clamp(played.Wins, 0, own.Matches), Math.Clamp(played.Chases, 0, own.Matches));
+        (own.MoneyOfSeason, own.ReputationOfSeason) = (Math.Max(0, played.MoneyOfSeason), Math.Max(0, played.ReputationOfSeason));
+        own.PlayerIds = [.. played.PlayerIds.Where(newIds.ContainsKey).Distinct().Take(Sixes.Size).Select(id => newIds[id])];
+        manager.TourStars = [.. brought.TourStars.Take(MostTourWins).Select(stars => Math.Clamp(stars, 1, 3))];
+        manager.PaidSteps = [.. brought.PaidSteps.Distinct().Take(MostIntroduced)];
+        manager.Introduced = [.. brought.Introduced.Distinct().Take(MostIntroduced)];
+        (manager.HasTrained, manager.KnowsMarket) = (brought.HasTrained, brought.KnowsMarket);
+        manager.Goals = new()
+        {
+            Points = Math.Clamp(brought.Goals.Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(brought.Goals.Number, 0, MostMatches),
+            Done = Math.Max(0, brought.Goals.Done), NextAt = Math.Clamp(brought.Goals.NextAt, 0, world.Clock.Unix + Goals.Renewal),
+        };
+        manager.Event = new() { Number = brought.Event.Number, Done = Math.Max(0, brought.Event.Done) };
+        if (brought.Today.Day == world.Clock.Today)
+            manager.Today = new() { Day = brought.Today.Day, Collected = [.. brought.Today.Collected.Take(MostIntroduced)], Deeds = Counts(brought.Today.Deeds) };
+    }
+
+    static Dictionary<string, int> Counts(Dictionary<string, int> brought) => brought.Take(MostIntroduced).ToDictionary(one => one.Key, one => Math.Max(0, one.Value));
+
+    /// <summary>He logs in as before, unless another manager here has his address.</summary>
+    void TakeAccount(Manager manager, Manager brought)
+    {
+        if (Passwords.IsHash(brought.PasswordHash) && world.Names.ProblemOfEmail(brought.Email, manager) == null)
+            (manager.Email, manager.PasswordHash) = (brought.Email, brought.PasswordHash);
+        manager.Profile.Preferences = brought.Profile.Preferences;
+    }
+}
