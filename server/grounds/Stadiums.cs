@@ -14,6 +14,9 @@ sealed class Stadiums(World world) : IHappening
 
     public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? TicketPriceOfNewcomers : TicketPrice;
 
+    /// <summary>What the home side has got for all tickets, whatever it takes for one by now.</summary>
+    public int IncomeOf(LeagueMatch match) => match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? TicketPriceOfNewcomers : TicketPrice);
+
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);

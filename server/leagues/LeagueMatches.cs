@@ -34,7 +34,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
         World.ClubRecords.EnterCrowd(match);
         World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
-        World.Bank.Pay(home, (long)match.Tickets * World.Stadiums.PriceOf(home), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");
+        World.Bank.Pay(home, World.Stadiums.IncomeOf(match), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
     }
 

@@ -17,7 +17,7 @@ static class LeagueNewsCards
         int place = standing == null ? 0 : world.Leagues[match.LeagueId].Table.IndexOf(standing) + 1;
         bool kitWaits = world.VictoryKits.Waiting(manager) == match;
         var card = MatchCards.Create(match, world);
-        if (match.HomeId == manager.ClubId) card.TicketsIncome = match.Tickets * world.Stadiums.PriceOf(world.Clubs[manager.ClubId]);
+        if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
         if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
         return new()
         {
