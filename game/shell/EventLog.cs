@@ -32,6 +32,7 @@ public sealed class EventLog(GameManager game)
         }
         telling = false;
         game.Preferences.SetString(PendingEvents, heard ? "" : Pending.EncodeToJson());
+        if (heard) await game.DeviceReport.CatchUp();
     }
 
     /// <summary>Only the first steps of a manager are looked at this closely.</summary>
