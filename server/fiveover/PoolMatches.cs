@@ -12,7 +12,8 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
 
     public override bool CanBeAimed => true;
 
-    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = true;
+    /// <summary>The other manager is there, and takes his time.</summary>
+    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = page.Match.IsF5WithFakeMultiplayer = true;
 
     public override void Reward(FiveOverMatch match, Manager manager)
     {
