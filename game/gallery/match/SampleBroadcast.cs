@@ -26,7 +26,7 @@ sealed class SampleBroadcast
         new(ApiHelper.MatchView(0).Path, _ =>
         {
             (match.HasMatchStarted, match.LoadedTillTimestamp) = (true, told.Count);
-            return new MatchViewPage { Match = match };
+            return new MatchViewPage { Match = match, BatSecondAggressionOrderGroup5 = Aggression.Aggressive, HomeTeamMatchBoost = 4 };
         }),
         new(ApiHelper.GetMatchEvents(0, 0, 0).Path, address =>
         {

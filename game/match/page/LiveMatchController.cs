@@ -25,6 +25,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
     const int Patience = 60;
 
+    /// <summary>Hundredths of a second that a server can't ask to go below.</summary>
+    const int ShortestPause = 100;
+
     readonly Queue<MatchEvent> coming = [];
     PlayAreaController ground = null!;
     MatchViewPage page = new();
@@ -42,8 +45,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.Left = View.ExitButton.Pressed = Leave;
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
         View.ScoreCards.Pressed = () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page));
-        View.Cards.BatsmanChosen += batsman => Game.Go(new ToPlayer(batsman.PlayerId));
-        View.Cards.BowlerChosen += bowler => Game.Go(new ToPlayer(bowler.PlayerId));
+        View.ShareButton.Pressed = () => Game.Images.ShareScreenshot("Live Match", Match.GetShareDescription());
+        View.Cards.Explain(() => page, popup => Show(popup), leads: true);
         WayHere = Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id);
         View.Again.Active = Given.Again;
         if (Given.Again) View.Board.Sign = "Again";
@@ -112,7 +115,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         }
         ground.SetUpInnings(Match);
         ground.FollowMatch(Match);
-        View.Show(Match);
+        View.Show(page);
         return true;
     }
 
@@ -138,7 +141,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         while (!hasEnded)
         {
-            await RealSeconds(1);
+            await RealSeconds(Math.Max(page.BallEventTime, ShortestPause) / 100f);
             int from = Match.LoadedTillTimestamp;
             if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is not { } told) continue;
             // the match may have been taken anew meanwhile
@@ -160,7 +163,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         }
         skips &= !step.IsGreat();
         bool quietly = skips;
-        if (step.IsBall() && !quietly && (Given.Again || waiting <= TooMany))
+        if (step.IsDelivery() && !quietly && (Given.Again || waiting <= TooMany))
         {
             await ground.Play(step, () => Enter(step, quietly));
             await Seconds(BetweenBalls);
@@ -178,7 +181,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         Match.Events.Add(step);
         Match.Enter(step);
-        View.Show(Match);
+        View.Show(page);
         Say(step);
         if (quietly) return;
         if (step.IsGreat()) MomentBand.Show(Game, View.StadiumContainer, Moment.OfBall(Match, step));

@@ -113,6 +113,7 @@ public sealed class WatchingTests : ClubTests
         Play.Screen.Guarded(() => Game.Go(new ToLiveMatch(match.Id)));
         Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
         Play.Tap(Live!.Cards.Striker);
+        Play.Tap("About the player");
         Play.Until(() => Game.Page is PlayerController);
         Game.Frame!.GoBack();
         Play.Until(() => Live != null);
