@@ -51,7 +51,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         View.Batting.Ground.HasExtremes = page.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.CurrentUserData?.ClubLogoUrl ?? "";
         Take(First, Second);
-        Teach();
+        TeachLineup();
         saved = Written;
         Show();
         Run(LoadSeason);

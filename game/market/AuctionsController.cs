@@ -6,7 +6,7 @@ public sealed record ToAuctions : Way;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
-    const string ForMembers = "This feature is available to Corvalants only", Pointed = "first_time_auction_row_button";
+    const string ForMembers = "This feature is available to Corvalants only";
 
     static readonly string[] roles = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
@@ -60,7 +60,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (IsFirstTime(Pointed)) Run(PointAtFirst);
+        else if (!Game.Told.Has(Lessons.FirstAuction.Told)) Run(PointAtFirst);
     });
 
     async Task ShowMore()
@@ -88,17 +88,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    async Task PointAtFirst() => Game.Dialogs.AddHandPointer(await Row(0), Direction.Up);
+    async Task PointAtFirst() => Game.Dialogs.Point(Lessons.FirstAuction, await Row(0));
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
         View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id, IsFirst: true));
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
-        Tutorial.Show(new InPageTutorialStep("Buy Players from the Auctions to improve your team", await Row(1))
-        {
-            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.Log("TUTORIAL_AUCTION_VESSI_DISMISSED"),
-        });
+        Teach(Lessons.PlayerToBuy, await Row(1));
     }
 
     void ChooseFilters()

@@ -58,7 +58,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             if (done != null && moves != null) View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, []);
             if (IsMember && await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
         });
-        if (View.BidButton.Active && IsFirstTime("first_time_bid_at_auction")) Game.Dialogs.AddHandPointer(View.BidButton, Direction.Down);
+        if (View.BidButton.Active) Game.Dialogs.Point(Lessons.FirstBid, View);
     }
 
     void Tell()
@@ -167,19 +167,12 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool isTaken = await Request<ResponseDataModel>(ApiHelper.SubmitBid(Given.Id, $"{amount}"), form) != null;
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
-        if (IsFirstTime("after_bid_tutorial_shown"))
+        if (Game.Told.Has(Lessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        else
         {
             await Seconds(AuctionStage.TimeOfAStrike);
-            Tutorial.Show(new InPageTutorialStep(
-                "Great, Our bid has been placed!\nIf other manager raise it, an alert will be sent. Keep an eye on your inbox.", View.Stage)
-            {
-                AfterVessiCallback = () => Game.Events.Log("REAL_AUCTION_VESSI_1_DISMISSED"),
-            }, new InPageTutorialStep("In the mean time, Let's complete other tasks that can make our team stronger")
-            {
-                AfterVessiCallback = () => Game.Go(new ToHome()),
-            });
+            Teach(Lessons.AfterBid, View, () => Game.Go(new ToHome()));
         }
-        else Game.Dialogs.ShowToast("Your Bid has been placed!");
     }
 
     void BidByItself()
@@ -234,15 +227,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         (View.AutoBidButton.Active, View.Stage.More.Active) = (false, false);
         View.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        bool doesAll = Player.GetClassification() == "ALL_ROUNDER";
-        Tutorial.Show(
-            new InPageTutorialStep(
-                (doesAll ? "As you see, this player is good at Batting and Bowling, a Perfect all-rounder for us! " : "If you like this player, place a bid. ")
-                    + "The team with the highest bid gets the player.", View.Stage)
-            {
-                AfterVessiCallback = () => Game.Events.Log("SANDBOX_PLAYER_VESSI_DISMISSED"),
-            },
-            new InPageTutorialStep("Let's submit a bid!", View.BidButton) { NavigateByClickingElementOnPage = true });
+        Teach(Lessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View);
     }
 
     async Task BuyFirst()
@@ -255,8 +240,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         // his celebration comes by itself
         do await RealSeconds(1.5);
         while (Game.IsCelebrating);
-        Game.Dialogs.ShowTutorialVessi(
-            "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym",
-            () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
+        Game.Dialogs.Advise(Lessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -119,12 +119,33 @@ public sealed class Dialogs(GameManager game)
         hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback));
     }
 
+    /// <summary>Points at something, if it hasn't been pointed at yet.</summary>
+    public bool Point<T>(Gesture<T> gesture, T about)
+    {
+        if (!game.Told.IsNew(gesture.Told)) return false;
+        AddHandPointer(gesture.Target(about), gesture.Direction);
+        return true;
+    }
+
     public void CheckAndDestroyHandPointer() => hand?.Destroy();
 
     /// <summary>The assistant says something.</summary>
     /// <param name="actionableButtonLabel">Without a button, a tap anywhere goes on.</param>
     public void ShowTutorialVessi(string message, string actionableButtonLabel = "", Action? onButtonClick = null, Mood vessiMood = Mood.Normal) =>
-        game.Show(new Advice(message, vessiMood, actionableButtonLabel, onButtonClick));
+        game.Show(new AdvicePopup(message, vessiMood, actionableButtonLabel, onButtonClick));
+
+    /// <summary>She says something that she hasn't said yet.</summary>
+    /// <param name="then">Called when the manager has read it.</param>
+    public bool Advise(Advice advice, Action? then = null)
+    {
+        if (!game.Told.IsNew(advice.Told)) return false;
+        ShowTutorialVessi(advice.Message, advice.Button, () =>
+        {
+            if (advice.Log != "") game.Events.LogNewUser(advice.Log);
+            then?.Invoke();
+        }, advice.Mood);
+        return true;
+    }
 
     /// <summary>Asks before something is lost. A tap beside the question loses nothing.</summary>
     internal Popup AskToLeave(string heading, string text, Action leave) => ShowConfirmationDialog(

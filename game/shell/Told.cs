@@ -22,6 +22,9 @@ public sealed class Told(GameManager game)
         return true;
     }
 
+    /// <summary>As <see cref="IsFirst"/>, but what has no name is always new.</summary>
+    internal bool IsNew(string told) => told == "" || IsFirst(told);
+
     /// <summary>All is new again.</summary>
     public void Forget()
     {

@@ -46,15 +46,9 @@ public sealed partial class LeagueController
     /// <summary>The club hasn't joined the league yet.</summary>
     void LeadToPreparations(int others)
     {
-        if (Game.Frame is not { } frame || !IsFirstTime("new_tutorial_g_League_page")) return;
+        if (Game.Frame is not { } frame || !Teach(Lessons.LeagueToJoin(others), frame, () => Game.Events.Log("TUT_HOME_CLICKED"))) return;
         Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
         UpdateOnboardingStep("FAKE_LEAGUE_PAGE");
-        Tutorial.Show(new InPageTutorialStep(
-            $"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join. Let's begin our preparations for it",
-            frame.HomeButton)
-        {
-            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.Log("TUT_HOME_CLICKED"),
-        });
     }
 
     /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
@@ -64,13 +58,7 @@ public sealed partial class LeagueController
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
         await Show(new TaskDonePopup(new() { Message = "Joined league" })).Left();
         if (page.NextLeagueMatch.Id == -1) return;
-        Game.Dialogs.ShowTutorialVessi($"Our match starts in {Minutes(page.TimeLeftForNextLeagueMatch)}, let's set the lineup of our team", "Set line-up", () =>
-        {
-            Game.Events.LogNewUser("FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED");
-            GoOn();
-        });
-
-        static string Minutes(int seconds) => Quantity.Of(Math.Max(1, seconds / 60), "min");
+        Game.Dialogs.Advise(Lessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
     }
 
     static string AdviceFor(int level, int matchesPlayed) =>

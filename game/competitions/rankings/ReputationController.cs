@@ -8,8 +8,6 @@ public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPrope
 
 public sealed class ReputationController : BaseController<ReputationView, ToReputation>
 {
-    const string Explained = "Vessi_shown";
-
     readonly List<PointsLog> log = [];
 
     protected override void Start()
@@ -30,9 +28,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.AddRange(page.Logs.Logs);
         View.Show(page);
         if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
-        if (!IsFirstTime(Explained)) return;
-        Tutorial.Show(new InPageTutorialStep(
-            "Your actions and success in the game earn you Manager Reputation Points. As you level up, you can unlock more aspects of the Game!", View.Level));
+        Teach(Lessons.Reputation, View);
     }
 
     async Task ShowAchievements()

@@ -6,7 +6,6 @@ public sealed record ToEliteAcademy(int PlayerId = -1, bool IsFromProfilePage = 
 
 public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
 {
-    const string Welcomed = "ea_intro_vessi_seen";
 
     EliteAcademyPageData squad = new();
     SkillTreeData trees = new();
@@ -43,10 +42,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         (player, trees) = (next, data);
         bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
         Tell(studiesBowling || player.BowlingStars > player.BattingStars);
-        if (isReadOnly || !IsFirstTime(Welcomed)) return;
-        Tutorial.Show(
-            new InPageTutorialStep("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", View.Stage),
-            new InPageTutorialStep("Select a trait to boost your player with!", View.Tree));
+        if (!isReadOnly) Teach(Lessons.Academy, View);
     }
 
     void Tell(bool bowling) => View.Show(player, trees, bowling, isReadOnly);

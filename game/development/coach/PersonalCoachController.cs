@@ -9,7 +9,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
 
-    const string Explained = "ftue_reached_pc_page", Reminded = "vessi_after_first_f5_match", LedHome = "home_hand_pointer_first_time", AllSkills = "All skills";
+    const string Reminded = "vessi_after_first_f5_match", LedHome = "home_hand_pointer_first_time", AllSkills = "All skills";
 
     /// <summary>The last manager level at which a hand points at the cards once more.</summary>
     const int LevelOfReminder = 2;
@@ -48,14 +48,12 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Queue<Node> way = new(View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2));
         if (way.Count == 0) return;
         way.Enqueue(View.UpgradeButton);
-        if (IsFirstTime(Explained))
-            Tutorial.Show(
-                new InPageTutorialStep("Player skills can be improved using the personal coach. Let's make this player better!", View.Player),
-                new InPageTutorialStep("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", way.Dequeue())
-                {
-                    NavigateByClickingElementOnPage = true, AfterVessiCallback = () => PointAlong(way),
-                });
-        else if (Game.CurrentUserData is { ManagerLevel: <= LevelOfReminder } && IsFirstTime(Reminded)) PointAlong(way);
+        bool isTaught = Teach(Lessons.Coach, (View, way.Peek()), () =>
+        {
+            way.Dequeue();
+            PointAlong(way);
+        });
+        if (!isTaught && Game.CurrentUserData is { ManagerLevel: <= LevelOfReminder } && IsFirstTime(Reminded)) PointAlong(way);
     }
 
     void PointAlong(Queue<Node> way)
@@ -68,8 +66,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (!IsFirstTime(LedHome)) return;
         if (Game.Home.Data is { Team.League: null })
-            Game.Dialogs.ShowTutorialVessi(
-                "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", () => Game.Go(new ToHome()), Mood.Happy);
+            Game.Dialogs.Advise(Lessons.StrongEnough, () => Game.Go(new ToHome()));
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
     }
 

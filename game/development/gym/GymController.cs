@@ -11,7 +11,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     const int BetweenReports = 18;
     const int LevelOfVisits = 3, LevelOfHelp = 4;
     const double Pause = .5;
-    const string Explained = "seen_gym_page_tutorial", Led = "seen_gym_page_vessi_after_5_gym_sessions";
+    const string Led = "seen_gym_page_vessi_after_5_gym_sessions";
 
     const double TwoHours = 7200;
 
@@ -94,8 +94,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
-        if (!IsFirstTime(Explained)) return;
-        Tutorial.Show(new InPageTutorialStep("Hold the button, and he works out. The fitter he is, the better he plays!", View.Work));
+        Teach(Lessons.Gym, View);
     }
 
     void Refill()

@@ -25,7 +25,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         Log("VISITED_SCOUT_PAGE");
         View.Show(page);
         if (page.YouthScoutData.WaitingRecruitedPlayers is [var waiting, ..]) Run(() => Meet(waiting));
-        else if (IsFirstTime("has_seen_youth_vessi")) Introduce();
+        else Teach(Lessons.Scout, View);
     });
 
     /// <summary>What others want to know of managers of some levels only.</summary>
@@ -33,14 +33,6 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
     {
         if (page.TrackAllUsers || Game.CurrentUserData is { ManagerLevel: 6 or 7 }) Game.Events.Log(what);
     }
-
-    void Introduce() => Tutorial.Show(
-        new InPageTutorialStep("Youth Scout is a great place to get young and talented players!") { AfterVessiCallback = () => Game.Events.LogNewUser("NEW_SCOUT_VESSI_1_DISMISSED") },
-        new InPageTutorialStep("You need to collect jerseys to scout players", View.Gates) { AfterVessiCallback = () => Game.Events.LogNewUser("NEW_SCOUT_VESSI_2_DISMISSED") },
-        new InPageTutorialStep("Collect points by logging in daily and increase your players' stars", View.Talent)
-        {
-            AfterVessiCallback = () => Game.Events.LogNewUser("NEW_SCOUT_VESSI_3_DISMISSED"),
-        });
 
     void Ask()
     {

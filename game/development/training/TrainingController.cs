@@ -10,7 +10,6 @@ public sealed record ToTraining : Way
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
-    const string Explained = "vessi_tutorial_on_first_visit_shown";
 
     /// <summary>The chapter about training among what members have, and the feature there.</summary>
     const int MemberChapter = 1;
@@ -64,7 +63,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         {
             offered = answer;
             Show();
-            if (page.ShowFakeTraining && IsFirstTime(Explained)) Run(Explain);
+            if (page.ShowFakeTraining && !Game.Told.Has(Lessons.Training.Told)) Run(Explain);
         });
     }
 
@@ -72,14 +71,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         TraineeRow? first;
         while ((first = View.Players[0]) == null) await NextFrame();
-        Tutorial.Show(new InPageTutorialStep("Let's improve a player's batting skills.", first)
-        {
-            AfterVessiCallback = () =>
-            {
-                Game.Events.LogNewUser("TRAINING_VESSI_DISMISSED");
-                Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down);
-            },
-        });
+        Teach(Lessons.Training, first, () => Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down));
     }
 
     void Show() => View.Show(page, offered, Game.Shirt, IsMember, chosen);

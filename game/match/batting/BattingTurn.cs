@@ -115,7 +115,7 @@ sealed class BattingTurn
         batting.Left.Pressed = () => Answer(BattingSide.Left);
         batting.Right.Pressed = () => Answer(BattingSide.Right);
         batting.FadeArrows(true);
-        if (game.Told.IsFirst("own_balls_explained")) lesson = batting.Questions.Add(Lesson());
+        if (game.Told.IsFirst(Lessons.OwnBalls.Told)) lesson = batting.Questions.Add(Lesson());
         await ball.Bowl(side, runs =>
         {
             lesson?.Destroy();
@@ -151,7 +151,7 @@ sealed class BattingTurn
     }
 
     /// <summary>For whoever has skipped the final, in which he would have learned it.</summary>
-    static Remark Lesson() => new("Press the arrow on whose side the ball comes, just as it arrives!", Mood.Pointing)
+    static Remark Lesson() => new(Lessons.OwnBalls.Message, Lessons.OwnBalls.Mood)
     {
         Anchor = new(.5f, .27f), Width = 600, Untouchable = true,
     };

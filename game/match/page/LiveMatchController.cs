@@ -82,10 +82,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
-        if (!Given.Again && IsUserNewbie() && IsFirstTime("t20_intro_vessi_popups"))
-            Tutorial.Show(
-                new InPageTutorialStep("Great to see you come to the match to motivate the boys"),
-                new InPageTutorialStep("Remember in League matches you cannot make changes to your lineup once the match has started"));
+        if (!Given.Again && IsUserNewbie()) Teach(Lessons.LiveMatch, View);
         Run(Ask);
         while (coming.Count > 0 || !hasEnded)
         {

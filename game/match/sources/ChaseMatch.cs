@@ -45,7 +45,7 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>What he has to chase, and how it came about.</summary>
     public override async Task TellTarget()
     {
-        if (Match.UseScriptedRunsForFirstF5) await Client.Explain(new("Our opponent has put up a challenging score to chase.\nAre you game?"));
+        if (Match.UseScriptedRunsForFirstF5) await Client.Explain(Lessons.Chase, view);
         else await ShowFirstInnings();
         await base.TellTarget();
     }
@@ -58,8 +58,7 @@ public sealed class ChaseMatch : CaptainMatch
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
-            Explanation = Game.Told.IsFirst("ftue_has_seen_bowling_simulation")
-                ? "Bowling simulation depends on your bowler star rating. Lower your stars, higher the opponent's score." : "",
+            Explanation = Game.Told.IsFirst(Lessons.OpponentsInnings.Told) ? Lessons.OpponentsInnings.Message : "",
             Done = seen.Set,
         });
         await seen.Wait();
@@ -137,7 +136,7 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Client.Speed.Ask(false);
         if (HasTactics && !Match.CheckWhetherInningsEnded())
-            await Client.Teach("aggression_panel_vessi_seen", new("You can change your player's aggression to make them score more runs quickly", view.AggressionStrip));
+            await Client.Explain(Lessons.BoldChase, view);
     }
 
     void LogTap(string what, BattingSide side, int runs) => Game.Events.LogNewUser(

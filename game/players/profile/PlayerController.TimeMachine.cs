@@ -3,16 +3,6 @@ namespace Vantrel.Game;
 /// <summary>He grows older and better at once.</summary>
 public sealed partial class PlayerController
 {
-    void LeadToMachine()
-    {
-        const string Told = "show_time_machine_tutorial";
-        if (!Profile.CanUseTimeMachine || !IsFirstTime(Told)) return;
-        Tutorial.Show(new InPageTutorialStep("Time to Level up in Bowling Main!", View.ImproveButton)
-        {
-            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.LogNewUser("TIME_MACHINE_VESSI_3"),
-        });
-    }
-
     void Travel()
     {
         Game.Events.LogPurchase("7_PLAYER_TIME_MACHINE_CLICKED");
@@ -48,10 +38,8 @@ public sealed partial class PlayerController
             var craft = skill.StartsWith("batting") ? Craft.Batting : skill.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
             await Show(new TrainingReportPopup(learnt, "Back from the time machine", craft, starsBefore: null)).Left();
-            if (Given.ShowTimeMachineTutorial && IsFirstTime("show_time_machine_tutorial_ended"))
-                Game.Dialogs.ShowTutorialVessi(
-                    $"Great, {Player.Name}'s {Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]} has levelled up!\nCheck out the Glintcoins's Page to find out what else they can do!",
-                    onButtonClick: () => Game.Events.LogNewUser("TIME_MACHINE_VESSI_4"));
+            if (Given.ShowTimeMachineTutorial)
+                Game.Dialogs.Advise(Lessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
             Show();
         }
     }

@@ -64,8 +64,8 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
             if (done != null && moves != null && learnt != null)
                 View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
         });
-        if (Given.ShowTimeMachineTutorial) LeadToMachine();
-        else Explain();
+        if (!Given.ShowTimeMachineTutorial) Teach(Lessons.Player, View);
+        else if (Profile.CanUseTimeMachine) Teach(Lessons.TimeMachine, View);
     }
 
     async Task ShowTraits()
@@ -80,9 +80,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     void Welcome()
     {
         if (View.Sections.Chosen != Traits || !IsOwn || !Player.IsEligibleToUnlockCharacteristic || Game.OpensAt(Feature.EliteAcademy) != null) return;
-        if (IsFirstTime("elite_academy_popup_seen"))
-            Game.Dialogs.ShowTutorialVessi(
-                "Welcome to the Elite Academy!\nYour player is ready to become a Specialist!\nChoose the trait you wish to train him for & get going!", "Great");
+        Game.Dialogs.Advise(Lessons.Specialist);
     }
 
     void ShowTrait(SkillCharacteristics trait)
@@ -94,19 +92,6 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
             more.Leave();
             Show();
         }).Wire(more.Actions, more.Stage, () => (Player, trait));
-    }
-
-    /// <summary>To whoever sees a player's page for the first time.</summary>
-    void Explain()
-    {
-        const string Told = "after_tutorial_stars_intro_popups_shown";
-        if (!IsFirstTime(Told)) return;
-        Tutorial.Show(
-            new InPageTutorialStep("Stars indicate a player's overall abilities and are derived from his relevant skills.", View.Hero.Stars)
-            {
-                AfterVessiCallback = () => Game.Events.Log("AFTER_TUTORIAL_STARS_INTRO_VESSI_1"),
-            },
-            new InPageTutorialStep("His Form and Fitness levels have a huge impact on his Match performance too.", View.Hero.Condition));
     }
 
     void ChooseAnother()

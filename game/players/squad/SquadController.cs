@@ -7,9 +7,6 @@ public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool Sho
 
 public sealed class SquadController : BaseController<SquadView, ToPlayers>
 {
-    const string Trial = "Tap the 'Form Refresh' button to reset form of the entire squad. "
-        + "Form changes at random at the start of every week, refreshing it can give us a huge advantage!";
-
     PlayerListPage squad = new();
 
     int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
@@ -38,8 +35,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         squad = data;
         View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true } && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.Show(data.Players);
-        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature && IsFirstTime("trial_form_refresh_shown"))
-            Tutorial.Show(new InPageTutorialStep(Trial, View.FormRefresh) { NavigateByClickingElementOnPage = true });
+        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(Lessons.FormRefresh, View);
     });
 
     void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(

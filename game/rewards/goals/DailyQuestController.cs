@@ -49,23 +49,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void ShowHint()
     {
         int next = Game.Preferences.GetInt(NextHint, 1);
-        if (next <= 2 && goals.CanCollectKit) Point(View.Kit.OpenButton, "FTUE_FIRST_TIME_KIT_COLLECT", ftueStep: 9, then: 3);
-        else if (next == 1 && (GoalState)goals.CanCollectF5Points == GoalState.Done) Point(View.Match.CollectButton, "FTUE_FIRST_TIME_COLLECT", ftueStep: 8, then: 2);
+        if (next <= 2 && goals.CanCollectKit) Lead(Lessons.FirstKit, ftueStep: 9, then: 3);
+        else if (next == 1 && (GoalState)goals.CanCollectF5Points == GoalState.Done) Lead(Lessons.FirstReward, ftueStep: 8, then: 2);
     }
 
-    void Point(Button button, string log, int ftueStep, int then)
+    void Lead(Lesson<DailyQuestView> lesson, int ftueStep, int then)
     {
-        Game.Events.LogNewUser(log + "_SEEN");
         Game.Preferences.SetInt(NextHint, then);
-        Tutorial.Show(new InPageTutorialStep("", button)
-        {
-            NavigateByClickingElementOnPage = true,
-            AfterVessiCallback = () =>
-            {
-                Game.Events.MarkFtueStep(ftueStep);
-                Game.Events.LogNewUser(log + "_CLICKED");
-            },
-        });
+        Teach(lesson, View, () => Game.Events.MarkFtueStep(ftueStep));
     }
 
     void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>

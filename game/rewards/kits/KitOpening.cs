@@ -39,8 +39,6 @@ static class KitOpening
         if (seen >= KitsWithAdvice || game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice }) return;
         game.Preferences.SetInt(FirstKits, seen + 1);
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
-        game.Dialogs.ShowTutorialVessi(
-            "Coach cards make your players better, manager. Let's see what the personal coach can do with them!", "Let's Go!",
-            () => game.Go(new ToPersonalCoach()), Mood.Happy);
+        game.Dialogs.Advise(Lessons.CoachCards, () => game.Go(new ToPersonalCoach()));
     }
 }

@@ -66,31 +66,15 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     void Introduce()
     {
-        if (PowerUpsLeft == 0 || !IsFirstTime("gacha_page_first_visit_vessi_shown")) return;
-        Tutorial.Show(new InPageTutorialStep("Power-ups are small surprises, manager. Open one and see what is in it!", View.OpenOneButton)
-        {
-            NavigateByClickingElementOnPage = true, AfterVessiCallback = () => Game.Events.LogNewUser("GACHA_VESSI_1"),
-        });
+        if (PowerUpsLeft > 0) Teach(Lessons.PowerUps, View);
     }
 
     /// <summary>What was found for the first time is explained.</summary>
     void ShowFirstFind(GachaRewardsData rewards)
     {
-        if (rewards.ShowTimeMachine && rewards.PlayerIdForTimeMachineTutorial != 0 && IsFirstTime("show_time_machine"))
-            Game.Dialogs.ShowTutorialVessi(
-                "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!", onButtonClick: () =>
-                {
-                    Game.Events.LogNewUser("CREDIT_INTRO_VESSI");
-                    Game.Go(new ToPlayer(rewards.PlayerIdForTimeMachineTutorial, ShowTimeMachineTutorial: true));
-                });
-        else if (View.ScoutLink.Active && IsFirstTime("first_scout_points_vessi_shown"))
-            Tutorial.Show(new InPageTutorialStep("These points make your youth scout better. He'll find you better talents!", View.ScoutLink)
-            {
-                AfterVessiCallback = () => Game.Events.LogNewUser("SCOUT_VESSI_1"),
-            });
-        else if (!View.ScoutLink.Active && IsFirstTime("first_rewards_vessi_shown"))
-            Game.Dialogs.ShowTutorialVessi(
-                "Login everyday to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay",
-                () => Game.Events.LogNewUser("GACHA_VESSI_2"));
+        int grown = rewards.PlayerIdForTimeMachineTutorial;
+        if (rewards.ShowTimeMachine && grown != 0 && Game.Dialogs.Advise(Lessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
+        if (View.ScoutLink.Active) Teach(Lessons.ScoutPoints, View);
+        else Game.Dialogs.Advise(Lessons.DailyPowerUp);
     }
 }

@@ -19,13 +19,6 @@ static class ScoutReward
     /// <summary>Whoever gets points for the first time is led to him, once he is open.</summary>
     static void ShowScout(GameManager game)
     {
-        const string Told = "has_seen_daily_reward";
-        if (game.Preferences.GetInt(Told) != 0 || game.OpensAt(Feature.YouthScout) != null) return;
-        game.Preferences.SetInt(Told, 1);
-        game.Dialogs.ShowTutorialVessi("Yay! We have been rewarded with Youth Scout points, let's Go!", "Let's Go!", () =>
-        {
-            game.Events.LogNewUser("DAILY_LOGIN_VESSI_DISMISSED");
-            game.Go(new ToScout());
-        }, Mood.Happy);
+        if (game.OpensAt(Feature.YouthScout) == null) game.Dialogs.Advise(Lessons.ScoutPointsOfDay, () => game.Go(new ToScout()));
     }
 }

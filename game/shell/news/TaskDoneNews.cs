@@ -7,14 +7,9 @@ sealed class TaskDoneNews : News
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
-        const string Told = "seen_prep_credits_gain_vessi";
         await desk.Show(new TaskDonePopup(popup), Sounds.CardGood);
-        var game = desk.Game;
-        if (popup.Type != "PREPARATION_BAR_COMPLETION" || popup.CreditsToBeGivenAfterCompletion == 0 || game.Preferences.GetInt(Told) != 0) return;
-        game.Preferences.SetInt(Told, 1);
-        game.Dialogs.ShowTutorialVessi(
-            $"Congratulations, you've earned {Quantity.Of(popup.CreditsToBeGivenAfterCompletion, "Glintcoin")}! Check them out on the Glintcoins Page!", "Okay",
-            () => game.Events.LogNewUser("HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED"));
+        if (popup.Type == "PREPARATION_BAR_COMPLETION" && popup.CreditsToBeGivenAfterCompletion > 0)
+            desk.Game.Dialogs.Advise(Lessons.PreparationReward(popup.CreditsToBeGivenAfterCompletion));
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Tap("Join league");
         Play.See("Joined league");
         Play.Tap("Great!");
-        Play.Until(() => Play.Screen.FindDeep<Advice>() != null);
+        Play.Until(() => Play.Screen.FindDeep<AdvicePopup>() != null);
         Play.Tap("Set line-up");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }

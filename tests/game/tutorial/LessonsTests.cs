@@ -1,0 +1,11 @@
+namespace Vantrel.Game.Tests;
+
+public class LessonsTests
+{
+    [Fact]
+    public void None_counts_as_told_because_of_another()
+    {
+        var names = typeof(Lessons).GetFields().Select(field => field.GetValue(null)!).Select(lesson => (string)lesson.GetType().GetProperty("Told")!.GetValue(lesson)!);
+        Assert.Equal([], names.Where(name => name != "").CountBy(name => name).Where(name => name.Value > 1));
+    }
+}
