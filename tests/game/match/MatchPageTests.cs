@@ -1,0 +1,30 @@
+using Vantrel.Core;
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+public class MatchPageTests
+{
+    [Fact]
+    public void A_side_leads_to_its_club_or_to_the_region_for_which_it_plays()
+    {
+        var page = SampleLeagueMatch.NextPage(soon: false);
+        (page.Match.IsAwayTeamRegional, page.Match.AwayTeamRegionId) = (true, 7);
+        var play = new Play(new RealPage(new ToMatch(504), (ApiHelper.MatchView(0), page)));
+        play.See("Next match");
+        Assert.Equal(new ToTeam(page.Match.HomeTeamId, "x"), page.Match.Side(home: true).Page("x"));
+        play.Tap("Harbour Hawks", "World Cup");
+    }
+
+    /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
+    [Fact]
+    public void All_that_was_said_of_a_match_can_be_read()
+    {
+        var match = SampleLeagueMatch.Played(5);
+        string[] said = [.. match.Events.Select(step => Commentary.Of(match, step)).Where(text => text != "")];
+        var book = new OverByOver(match);
+        foreach (var over in book.Children.OfType<Touchable>()) over.Pressed!();
+        string[] read = [.. book.All().OfType<Paragraph>().Select(line => line.Text)];
+        Assert.Equal(said.Order(), read.Order());
+    }
+}
