@@ -150,12 +150,12 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     async Task Play(MatchEvent step)
     {
-        int waiting = coming.Count(one => one.IsBall());
+        int waiting = coming.Count(one => one.IsDelivery());
         Page.Screen!.Time.Scale = Given.Again ? speed : waiting > Hurry ? Fast : 1;
         if (step is { EventType: "pre_innings" or "PRE_INNINGS", Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0)
         {
             await JoinAgain();
-            if (Match.SecondInnings.Started) Passing.Show(View.StadiumContainer, MatchBanner.OfTarget(Match));
+            if (Match.SecondInnings.Started) await Passing.Show(View.StadiumContainer, MatchBanner.OfTarget(Match)).Left();
             return;
         }
         skips &= !step.IsGreat();

@@ -48,6 +48,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     async Task Wait(int seconds)
     {
         await RealSeconds(seconds);
+        Game.Events.LogNewUser("MATCH_TIMER_VISITED");
         for (int look = 0; ; look++)
         {
             View.Scene.ShowWarmUp(warmUp[look / 3 % warmUp.Length]);
