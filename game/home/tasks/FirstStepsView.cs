@@ -28,10 +28,13 @@ public sealed class FirstStepRow : Touchable
 {
     public readonly CheckListItem Item;
 
+    readonly Paragraph title;
+
     public FirstStepRow(CheckListItem item)
     {
         (Item, Corner) = (item, Space.SmallCorner);
         var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Off) : (Icon.CircleOutline, Palette.Quiet);
+        title = new(Markup.Escape(item.Title), Letter.SmallName.In(item.ShouldBeLocked ? Palette.Quiet : Palette.Text)) { Grow = 1, Lines = 2, Marked = true };
         Add(new Panel
         {
             Tone = item.IsCompleted || item.ShouldBeLocked ? Tone.Well : Tone.Normal, Padding = Space.Medium,
@@ -40,13 +43,20 @@ public sealed class FirstStepRow : Touchable
                 new Row
                 {
                     Gap = Space.Medium,
-                    Children =
-                    [
-                        new Symbol(icon, color, 44), new Paragraph(item.Title, Letter.SmallName.In(item.ShouldBeLocked ? Palette.Quiet : Palette.Text)) { Grow = 1, Lines = 2 },
-                        new Amount(Currency.Reputation, $"{item.Mrp}"),
-                    ],
+                    Children = [new Symbol(icon, color, 44), title, new Amount(Currency.Reputation, $"{item.Mrp}")],
                 },
             ],
         });
+    }
+
+    /// <summary>Draws the eye: the title lights up, letter by letter.</summary>
+    public async Task LightUp()
+    {
+        const double Apart = .1;
+        for (int lit = 1; lit <= Item.Title.Length; lit++)
+        {
+            title.Text = $"<color={Palette.Lime}>{Markup.Escape(Item.Title[..lit])}</color>{Markup.Escape(Item.Title[lit..])}";
+            await Screen!.Time.RealSeconds(Apart);
+        }
     }
 }
