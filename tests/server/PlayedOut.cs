@@ -14,7 +14,7 @@ sealed record PlayedOut(Match Match, MatchAnswers Answers)
             var decision = step.Runs switch
             {
                 BallOutcome.Roulette => Bundle.CreateFromOneFloat("pointer_angle", 360 * whims.Part()),
-                BallOutcome.Own => Bundle.CreateFromOneInt("runs", 4),
+                BallOutcome.Own => OwnBall.Tap(OwnBall.SideOf(step), -.1f),
                 _ => null,
             };
             if (step.IsBall())

@@ -3,11 +3,11 @@ namespace Vantrel.Game;
 /// <summary>Balls of the manager's own in a long chase: down from above to the batter, ball after ball, and up again with what he has made.</summary>
 sealed class BattingTurn
 {
-    /// <summary>So many balls to one side, and the next comes to the other.</summary>
-    const int MostToASide = 3;
-
     /// <summary>The arrow can't be taken for late or wrong before the ball is so near, in seconds.</summary>
     const float Near = .6f;
+
+    /// <summary>How fast the cheers pass when he has seen enough of them.</summary>
+    const float Hurried = 5;
 
     /// <summary>Where the pitch lies on the page.</summary>
     static readonly SKPoint sight = new(.5f, .36f);
@@ -21,7 +21,6 @@ sealed class BattingTurn
     readonly Porthole porthole;
     readonly BattingPlay ball;
     Remark? lesson;
-    int left, right;
 
     public BattingTurn(MatchView view, Match match, GameManager game)
     {
@@ -88,6 +87,8 @@ sealed class BattingTurn
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
         porthole.Destroy();
+        // whoever has won hears of nothing else now
+        if (match.CheckWhetherInningsEnded()) return;
         var sum = view.StadiumContainer.Add(new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
             { Anchor = new(.5f, .4f), Width = 520, Scale = .4f });
         sum.ScaleTo(1, .35f, Ease.Back);
@@ -97,21 +98,14 @@ sealed class BattingTurn
         sum.ScaleTo(.2f, .45f, Ease.In).Then(sum.Destroy);
     }
 
-    BattingSide NextSide()
-    {
-        if (match.ShowOnlyOffSideBall) return BattingSide.Right;
-        bool toLeft = game.Dice.Chance(.5f);
-        if (toLeft && ++left == MostToASide) (toLeft, left) = (false, 0);
-        else if (!toLeft && ++right == MostToASide) (toLeft, right) = (true, 0);
-        return toLeft ? BattingSide.Left : BattingSide.Right;
-    }
-
     /// <summary>Bowls a ball to the manager, who answers it once.</summary>
-    /// <param name="seen">Called when everybody sees what he has made of it.</param>
-    public async Task Bat(Action<int> seen)
+    /// <param name="settle">Called with his answer when everybody sees what he has made of it.</param>
+    public async Task Bat(MatchEvent next, Action<Bundle> settle)
     {
-        var side = NextSide();
-        bool answered = false;
+        var side = OwnBall.SideOf(next);
+        Bundle? tap = null;
+        bool seen = false;
+        (ball.Tempo, ball.Decisive) = (1, match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6);
         batting.Left.Pressed = () => Answer(BattingSide.Left);
         batting.Right.Pressed = () => Answer(BattingSide.Right);
         batting.FadeArrows(true);
@@ -119,29 +113,31 @@ sealed class BattingTurn
         await ball.Bowl(side, runs =>
         {
             lesson?.Destroy();
-            seen(runs);
+            seen = true;
+            settle(tap ?? OwnBall.NoTap);
             Made += runs;
             ShowScore();
             batting.Stage.Board.Add($"{runs}", runs switch { 6 => Palette.Violet, 4 => Palette.Blue, 0 => Palette.Night, _ => Palette.Off });
             if (runs >= 4) Shout(runs == 6 ? "Six!" : "Four!", runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan));
             else if (runs > 0) batting.Run(() => batting.Count(runs));
-            else if (!answered) batting.Tell("Too late", Icon.TimerOff, Palette.Red, side);
-            if (!answered) Tapped?.Invoke("NOT_TAP", side, 0);
+            else if (tap == null) batting.Tell("Too late", Icon.TimerOff, Palette.Red, side);
+            if (tap == null) Tapped?.Invoke("NOT_TAP", side, 0);
         });
 
         void Answer(BattingSide tapped)
         {
-            if (ball.Late is not { } late || answered) return;
+            if (seen) ball.Tempo = Hurried;
+            if (ball.Late is not { } late || tap != null) return;
             if (tapped != side && late > -Near)
             {
-                answered = true;
+                tap = OwnBall.Tap(tapped, late);
                 ball.Miss(tapped);
                 batting.Tell("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, tapped);
                 Tapped?.Invoke("WRONG_SIDE_TAP", tapped, 0);
             }
             else if (HitWindow.RunsAt(side, late) is { } runs)
             {
-                answered = true;
+                tap = OwnBall.Tap(side, late);
                 if (runs == 1) batting.Tell("Too early", Icon.TimerSand, Palette.Orange, side);
                 ball.Hit(runs);
                 Tapped?.Invoke("CLICKED", tapped, runs);

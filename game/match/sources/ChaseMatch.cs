@@ -97,9 +97,9 @@ public sealed class ChaseMatch : CaptainMatch
             return await Pass(ball, seen);
         }
         Bundle? decision = null;
-        await turn!.Bat(runs =>
+        await turn!.Bat(ball, tap =>
         {
-            Settle(ball, decision = Bundle.CreateFromOneInt("runs", runs));
+            Settle(ball, decision = tap);
             seen();
         });
         if (Match.CountOwnBalls() == 0 || Match.CheckWhetherInningsEnded()) await End();

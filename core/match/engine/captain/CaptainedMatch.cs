@@ -81,11 +81,11 @@ public sealed class CaptainedMatch
 
     /// <summary>
     /// Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer, and
-    /// one that the manager has batted what he has hit.
+    /// one that the manager has batted what his tap was worth.
     /// </summary>
     public void Settle(MatchEvent ball, Bundle? decision)
     {
-        if (ball.Runs == BallOutcome.Own) ((ChaseCaptModeServer)server).Settle(ball, decision?.GetInt("runs", 0));
+        if (ball.Runs == BallOutcome.Own) ((ChaseCaptModeServer)server).Settle(ball, decision);
         if (ball.Runs != BallOutcome.Roulette || Wheel == null) return;
         if (decision?.GetInt("selected_sector", 0) is >= 1 and <= 6 and var sector) Wheel.SelectedSector = sector;
         Wheel.PointerAngle = decision?.GetFloat("pointer_angle", Wheel.PointerAngle) ?? Wheel.PointerAngle;

@@ -8,9 +8,12 @@ public sealed class ChaseCaptModeServer : CaptModeServer
 {
     const int Bowlers = 5;
 
+    /// <summary>So many of the manager's balls to one side, and the next comes to the other.</summary>
+    const int MostToASide = 3;
+
     readonly LocalSimulationMatchEngine matchEngine;
     List<int> bowlers = [];
-    int runsOnPreviousBall = -1;
+    int runsOnPreviousBall = -1, left, right;
 
     public ChaseCaptModeServer(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
 
@@ -75,7 +78,22 @@ public sealed class ChaseCaptModeServer : CaptModeServer
         });
     }
 
+    protected override void SettleBall(MatchEvent ball, int outcome)
+    {
+        if (outcome == BallOutcome.Own) ball.DefaultChoiceData = OwnBall.ComingTo(NextSide());
+        base.SettleBall(ball, outcome);
+    }
+
+    BattingSide NextSide()
+    {
+        if (Match.ShowOnlyOffSideBall) return BattingSide.Right;
+        bool toLeft = Dice.Chance(.5f);
+        if (toLeft && ++left == MostToASide) (toLeft, left) = (false, 0);
+        else if (!toLeft && ++right == MostToASide) (toLeft, right) = (true, 0);
+        return toLeft ? BattingSide.Left : BattingSide.Right;
+    }
+
     /// <summary>The manager has played his ball.</summary>
-    /// <param name="runs">Null: he has left it to his batsmen.</param>
-    public void Settle(MatchEvent ball, int? runs) => SettleBall(ball, runs switch { null => Simulate(), 1 or 2 or 4 or 6 => runs.Value, _ => 0 });
+    /// <param name="tap">Null: he has left it to his batsmen.</param>
+    public void Settle(MatchEvent ball, Bundle? tap) => SettleBall(ball, tap == null ? Simulate() : OwnBall.RunsOf(ball, tap));
 }

@@ -20,7 +20,7 @@ public class CaptainedMatchTests
             var decision = CaptainFixture.Whim(step, match.Match, whims);
             if (step.Runs == BallOutcome.Roulette)
                 decision = new() { FloatVals = { ["pointer_angle"] = 2000 * whims.Part() }, IntVals = { ["selected_sector"] = whims.Between(0, 9) } };
-            if (step.Runs == BallOutcome.Own) decision = Bundle.CreateFromOneInt("runs", whims.Between(0, 9));
+            if (step.Runs == BallOutcome.Own) decision = OwnBall.Tap((BattingSide)whims.Between(-1, 2), whims.Part() - .5f);
             if (step.IsBall())
             {
                 match.Settle(step, decision);

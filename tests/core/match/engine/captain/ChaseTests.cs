@@ -11,13 +11,13 @@ public class ChaseTests
         return new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = played };
     }
 
-    /// <summary>Plays with somebody who always hits the same.</summary>
-    static Match Play(MatchViewPage page, int hits)
+    /// <summary>Plays with somebody who always taps at the same moment; none: never.</summary>
+    static Match Play(MatchViewPage page, float? late)
     {
         var captained = new CaptainedMatch(page);
         while (captained.TakeEvent() is { } step)
         {
-            var decision = step.Runs == BallOutcome.Own ? Bundle.CreateFromOneInt("runs", hits) : null;
+            var decision = step.Runs != BallOutcome.Own ? null : late is { } tapped ? OwnBall.Tap(OwnBall.SideOf(step), tapped) : OwnBall.NoTap;
             if (step.IsBall())
             {
                 captained.Settle(step, decision);
@@ -32,25 +32,35 @@ public class ChaseTests
     [Fact]
     public void Nobody_loses_his_first_chase()
     {
-        var match = Play(Page(1, played: 0), hits: 0);
+        var match = Play(Page(1, played: 0), late: null);
         Assert.Equal((65, 4, 120), (match.FirstInnings.TotalRuns, match.FirstInnings.TotalWickets, match.FirstInnings.TotalBalls));
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
         Assert.Equal((54, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
-        Assert.True(Play(Page(1, played: 0), hits: 6).SecondInnings.TotalBalls < 54);
+        Assert.True(Play(Page(1, played: 0), late: 0).SecondInnings.TotalBalls < 54);
     }
 
     [Fact]
     public void What_the_manager_hits_decides_his_second()
     {
         var targets = new List<int>();
-        int Won(int hits) => Enumerable.Range(1, 100).Count(seed =>
+        int Won(float? late) => Enumerable.Range(1, 100).Count(seed =>
         {
-            var match = Play(Page(seed, played: 1), hits);
+            var match = Play(Page(seed, played: 1), late);
             targets.Add(match.FirstInnings.TotalRuns);
             return match.WinnerTeamId == match.HomeTeamId;
         });
-        Assert.InRange(Won(0), 70, 95);
-        Assert.InRange(Won(4), 98, 100);
+        Assert.InRange(Won(null), 70, 95);
+        Assert.InRange(Won(-.1f), 98, 100);
         Assert.InRange(targets.Average(), 105, 125);
+    }
+
+    [Theory]
+    [InlineData(BattingSide.Left, -.4f, 0), InlineData(BattingSide.Left, -.3f, 1), InlineData(BattingSide.Left, -.1f, 4), InlineData(BattingSide.Left, 0, 6)]
+    [InlineData(BattingSide.Right, -.3f, 0), InlineData(BattingSide.Right, .1f, 4), InlineData(BattingSide.Right, .2f, 0), InlineData(BattingSide.Right, float.NaN, 0)]
+    public void The_moment_of_a_tap_decides_and_the_wrong_side_brings_nothing(BattingSide side, float late, int runs)
+    {
+        var ball = new MatchEvent { DefaultChoiceData = Bundle.CreateFromOneInt("side", (int)side) };
+        Assert.Equal(runs, OwnBall.RunsOf(ball, OwnBall.Tap(side, late)));
+        Assert.Equal(0, OwnBall.RunsOf(ball, OwnBall.Tap((BattingSide)(-(int)side), late)));
     }
 }
