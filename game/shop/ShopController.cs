@@ -63,7 +63,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         popup.Buy.Pressed = () => Run(async () =>
         {
             popup.Leave();
-            await BuyKits(kit, number == 0 ? "pioneer_kit" : "store_kit");
+            await BuyKits(kit, number);
             Show(data);
         });
     }
@@ -92,8 +92,9 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     }
 
     /// <summary>Whoever has opened a kit can buy another one there and then, and after that five at once.</summary>
-    async Task BuyKits(ChestData kit, string kitType)
+    async Task BuyKits(ChestData kit, int number)
     {
+        string kitType = number == 0 ? "pioneer_kit" : "store_kit";
         int opened = 0, wanted = 1;
         while (wanted > 0)
         {
@@ -106,7 +107,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_SUCCESS");
             bool many = wanted > 1;
             wanted = 0;
-            await Game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), allAtOnce: many, prepare: view =>
+            await Game.OpenKit(Prize.Of(rewards), KitWares.Coach(number), allAtOnce: many, prepare: view =>
             {
                 Offer(view, view.BuyOneButton, 1);
                 if (opened > 0) Offer(view, view.BuyFiveButton, 5);

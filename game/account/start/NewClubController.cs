@@ -25,6 +25,6 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         }
         await View.Show(
             new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),
-            Game.Audio.PlayOneShot);
+            Game.Audio.PlayOneShot, part => Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED"));
     }
 }

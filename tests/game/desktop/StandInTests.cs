@@ -62,7 +62,14 @@ public sealed class StandInTests : IDisposable
             play.Tap("Join league");
             play.See("Joined league");
             Assert.False(standIn.Plays);
-            Assert.Equal(game.CurrentUserData!.TeamName, server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name);
+            string club = server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name;
+            Assert.Equal(club, game.CurrentUserData!.TeamName);
+
+            // whatever ends the game now, he is at home on his server
+            standIn.Dispose();
+            (game, play) = Start();
+            play.See("League match");
+            Assert.Equal(club, game.CurrentUserData!.TeamName);
         }
         finally
         {
