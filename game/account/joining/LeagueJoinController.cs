@@ -64,10 +64,10 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     /// <summary>The club is known to the wanted server before this machine forgets that it has stood in.</summary>
     async Task<bool> Move(IStandIn standIn)
     {
-        if (Game.Matches.FindKept() is { } match)
+        // its result can only come in here
+        if (Game.Matches.FindKept() != null)
         {
-            Game.Dialogs.ShowConfirmationDialog(
-                "A match isn't over", $"{match.Opponent} wait for you. Play it to its end first, and the club takes its result along.", "Play on", "Later", () => Game.Go(match.Arguments), null);
+            await Game.Matches.OfferKept();
             return false;
         }
         if (standIn.Papers() is not { } papers)
