@@ -61,10 +61,23 @@ static class Lessons
 
     public static readonly Lesson<MatchView>
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground)]),
-        ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased")]),
+        MatchControls = new("controls_explain_vessi",
+            [new("Now let me show you the match controls: the speed and a pause are below, all the scores above", match => match.Buttons)]),
+        ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
         Chase = new("", [new("Our opponent has put up a challenging score to chase.\nAre you game?")]),
         BoldChase = new("aggression_panel_vessi_seen",
             [new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)]);
+
+    /// <summary>Runs from which on a score of five overs is a good one.</summary>
+    const int GoodScore = 45;
+
+    public static Lesson<MatchView> TourTarget(string opponent, int runs) => runs > GoodScore
+        ? new("tour_good_target", [new($"{opponent} has set us a target of {runs}, Aggressive Batting is the way to go!", match => match.Header)])
+        : new("tour_target", [new($"{runs} runs is not a target to be underestimated, our batsmen will need to be in top form!", match => match.Header)]);
+
+    public static Lesson<MatchView> TourScore(string opponent, int runs) => runs >= GoodScore
+        ? new("tour_good_score", [new($"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!", match => match.Header)])
+        : new("tour_score", [new($"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.", match => match.Header)]);
 
     public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
     [
