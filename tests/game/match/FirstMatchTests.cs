@@ -8,7 +8,7 @@ public sealed class FirstMatchTests : ClubTests
     static readonly string[] lessons =
     [
         "star ratings between the Batsman and Bowler", "Increasing the Batsman's Aggression", "Setting an Aggressive field", "Select a bowler to start",
-        "elect two",
+        "elect two", "show you the match controls",
     ];
 
     /// <summary>Into a match with tactics, until his side has batted and bowled, and out again.</summary>
@@ -17,7 +17,11 @@ public sealed class FirstMatchTests : ClubTests
         (World.Managers.Change(Manager).FiveOvers.Matches, Manager.FiveOvers.Chases) = (0, 2);
         World.Commit();
         int opponent = Ask<F5LadderPageData>(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData[0].Id;
-        int id = Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponent)).MatchId;
+        return Listen(Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponent)).MatchId, lessons);
+    }
+
+    List<string> Listen(int id, string[] lessons)
+    {
         Play.Screen.Guarded(() => Game.Go(new ToMatchScene(id, "LocalCaptMode")));
         var heard = new List<string>();
         for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
@@ -32,9 +36,9 @@ public sealed class FirstMatchTests : ClubTests
         }
         Ask<ResponseDataModel>(ApiHelper.ForfeitCaptainModeF5Match(id));
         return heard;
-
-        T Ask<T>(Address address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
     }
+
+    T Ask<T>(Address address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
 
     [Fact]
     public void She_explains_everything_once_and_again_when_she_is_asked_to()
@@ -43,5 +47,13 @@ public sealed class FirstMatchTests : ClubTests
         Assert.Empty(Listen());
         Game.Told.Forget();
         Assert.Equal(lessons.Order(), Listen().Order());
+    }
+
+    [Fact]
+    public void On_the_world_tour_she_tells_what_the_score_asks_of_his_side()
+    {
+        int first = Ask<WorldTourRouteData>(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[0].Id;
+        int id = Ask<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(first)).MatchId;
+        Assert.Single(Listen(id, ["has set us a target", "is not a target to be underestimated", "have posted a good total", "need to chase our score"]));
     }
 }
