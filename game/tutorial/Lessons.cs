@@ -36,6 +36,9 @@ static class Lessons
         LeagueIsNear = new("", [new("Fantastic win! One more win and we can join the T20 League, let's go!") { Log = "F5_LADDER_INTRO_VESSI" }]),
         BonusForWins = new("", [new("We just earned a 300K bonus for winning 3 F5 matches!\n\nLet's visit the Auctions and use it!")]);
 
+    public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
+        [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
+
     public static readonly Lesson<DailyQuestView>
         FirstReward = new("", [new("", goals => goals.Match.CollectButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_COLLECT" }]),
         FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_KIT_COLLECT" }]);
