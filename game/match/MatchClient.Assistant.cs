@@ -5,7 +5,12 @@ public sealed partial class MatchClient
 {
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
-        if (IsUserNewbie() && Teach(lesson, about)) await Speed.HoldWhile(async () => await Tutorial.Ended());
+        if (IsUserNewbie() && Teach(lesson, about, Log)) await Speed.HoldWhile(async () => await Tutorial.Ended());
+
+        void Log()
+        {
+            if (lesson.Told != "") Game.Events.Log(lesson.Told + "_VESSI_DISMISSED");
+        }
     }
 
     /// <summary>A hand shows him his elixir when there is enough of it for the first time, and later that his batsmen can take more risks.</summary>

@@ -15,12 +15,18 @@ public sealed class Told(GameManager game)
     }
 
     /// <summary>Whether it is told for the first time. It counts as told from now on.</summary>
-    public bool IsFirst(string told)
+    /// <param name="times">What is told more than once counts that often.</param>
+    public bool IsFirst(string told, int times = 1)
     {
-        if (Has(told)) return false;
+        int before = game.Preferences.GetInt(told);
+        if (before >= times) return false;
         Add(told);
+        game.Preferences.SetInt(told, before + 1);
         return true;
     }
+
+    /// <summary>It couldn't be told after all.</summary>
+    internal void TakeBack(string told) => game.Preferences.DeleteKey(told);
 
     /// <summary>As <see cref="IsFirst"/>, but what has no name is always new.</summary>
     internal bool IsNew(string told) => told == "" || IsFirst(told);

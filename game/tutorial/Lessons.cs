@@ -101,7 +101,7 @@ static class Lessons
     public static Lesson<PageLayoutController> LeagueToJoin(int others) => new("new_tutorial_g_League_page",
     [
         new($"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join. "
-            + "Let's begin our preparations for it", frame => frame.HomeButton) { IsPressed = true },
+            + "Let's begin our preparations for it", frame => frame.HomeButton) { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
     ]);
 
     public static Advice FirstLeagueMatch(string wait) =>
@@ -118,8 +118,8 @@ static class Lessons
 
     public static readonly Lesson<LiveMatchView> LiveMatch = new("t20_intro_vessi_popups",
     [
-        new("Great to see you come to the match to motivate the boys"),
-        new("Remember in League matches you cannot make changes to your lineup once the match has started"),
+        new("Great to see you come to the match to motivate the boys") { Log = "T20_MATCH_INTRO_VESSI_1_DISMISSED" },
+        new("Remember in League matches you cannot make changes to your lineup once the match has started") { Log = "t20_intro_vessi_popups_VESSI_DISMISSED" },
     ]);
 
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
@@ -151,7 +151,7 @@ static class Lessons
         [new("Let's improve a player's batting skills.", player => player) { Log = "TRAINING_VESSI_DISMISSED" }]);
 
     public static readonly Lesson<GymView> Gym = new("seen_gym_page_tutorial",
-        [new("Hold the button, and he works out. The fitter he is, the better he plays!", gym => gym.Work)]);
+        [new("Tap the button to improve our player's star rating by giving gym sessions!", gym => gym.Work) { Log = "GYM_PAGE_VESSI_1_DISMISSED" }]);
 
     public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new("ftue_reached_pc_page",
     [
@@ -160,7 +160,7 @@ static class Lessons
     ]);
 
     public static readonly Advice
-        CoachCards = new("", "Coach cards make your players better, manager. Let's see what the personal coach can do with them!", "Let's Go!", Mood.Happy),
+        CoachCards = new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy),
         StrongEnough = new("", "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", Mood.Happy);
 
     public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
@@ -181,9 +181,9 @@ static class Lessons
     // power-ups and the youth scout
     public static readonly Lesson<PowerUpsView>
         PowerUps = new("gacha_page_first_visit_vessi_shown",
-            [new("Power-ups are small surprises, manager. Open one and see what is in it!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
+            [new("Power Ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
         ScoutPoints = new("first_scout_points_vessi_shown",
-            [new("These points make your youth scout better. He'll find you better talents!", page => page.ScoutLink) { Log = "SCOUT_VESSI_1" }]);
+            [new("Youth Scout Points are used to boost the minimum skill level of our young recruit. Let's try them out now!", page => page.ScoutLink) { Log = "SCOUT_VESSI_1" }]);
 
     public static readonly Advice
         Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
@@ -226,6 +226,6 @@ static class Lessons
     [
         new("Great, Our bid has been placed!\nIf other manager raise it, an alert will be sent. Keep an eye on your inbox.", auction => auction.Stage)
             { Log = "REAL_AUCTION_VESSI_1_DISMISSED" },
-        new("In the mean time, Let's complete other tasks that can make our team stronger"),
+        new("In the mean time, Let's complete other tasks that can make our team stronger") { Log = "REAL_AUCTION_VESSI_2_DISMISSED" },
     ]);
 }

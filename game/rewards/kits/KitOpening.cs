@@ -35,9 +35,7 @@ static class KitOpening
     /// <summary>New managers are shown what coach cards are for.</summary>
     public static void ShowCoach(this GameManager game)
     {
-        int seen = game.Preferences.GetInt(FirstKits);
-        if (seen >= KitsWithAdvice || game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice }) return;
-        game.Preferences.SetInt(FirstKits, seen + 1);
+        if (game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice } || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Dialogs.Advise(Lessons.CoachCards, () => game.Go(new ToPersonalCoach()));
     }
