@@ -116,6 +116,14 @@ static class Lessons
         BattingOrder = new("", [new("Drag the players to make changes to your batting order.", lineup => lineup.Batting.Places)]),
         BowlingOrder = new("", [new("You can change your bowling order here", lineup => lineup.Bowling.Ground)]);
 
+    public static readonly Lesson<MatchBeforeView> NextMatch = new("ftue_reached_match_view_page",
+    [
+        new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" },
+        new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" },
+    ]);
+
+    public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
+
     public static readonly Lesson<LiveMatchView> LiveMatch = new("t20_intro_vessi_popups",
     [
         new("Great to see you come to the match to motivate the boys") { Log = "T20_MATCH_INTRO_VESSI_1_DISMISSED" },
