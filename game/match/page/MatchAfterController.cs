@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>A match between two clubs that has been played.</summary>
-/// <param name="Part">The tab that is open: 0 the story, 1 and 2 the innings, 3 the commentary.</param>
+/// <param name="Part">The tab that is open, as <see cref="MatchAfterView"/> numbers them.</param>
 [Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
-public sealed record ToPlayedMatch(int Id, int Part = 0) : Way;
+public sealed record ToPlayedMatch(int Id, int Part = MatchAfterView.Story) : Way;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {
