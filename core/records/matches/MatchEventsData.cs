@@ -7,6 +7,5 @@ public sealed class MatchEventsData : ResponseDataModel
 
     /// <summary>From where to ask on.</summary>
     public int LoadedTillTimestamp;
-    public int NextBatsmanId = -1;
     public bool HasMatchEnded;
 }
