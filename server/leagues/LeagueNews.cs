@@ -42,7 +42,7 @@ sealed class LeagueNews(World world)
     public void WonCup(Club club, ClubLeague league)
     {
         string news = $"The cup of League {league.Name} is ours!";
-        Celebrate(club, Popups.LeagueCup, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}");
+        Celebrate(club, Popups.LeagueCup, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}", league.Division);
         world.Notices.Tell(club, news, Page);
     }
 

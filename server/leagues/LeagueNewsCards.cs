@@ -11,6 +11,9 @@ static class LeagueNewsCards
         CupIconPath = popup.Value switch { 0 => "", >= Pyramid.Divisions => $"div_{popup.Value + 1}", _ => $"div_{popup.Value + 1}_1" },
     };
 
+    public static LeaguePromotionData Cup(QueuedPopup popup) =>
+        new() { PopupSet = true, Finance = popup.Money, Mrp = popup.Reputation, ActionButtonText = "Hooray!", CupIconPath = $"div_{popup.Value}_1" };
+
     public static LeagueMatchResultData Result(LeagueMatch match, Manager manager, World world)
     {
         var standing = world.Leagues.Find(match.LeagueId)?.Table.Find(standing => standing.ClubId == manager.ClubId);

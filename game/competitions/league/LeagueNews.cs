@@ -24,8 +24,11 @@ sealed class LeagueCupNews : News
     /// <summary>The server forgets it when it has told it.</summary>
     public override bool IsMarked => false;
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
-        desk.Show(new TrophyCelebration(new() { HeaderToBeDisplayed = popup.Message, CupIconPath = "div_1_1", ActionButtonText = "Hooray!" }, "The cup!"), Sounds.LevelUp);
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        popup.LeaguePromotionData.HeaderToBeDisplayed = popup.Message;
+        return desk.Show(new TrophyCelebration(popup.LeaguePromotionData, "The cup!"), Sounds.LevelUp);
+    }
 }
 
 /// <summary>A trophy in the light, what it is for, and what comes with it.</summary>
