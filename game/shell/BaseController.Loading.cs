@@ -30,9 +30,10 @@ public abstract partial class BaseController
                 known?.Write(answer);
                 Show(answer);
             }
-            else if (isNew)
+            else
             {
-                part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused, form));
+                if (isNew)
+                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused, form));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });

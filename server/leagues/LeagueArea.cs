@@ -133,7 +133,7 @@ sealed class LeagueArea : Area
                 CurrentlyPlayingMatch = new() { Id = -1 },
             };
         var league = Find(manager, id);
-        if (!league.IsOfNewcomers) throw new Refusal("This is no league of newcomers.");
+        if (!league.IsOfNewcomers) return new() { Status = "RETRY", Message = "This is no league of newcomers." };
         var next = MatchCards.Next(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isOver = isOwn && league.IsOver;
         return new()

@@ -7,10 +7,11 @@ public sealed partial class LeagueController
 
     bool isWelcomed;
 
-    /// <summary>The league of a newcomer is made while he waits.</summary>
+    /// <summary>The league of a newcomer is made while he waits, and from the last of them he moves on into a division.</summary>
     void TryAgain(ResponseDataModel refusal)
     {
         if (refusal.Status != "RETRY") return;
+        Game.Server.Update(refusal.CurrentUserData, nameof(LeagueController));
         Run(async () =>
         {
             await RealSeconds(BetweenTries);

@@ -5,6 +5,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 {
     const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenLooks = 10;
 
+    /// <summary>The division in which newcomers arrive, and for how many matches they can choose their league there.</summary>
+    const int LastDivision = 7, MatchesToChoose = 7;
+
     static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
 
     readonly HashSet<int> visited = [];
@@ -23,10 +26,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     protected override void Start()
     {
         wanted = $"{Given.Id}";
-        isOfNewcomers = Given.IsQualifier || Given.Id <= 0 && Game.CurrentUserData is { LeagueQualificationPending: true };
-        if (!isOfNewcomers) Wire(View.ManualButton, new ToGameManualCategory(2));
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
-        View.SearchButton.Active = !isOfNewcomers;
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = AskToMove;
         View.Season.Pressed = () => GoToMatch();
@@ -48,6 +48,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Load()
     {
+        // the club goes up from there while he looks
+        isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.CurrentUserData is { LeagueQualificationPending: true };
+        View.SearchButton.Active = !isOfNewcomers;
+        if (!isOfNewcomers) Wire(View.ManualButton, new ToGameManualCategory(2));
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
@@ -70,8 +74,17 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         ShowMatches(whole: false);
         if (page.ShowPlayoffsTab) Load<LeaguePlayoffsData>(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
+        if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own) ExplainLastDivision(own.MatchesPlayed);
         if (page.NextLeagueMatch is { Status: MatchStatus.Live } match && match.Id != followed) Run(() => Follow(match.Id));
     }
+
+    void ExplainLastDivision(int matchesPlayed) => Teach(Lessons.LastDivision, View, () =>
+    {
+        Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
+        if (matchesPlayed >= MatchesToChoose) return;
+        View.SearchButton.Reveal();
+        Teach(Lessons.OtherLeagues, View);
+    });
 
     /// <summary>The table changes when the match that is on has ended.</summary>
     async Task Follow(int id)

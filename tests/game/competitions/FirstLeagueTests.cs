@@ -26,6 +26,25 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Who_arrives_in_the_last_division_hears_what_is_new_and_where_to_choose_another_league()
+    {
+        lock (World.Gate)
+        {
+            World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId]));
+            World.Commit();
+        }
+        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Play.Wait(2);
+        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Play.See("The competition turns fierce now!");
+        Play.Press(Key.Enter);
+        Play.See("search for the league");
+        Play.Press(Key.Enter);
+        Play.Tap("Other leagues");
+        Play.See("Which one do you want to see?");
+    }
+
+    [Fact]
     public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
     {
         Game.Preferences.SetInt("ftue_completed", 0);
