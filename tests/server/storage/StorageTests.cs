@@ -90,13 +90,17 @@ public class StorageTests
         long money = ground.World.Clubs[1].Money;
         ground.Stop();
         using var counter = new CommitCounter(Path.Combine(ground.Folder, "world.count"));
-        Action<StoredWorld>[] migrations = [.. Migrations.All, world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!)];
+        Action<StoredWorld>[] migrations =
+        [
+            .. Migrations.All, world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!), world => world.Remove("Club.Nickname"),
+        ];
+        Run(Path.Combine(ground.Folder, "world.db"), "INSERT INTO world_names VALUES ('Club.Nickname text')");
         for (int start = 0; start < 2; start++)
         {
             using var database = new Database(Path.Combine(ground.Folder, "world.db"), counter, migrations);
             Assert.Equal(100 * money, database.Table<Club>()[1].Money);
         }
-        Run(Path.Combine(ground.Folder, "world.db"), $"PRAGMA user_version = {migrations.Length + 1}");
+        Run(Path.Combine(ground.Folder, "world.db"), $"PRAGMA user_version = {migrations.Length}");
         ground.Start();
     }
 
