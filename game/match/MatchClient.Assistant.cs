@@ -3,9 +3,10 @@ namespace Vantrel.Game;
 /// <summary>The assistant explains the match to a new manager, and everybody waits while she speaks.</summary>
 public sealed partial class MatchClient
 {
+    /// <summary>Only new managers are told what is told once.</summary>
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
-        if (IsUserNewbie() && Teach(lesson, about, Log)) await Speed.HoldWhile(async () => await Tutorial.Ended());
+        if ((lesson.Told == "" || IsUserNewbie()) && Teach(lesson, about, Log)) await Speed.HoldWhile(async () => await Tutorial.Ended());
 
         void Log()
         {
