@@ -6,6 +6,9 @@ sealed class BattingTurn
     /// <summary>The arrow can't be taken for late or wrong before the ball is so near, in seconds.</summary>
     const float Near = .6f;
 
+    /// <summary>Seconds that a spinner's ball is in the air, and anybody else's.</summary>
+    const float Spun = 1.5f, Fast = 1.05f;
+
     /// <summary>How fast the cheers pass when he has seen enough of them.</summary>
     const float Hurried = 5;
 
@@ -28,9 +31,11 @@ sealed class BattingTurn
         porthole = view.PopupContainer.Add(new Porthole { Middle = sight, Open = 0, Children = [batting] });
         var stage = batting.Stage;
         var bowlers = Shirts.Of(match, Craft.Bowling);
+        var bowler = match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!;
         ball = new(stage, stage.Add(bowlers.Figure(1), new(Headgear.Hair, Face: Expression.Fierce), default), game.Audio.PlayOneShot)
         {
             Striker = Batter(match.GetOnStrikeBatsmanBattingRecord()!, 0), Partner = Batter(match.GetOffStrikeBatsmanBattingRecord()!, 1),
+            Flight = bowler.GetBowlingStyleShortForm() == "Spin" ? Spun : Fast,
             Met = () =>
             {
                 batting.FadeArrows(false);
@@ -95,7 +100,8 @@ sealed class BattingTurn
         game.Audio.PlayOneShot(Sounds.Coins);
         await view.Screen!.Time.Seconds(1.2);
         sum.FlyTo(new(168, 54), .45f, Ease.In);
-        sum.ScaleTo(.2f, .45f, Ease.In).Then(sum.Destroy);
+        await sum.ScaleTo(.2f, .45f, Ease.In).Ended();
+        sum.Destroy();
     }
 
     /// <summary>Bowls a ball to the manager, who answers it once.</summary>

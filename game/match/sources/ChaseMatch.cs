@@ -67,9 +67,8 @@ public sealed class ChaseMatch : CaptainMatch
 
     public override async Task<Bundle?> Play(MatchEvent ball, Action seen)
     {
-        var decision = ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
         track.Bowled = Match.SecondInnings.TotalBalls / 6f;
-        return decision;
+        return ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
     }
 
     /// <summary>Only what is worth seeing is shown at its own pace.</summary>
