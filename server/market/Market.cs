@@ -103,6 +103,7 @@ sealed class Market(World world) : IHappening
         if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (amount != auction.NextBid) throw new Refusal("Somebody else was faster. Look at the new price!");
         Take(auction, club.Id);
+        world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
         LetAssistantsBid(auction);
     }
 
@@ -117,6 +118,7 @@ sealed class Market(World world) : IHappening
         if (OfferOf(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);
         (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);
         world.StandingOffers.Add(offer);
+        world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
         LetAssistantsBid(auction);
     }
 

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class Deeds(World world)
 {
     public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", LadderWin = "ladder_win", PoolWin = "pool_win", Run = "run", Four = "four", Six = "six", Wicket = "wicket", Fifty = "fifty",
-        GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", AuctionWon = "auction",
+        GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
         Scouting = "scout", ChallengeWin = "challenge_win";
 
     /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
