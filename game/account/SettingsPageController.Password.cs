@@ -20,7 +20,7 @@ public sealed partial class SettingsPageController
         if (answer == null) return;
         // the server has signed him out everywhere: he logs in with the new one
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
-        Game.Go(new ToLogin());
+        Game.Go(new ToLogin(data.UserFields.Email));
     }
 
     /// <summary>Each field says what is wrong with it.</summary>

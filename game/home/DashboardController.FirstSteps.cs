@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads a new manager from home to his first match, to what it brings, and to a league; then to the gym and the auctions, as they open.</summary>
+/// <summary>Leads a new manager from home to his first match, to what it brings, and to a league; then to the gym, when it opens.</summary>
 public sealed partial class DashboardController
 {
     const int StepToLeague = 1, StepToMatch = 5, StepToQuests = 7;
@@ -23,7 +23,7 @@ public sealed partial class DashboardController
         // who has come from another machine knows his way
         if (Game.Preferences.GetInt("is_old_user") != 1) return;
         if (Game.Preferences.GetInt("ftue_completed") != 1) leading = Run(() => WhenFree(() => LeadToLeague(data)));
-        else if (IsUserNewbie() && Game.Told.Has(Lessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToWhatIsOpen));
+        else if (IsUserNewbie() && Game.Told.Has(Lessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
@@ -47,9 +47,9 @@ public sealed partial class DashboardController
     /// <param name="step">As the server counts the first steps.</param>
     bool Lead(Lesson<DashboardView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
 
-    void LeadToWhatIsOpen()
+    /// <summary>To the auctions the server invites him itself.</summary>
+    void LeadToGym()
     {
-        bool leads = View.Upgrades["GYM"].Active && Teach(Lessons.GymIsOpen, View);
-        if (!leads && View.Auction.OpensAt == null) Teach(Lessons.AuctionsAreOpen, View);
+        if (View.Upgrades["GYM"].Active) Teach(Lessons.GymIsOpen, View);
     }
 }

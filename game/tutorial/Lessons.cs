@@ -16,11 +16,6 @@ static class Lessons
         [
             new("The gym is open to us now. The fitter our players are, the better they play!", home => home.Upgrades["GYM"])
                 { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
-        ]),
-        AuctionsAreOpen = new("ftue_reached_auction",
-        [
-            new("We may bid in the auctions now. Let's look for a player who makes us stronger!", home => home.Auction)
-                { IsPressed = true, Track = "FTUE_DASHBOARD_AUCTION" },
         ]);
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",

@@ -59,6 +59,7 @@ sealed class FirstAuction(World world)
             foreach (int other in offer.PlayerIds.Where(id => id != playerId)) world.Cricketers.Remove(world.Cricketers[other]);
             world.FirstOffers.Remove(offer);
         }
+        world.Deeds.Note(manager, Deeds.Bid);
         world.Popups.Add(manager, Popups.AuctionWon, playerId);
         return player;
     }

@@ -15,6 +15,7 @@ public sealed class LeagueJoinView : View
     readonly Node place = new();
     readonly Column speakers = new();
     readonly Message words = new("", Mood.Happy);
+    ChampionsWord? word;
     readonly Column foot = new() { Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large) };
 
     protected override Node Build()
@@ -37,6 +38,13 @@ public sealed class LeagueJoinView : View
         };
     }
 
+    /// <summary>The champions are listened to until a tap, wherever it is.</summary>
+    protected override bool OnTap(SKPoint at)
+    {
+        word?.Pressed?.Invoke();
+        return true;
+    }
+
     /// <param name="message">What the assistant says about it.</param>
     /// <param name="isFirst">The champions have a word for the newcomer before.</param>
     /// <param name="play">Plays a sound.</param>
@@ -47,9 +55,10 @@ public sealed class LeagueJoinView : View
         await stairs.ShowCup(play);
         foreach (string text in isFirst ? champions : [])
         {
-            var word = speakers.Add(new ChampionsWord(text));
+            word = speakers.Add(new ChampionsWord(text));
             await word.Seen();
             word.Destroy();
+            word = null;
         }
         await stairs.GoDown(play);
         (words.Active, words.Alpha) = (true, 0);

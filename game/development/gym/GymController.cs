@@ -65,7 +65,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         if (isLeft) return;
         isLeft = true;
-        Report();
+        reporting?.Stop();
+        // it goes on when the page is gone, and what the sessions have earned is told on the next one
+        Game.Run(async () =>
+        {
+            if (await tally.Send() is { } answer) Game.Server.Process(answer, showErrorToast: false);
+        });
         RemindOfSlots();
     }
 

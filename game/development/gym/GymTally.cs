@@ -18,15 +18,17 @@ sealed class GymTally(GameManager game)
     }
 
     /// <summary>What is on its way stays as it is until it has arrived; what comes meanwhile waits for the next report.</summary>
-    public async Task Send()
+    /// <returns>What the server has answered to the last report; null: there was nothing to report, or it couldn't be reached.</returns>
+    public async Task<ResponseDataModel?> Send()
     {
+        ResponseDataModel? heard = null;
         while (true)
         {
             var sessions = Read($"{Owner}_sent");
             if (sessions.Count == 0)
             {
                 sessions = Read($"{Owner}_new");
-                if (sessions.Count == 0) return;
+                if (sessions.Count == 0) return heard;
                 Write($"{Owner}_sent", sessions);
                 Write($"{Owner}_new", []);
                 // drawn, so that no other machine's report has the same
@@ -36,7 +38,8 @@ sealed class GymTally(GameManager game)
             var form = sessions.Select(entry => new KeyValuePair<string, string>($"player_gym_sessions[{entry.Key}]", $"{entry.Value}"))
                 .Append(new("report_number", $"{number}"));
             var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.UseGymSlots(), form));
-            if (!answer.Ok) return;
+            if (!answer.Ok) return null;
+            heard = game.Server.Read<ResponseDataModel>(answer.Text);
             // a report that went out twice has two answers, and the next may be on its way when the second comes
             if (number == game.Preferences.GetInt($"{Owner}_number")) Write($"{Owner}_sent", []);
         }

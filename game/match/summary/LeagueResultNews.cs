@@ -41,7 +41,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var go = new Button(data.CanRedeemChest ? "Open the kit" : "The match")
         {
             Icon = data.CanRedeemChest ? Icon.Gift : Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
-            Pressed = Lead(new ToMatchSummary(match.Id), "GO_TO_MATCH_CLICKED"),
+            Pressed = Lead(new ToMatchSummary(match.Id, OpensKit: data.CanRedeemChest), "GO_TO_MATCH_CLICKED"),
         };
         var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };

@@ -10,6 +10,9 @@ public sealed record ToUniversalPopups(bool ShowLockedBottomMenuContent = false,
 /// </summary>
 public sealed class UniversalPopupController : BaseController<UniversalPopupView, ToUniversalPopups>
 {
+    /// <summary>What is left is told when the manager is home again.</summary>
+    public bool Waits { get; private set; }
+
     protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : GetCelebrationPopupDetails);
 
     async Task ExplainLock()
@@ -48,7 +51,12 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
             // one of a later server's isn't kept for ever
             if (news is not { IsMarked: false }) Game.Server.Tell(ApiHelper.MarkUniversalPopupIdSeen(popup.Id));
             if (news == null) continue;
+            var page = Game.Page;
             await news.Tell(this, popup);
+            // whoever has followed it isn't called away from there
+            Waits = Game.Page != page;
+            while (Waits && Game.Page?.Way is not ToHome) await RealSeconds(.5);
+            Waits = false;
         }
     }
 

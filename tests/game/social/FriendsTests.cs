@@ -61,14 +61,14 @@ public sealed class FriendsTests : ClubTests
         {
             World.Friendships.Follow(Manager, other);
             World.Friendships.Follow(other, Manager);
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3) + 60;
-            World.Managers.Change(other).Reputation = Reputations.PointsOf(5) - 20;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4) + 60;
+            World.Managers.Change(other).Reputation = Reputations.PointsOf(6) - 20;
             World.Favours.PassDay();
         });
         Play.Screen.Guarded(() => Game.Go(new ToPendingRequests()));
         Play.Tap("Give 10");
         Play.See("Nobody wants anything of you");
-        Assert.Equal((Reputations.PointsOf(3) + 50, Reputations.PointsOf(5)), (Manager.Reputation, other.Reputation));
+        Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(6)), (Manager.Reputation, other.Reputation));
     }
 
     [Fact]
