@@ -42,7 +42,9 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     static void PrepareChase(Match match, FiveOverRecord record)
     {
-        (match.Type, match.ShowOnlyOffSideBall, match.UseScriptedRunsForFirstF5, match.MakeUserWin) = (Match.Chase, false, record.Chases == 0, true);
+        bool isFirst = record.Chases == 0;
+        (match.Type, match.ShowOnlyOffSideBall, match.MakeUserWin) = (Match.Chase, false, true);
+        (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch) = (isFirst, !isFirst);
         match.FirstInningsExpectedScore =
             Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
