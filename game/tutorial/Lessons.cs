@@ -166,7 +166,7 @@ static class Lessons
         [new("Let's improve a player's batting skills.", player => player) { Log = "TRAINING_VESSI_DISMISSED" }]);
 
     public static readonly Lesson<GymView> Gym = new("seen_gym_page_tutorial",
-        [new("Tap the button to improve our player's star rating by giving gym sessions!", gym => gym.Work) { Log = "GYM_PAGE_VESSI_1_DISMISSED" }]);
+        [new("Hold the button to improve our player's star rating by giving gym sessions!", gym => gym.Work) { Log = "GYM_PAGE_VESSI_1_DISMISSED" }]);
 
     public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new("ftue_reached_pc_page",
     [
