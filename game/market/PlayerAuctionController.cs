@@ -240,6 +240,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         // his celebration comes by itself
         do await RealSeconds(1.5);
         while (Game.IsCelebrating);
+        // nothing is on sale here any more
+        Game.Frame?.GoBack();
         Game.Dialogs.Advise(Lessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

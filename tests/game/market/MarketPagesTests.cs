@@ -164,6 +164,14 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Bid");
         Play.See("He is yours!");
         lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
+        Play.Until(() =>
+        {
+            if (Game.IsCelebrating) Play.Press(Key.Enter);
+            return Play.Says("Let's hit the Gym");
+        });
+        Play.Press(Key.Escape);
+        Play.Until(() => Game is { Page.Way: ToAuctions, IsOccupied: false });
+        Play.Tap("My bids");
     }
 
     [Fact]
