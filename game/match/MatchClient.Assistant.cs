@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>The assistant explains the match to a new manager, and everybody waits while she speaks.</summary>
 public sealed partial class MatchClient
 {
-    /// <summary>Only new managers are told what is told once.</summary>
+    /// <summary>What is told once is for those who still learn.</summary>
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
-        if ((lesson.Told == "" || IsUserNewbie()) && Teach(lesson, about, Log)) await Speed.HoldWhile(async () => await Tutorial.Ended());
+        if ((lesson.Told == "" || IsLearning) && Teach(lesson, about, Log)) await Speed.HoldWhile(async () => await Tutorial.Ended());
 
         void Log()
         {
@@ -17,7 +17,7 @@ public sealed partial class MatchClient
     /// <summary>A hand shows him his elixir when there is enough of it for the first time, and later that his batsmen can take more risks.</summary>
     void PointAtTactics(AggressionLevels levels)
     {
-        if (!IsUserNewbie() || !HasElixir) return;
+        if (!IsLearning || !HasElixir) return;
         if (CanUseElixir && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Game.Dialogs.Point(Lessons.Elixir, button)) return;
         if (Match.GetCurrentInnings().TotalBalls >= 12 && levels is { Shown: true, Level: < Aggression.Aggressive })
             Game.Dialogs.Point(Lessons.MoreRisk, levels.Of(Aggression.Aggressive));

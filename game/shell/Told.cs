@@ -3,7 +3,10 @@ namespace Vantrel.Game;
 /// <summary>What is told or shown only once on this machine. The manager can have all of it once more.</summary>
 public sealed class Told(GameManager game)
 {
-    const string List = "told_once";
+    const string List = "told_once", Wanted = "hints_wanted";
+
+    /// <summary>He has asked for all of it once more, however long he has been a manager.</summary>
+    public bool IsWanted => game.Preferences.GetInt(Wanted) != 0;
 
     public bool Has(string told) => game.Preferences.GetInt(told) != 0;
 
@@ -36,5 +39,6 @@ public sealed class Told(GameManager game)
     {
         foreach (string told in game.Preferences.GetString(List).Split('\n', StringSplitOptions.RemoveEmptyEntries)) game.Preferences.DeleteKey(told);
         game.Preferences.DeleteKey(List);
+        game.Preferences.SetInt(Wanted, 1);
     }
 }

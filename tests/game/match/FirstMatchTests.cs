@@ -45,6 +45,11 @@ public sealed class FirstMatchTests : ClubTests
     {
         Assert.Equal(lessons.Order(), Listen().Order());
         Assert.Empty(Listen());
+        lock (World.Gate)
+        {
+            World.Managers.Change(Manager).Reputation = 2000;
+            World.Commit();
+        }
         Game.Told.Forget();
         Assert.Equal(lessons.Order(), Listen().Order());
     }
