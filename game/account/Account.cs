@@ -11,6 +11,13 @@ public sealed class Account(GameManager game)
     /// <summary>None for a manager with an account. A game that starts with one goes on at the sign-up page.</summary>
     public UserOfflineData? OfflineData => Offline.GetUserOfflineData();
 
+    /// <summary>A manager who has founded his club finds it presented until he enters it.</summary>
+    public bool HasEntered
+    {
+        get => game.Preferences.GetInt("has_entered_club", 1) == 1;
+        set => game.Preferences.SetInt("has_entered_club", value ? 1 : 0);
+    }
+
     /// <summary>
     /// From now on the manager is signed in. The token comes to disk in the same moment in which a new manager's club
     /// leaves it: however the game ends, the next start finds one of them.

@@ -7,6 +7,15 @@ public sealed partial class DashboardController
 
     Routine? leading;
 
+    /// <summary>What the manager was shown before he closed the game, and hasn't done yet, is new again.</summary>
+    void ForgetOpenSteps(DashboardData data)
+    {
+        if (Game.Home.CurrentSession > 1 || Game.Preferences.GetInt("ftue_completed") == 1) return;
+        if (data.FirstPlayedLadderF5 == 0) Game.Told.TakeBack(Lessons.FirstMatch.Told);
+        if (data.ShowQuestIndicator) Game.Told.TakeBack(Lessons.FirstGoals.Told);
+        if (data.Team.League == null) Game.Told.TakeBack(Lessons.FirstLeague.Told);
+    }
+
     /// <summary>A new manager gets a list of what to do, and a hand that points at the first thing.</summary>
     async Task TellFirstSteps()
     {

@@ -28,7 +28,7 @@ sealed class Preparations(World world)
         [
             ("TRAIN PLAYERS", "Training/TrainingPage", world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }),
             ("SET LINEUP", "SetOrder/SetOrderNewPage", since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
-            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO F5", "F5Pool/F5poolNewPage", since.FiveOvers >= FiveOvers) : ("USE GYM", "Gym/GymPage", since.HasWorkedOut),
+            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", "F5Pool/F5poolNewPage", since.FiveOvers >= FiveOvers) : ("USE GYM", "Gym/GymPage", since.HasWorkedOut),
         ];
     }
 
@@ -79,7 +79,7 @@ sealed class Preparations(World world)
             MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
             ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
             {
-                Name = task.Name, PrefabPath = task.Page, Type = task.Name == "PLAY TWO F5" ? "PLAY_2_F5" : task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
+                Name = task.Name, PrefabPath = task.Page, Type = task.Page.StartsWith("F5") ? "PLAY_2_F5" : task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
                 BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
             })],
         };

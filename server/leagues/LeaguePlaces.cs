@@ -33,6 +33,21 @@ sealed class LeaguePlaces(World world)
             if (world.Matches.Change(match).HomeId == leaves.Id) match.HomeId = enters.Id;
             else match.AwayId = enters.Id;
         world.Clubs.Change(enters).LeagueId = league.Id;
+        TellApart(league, enters);
+    }
+
+    /// <summary>No two clubs of a league play under the same crest: a computer's takes another one, the latest first.</summary>
+    void TellApart(ClubLeague league, Club latest)
+    {
+        var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]).OrderByDescending(club => world.IsManaged(club.Id)).ThenBy(club => club == latest).ToList();
+        var free = Enumerable.Range(1, ComputerClubs.Crests).Select(number => $"logo_{number}").Except(clubs.Select(club => club.Logo)).ToList();
+        var taken = new HashSet<string>();
+        foreach (var club in clubs)
+        {
+            if (taken.Add(club.Logo) || world.IsManaged(club.Id)) continue;
+            world.Clubs.Change(club).Logo = world.Dice.Pick(free);
+            free.Remove(club.Logo);
+        }
     }
 }
 

@@ -12,7 +12,11 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         Run(Present);
     }
 
-    void Enter() => Game.Go(new ToLanding());
+    void Enter()
+    {
+        Game.Account.HasEntered = true;
+        Game.Go(new ToLanding());
+    }
 
     async Task Present()
     {

@@ -34,7 +34,7 @@ public sealed partial class MatchSummaryController
     {
         Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
         if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
-        else if (task.Name.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch(matchSummaryData)));
+        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch(matchSummaryData)));
         else if (task.PrefabPath != "") Leave(() => Game.Go(task.PrefabPath, task.BundleData));
     }
 
