@@ -45,6 +45,23 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal(seen.Select(club => club.TeamId).Order(), other.JoinLeague().League.LeagueStatuses.Select(club => club.TeamId).Order());
     }
 
+    [Fact]
+    public void Who_joins_a_league_is_the_only_one_there_with_his_crest()
+    {
+        lock (World.Gate)
+        {
+            foreach (var club in World.Clubs.Where(club => !World.IsManaged(club.Id))) World.Clubs.Change(club).Logo = "logo_5";
+            World.Commit();
+        }
+        var other = new GameClient { Server = Game.Server };
+        var founded = GameClient.Found("Bob Ray", "York Rams", seed: 2);
+        founded.UserDetails.LogoNumber = "5";
+        other.SignUp(founded);
+        var clubs = other.JoinLeague().League.LeagueStatuses;
+        Assert.Equal("logo_5", clubs.Single(club => club.TeamName == "York Rams").ClubLogoUrl);
+        Assert.Equal(8, clubs.DistinctBy(club => club.ClubLogoUrl).Count());
+    }
+
     /// <summary>Who comes first goes up, level by level, and the last tries again.</summary>
     [Fact]
     public void Newcomers_rise_into_the_last_division()
