@@ -55,6 +55,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     void Lead(Lesson<DailyQuestView> lesson, int ftueStep, int then)
     {
+        Game.Told.Add(NextHint);
         Game.Preferences.SetInt(NextHint, then);
         Teach(lesson, View, () => Game.Events.MarkFtueStep(ftueStep));
     }

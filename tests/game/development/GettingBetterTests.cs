@@ -52,7 +52,7 @@ public sealed class GettingBetterTests : ClubTests
         JoinLeague();
         lock (World.Gate)
         {
-            World.Managers.Change(Manager).Reputation = 2000;
+            World.Managers.Change(Manager).Reputation = 2400;
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
             // not far below the next level
             foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
