@@ -6,7 +6,10 @@ public sealed partial class MatchClient
     /// <summary>What is told once is for those who still learn.</summary>
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
-        if ((lesson.Told == "" || IsLearning) && Teach(lesson, about, Log)) await Speed.HoldWhile(async () => await Tutorial.Ended());
+        if (lesson.Told != "" && !IsLearning || !Teach(lesson, about, Log)) return;
+        // what is still on its way out goes first
+        await RealSeconds(PromptPanel.Settling);
+        await Speed.HoldWhile(async () => await Tutorial.Ended());
 
         void Log()
         {
