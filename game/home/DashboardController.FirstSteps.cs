@@ -32,7 +32,7 @@ public sealed partial class DashboardController
         // who has come from another machine knows his way
         if (Game.Preferences.GetInt("is_old_user") != 1) return;
         if (Game.Preferences.GetInt("ftue_completed") != 1) leading = Run(() => WhenFree(() => LeadToLeague(data)));
-        else if (IsUserNewbie() && Game.Told.Has(Lessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
+        else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(Lessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>

@@ -31,6 +31,8 @@ public sealed class MessagesView : LoadedPopup
         if (!any) return;
         place.Text = $"{current + 1} of {messages.Count}";
         (Previous.Enabled, Next.Enabled) = (current > 0, current < messages.Count - 1);
-        Follow.Active = messages[current].PrefabPath != "" || messages[current].BrowserLink != "";
+        var shown = messages[current];
+        Follow.Active = shown.ActionableButtonLabel != Understood.Text && (shown.PrefabPath != "" || shown.BrowserLink != "");
+        Follow.Text = shown.ActionableButtonLabel is not "" and var label ? label : "Show me";
     }
 }

@@ -5,28 +5,23 @@ public sealed partial class LineupController
 {
     const int LastLevelWithLesson = 6;
 
-    bool isLesson;
+    bool IsNew => Game.CurrentUserData is { ManagerLevel: <= LastLevelWithLesson };
 
     /// <summary>A good batsman waits on the bench for the manager to choose him.</summary>
     void TeachLineup()
     {
-        if (Game.CurrentUserData is not { ManagerLevel: <= LastLevelWithLesson } || Game.Told.Has(Lessons.Lineup.Told)) return;
+        if (!IsNew || Game.Told.Has(Lessons.Lineup.Told)) return;
         var batsman = Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId
             && !Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id))).MaxBy(player => player.BattingStars);
         if (batsman == null) return;
-        isLesson = true;
         foreach (var order in Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
         Teach(Lessons.Lineup, View);
     }
 
     void Explain(int step)
     {
-        if (!isLesson || step == Eleven) return;
+        if (!IsNew && !Game.Told.IsWanted) return;
         if (step == Batting) Teach(Lessons.BattingOrder, View);
-        else
-        {
-            isLesson = false;
-            Teach(Lessons.BowlingOrder, View);
-        }
+        if (step == Bowling) Teach(Lessons.BowlingOrder, View);
     }
 }

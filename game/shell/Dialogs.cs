@@ -120,10 +120,11 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>Points at something, if it hasn't been pointed at yet.</summary>
-    public bool Point<T>(Gesture<T> gesture, T about)
+    /// <param name="then">Called when the manager has pressed it.</param>
+    public bool Point<T>(Gesture<T> gesture, T about, Action? then = null)
     {
         if (!game.Told.IsNew(gesture.Told)) return false;
-        AddHandPointer(gesture.Target(about), gesture.Direction);
+        AddHandPointer(gesture.Target(about), gesture.Direction, then);
         return true;
     }
 

@@ -25,12 +25,6 @@ static class Lessons
     // the ladder, and what its matches bring
     public static readonly Gesture<Button> PlayOnLadder = new("f5_ladder_intro_vessi", play => play, Direction.Up);
 
-    public static readonly Lesson<Button> PlayFirstOnLadder = new("", [new("", play => play) { IsPressed = true, Track = "FTUE_FIND_OPPONENT_AROOW" }]);
-
-    public static readonly Lesson<F5LadderView>
-        LeagueIsNear = new("", [new("Fantastic win! One more win and we can join the T20 League, let's go!") { Log = "F5_LADDER_INTRO_VESSI" }]),
-        BonusForWins = new("", [new("We just earned a 300K bonus for winning 3 F5 matches!\n\nLet's visit the Auctions and use it!")]);
-
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
         [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
 
@@ -93,10 +87,10 @@ static class Lessons
             "Bowling simulation depends on your bowler star rating. Lower your stars, higher the opponent's score.");
 
     // the league and other competitions
-    public static Lesson<PageLayoutController> LeagueToJoin(int others) => new("new_tutorial_g_League_page",
+    public static Lesson<LeagueView> LeagueToJoin(int others) => new("new_tutorial_g_League_page",
     [
-        new($"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join. "
-            + "Let's begin our preparations for it", frame => frame.HomeButton) { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
+        new($"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join.", page => page.Season.WayOn)
+            { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
     ]);
 
     public static Advice FirstLeagueMatch(string wait) =>
@@ -117,11 +111,27 @@ static class Lessons
     public static readonly Lesson<LineupView>
         Lineup = new("setorder_new_tutorial_shown",
         [
-            new("Our squad consists of a star player and few other local players"),
+            new("Our squad consists of a star player and few other local players", lineup => lineup.Eleven.Photo),
             new("Select 1 more player to complete our Playing XI", lineup => lineup.Eleven.Bench) { Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED" },
         ]),
-        BattingOrder = new("", [new("Drag the players to make changes to your batting order.", lineup => lineup.Batting.Places)]),
-        BowlingOrder = new("", [new("You can change your bowling order here", lineup => lineup.Bowling.Ground)]);
+        BattingOrder = new("lineup_batting_told",
+            [new("Drag the players to make changes to your batting order.", lineup => lineup.Batting.Places) { Log = "SET_LINEUP_BATTING_SWITCH_PLAYER_VESSI_DISMISSED" }]),
+        BowlingOrder = new("lineup_bowling_told",
+            [new("You can change your bowling order here", lineup => lineup.Bowling.Ground) { Log = "SET_LINEUP_BOWLING_VESSI_DISMISSED" }]);
+
+    /// <summary>Leads through the preparation of his first league match.</summary>
+    /// <param name="done">What has just been done.</param>
+    public static string Preparation(Chore? done, Chore next) => (done, next) switch
+    {
+        (Chore.Lineup, Chore.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
+        (Chore.Lineup, Chore.Training) => "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
+        (Chore.Gym, Chore.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
+        (Chore.Gym, Chore.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
+        (_, Chore.Matches) => "Some of our players' skills have increased!\n\nLet's test them by playing a couple of five-over matches!",
+        (_, Chore.Lineup) => (done == Chore.Gym ? "We are nearly prepared for our league match!" : "Some of our players' skills have increased!")
+            + "\n\nLet's set the line-up for the league match, and make sure that our best players are in the playing XI.",
+        _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
+    };
 
     public static readonly Lesson<MatchBeforeView> NextMatch = new("ftue_reached_match_view_page",
     [

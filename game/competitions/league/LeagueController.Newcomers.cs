@@ -47,7 +47,7 @@ public sealed partial class LeagueController
     /// <summary>The club hasn't joined the league yet.</summary>
     void LeadToPreparations(int others)
     {
-        if (Game.Frame is not { } frame || !Teach(Lessons.LeagueToJoin(others), frame, () => Game.Events.Log("TUT_HOME_CLICKED"))) return;
+        if (!Teach(Lessons.LeagueToJoin(others), View)) return;
         Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
         UpdateOnboardingStep("FAKE_LEAGUE_PAGE");
     }

@@ -66,7 +66,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (!IsFirstTime(LedHome)) return;
         if (Game.Home.Data is { Team.League: null })
-            Game.Dialogs.Advise(Lessons.StrongEnough, () => Game.Go(new ToHome()));
+            Game.Dialogs.Advise(Lessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
     }
 

@@ -36,7 +36,7 @@ static class PreparationNews
             else view.Leave();
         };
         game.Show(view);
-        if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, PreparationGuide.Words(done, first.Kind)));
+        if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, Lessons.Preparation(done, first.Kind)));
 
         void Open(PreparationToolTipsData task)
         {

@@ -35,7 +35,7 @@ static class KitOpening
     /// <summary>New managers are shown what coach cards are for.</summary>
     public static void ShowCoach(this GameManager game)
     {
-        if (game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice } || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
+        if (game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice } && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Dialogs.Advise(Lessons.CoachCards, () => game.Go(new ToPersonalCoach()));
     }

@@ -15,13 +15,10 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Before_he_joins_the_league_page_shows_the_others_and_leads_home()
+    public void Before_he_joins_the_league_page_shows_the_others_and_the_way_to_them()
     {
         Play.Screen.Guarded(() => Game.Go(new ToLeague()));
         Play.See("Our league consists of 7 other teams");
-        Play.Tap("Home");
-        Play.Until(() => Game.Page?.Way is ToHome);
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
         Play.Tap("Join a league", wanted: "Join league");
     }
 
