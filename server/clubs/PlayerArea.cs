@@ -101,15 +101,13 @@ sealed class PlayerArea : Area
     {
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
         Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
-        BallsFaced = $"{figures.BallsFaced}", Average = Ratio(figures.Runs, figures.Outs), StrikeRate = Ratio(100 * figures.Runs, figures.BallsFaced),
+        BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs), StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
         Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",
-        BestBowling = figures.BestWickets == 0 ? "-" : $"{figures.BestWickets}/{figures.RunsOfBest}", BowlingAvg = Ratio(figures.RunsConceded, figures.Wickets),
-        Economy = Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Ratio(figures.BallsBowled, figures.Wickets),
+        BestBowling = figures.BestWickets == 0 ? "-" : $"{figures.BestWickets}/{figures.RunsOfBest}", BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
+        Economy = AppHelper.FormatRatio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets),
         FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };
-
-    static string Ratio(int all, int times) => times == 0 ? "-" : AppHelper.RoundFloat((float)all / times).ToString(CultureInfo.InvariantCulture);
 
     PlayerProfileData ShowTransfers(Manager manager, int id) => new()
     {

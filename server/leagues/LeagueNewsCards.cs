@@ -7,7 +7,7 @@ static class LeagueNewsCards
     public static LeaguePromotionData Move(QueuedPopup popup) => new()
     {
         PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,
-        ActionButtonText = popup.Money > 0 ? "Lets Go!" : "To the league",
+        ActionButtonText = popup.Money > 0 ? "Let's Go!" : "To the league",
         CupIconPath = popup.Value switch { 0 => "", >= Pyramid.Divisions => $"div_{popup.Value + 1}", _ => $"div_{popup.Value + 1}_1" },
     };
 

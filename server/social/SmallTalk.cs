@@ -105,7 +105,7 @@ sealed class SmallTalk(World world) : IHappening
         var writer = world.Managers[world.Clubs[clubId].ManagerId];
         if (!writer.IsComputer) return;
         string text = Phrases.Pick(Tempers.Of(writer), match.WinnerId == clubId ? Topic.Won : Topic.Lost, dice);
-        world.Chats.Write(box, writer, text.Replace("{opponent}", world.Clubs[match.OpponentOf(clubId)].Name).Replace("{result}", match.Result));
+        world.Chats.Write(box, writer, text.Replace("{opponent}", world.Clubs[match.OpponentOf(clubId)].Name).Replace("{result}", AppHelper.FirstCharToUpper(match.Result)));
     }
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>What players have done, as pages tell it.</summary>
@@ -21,7 +19,7 @@ static class StatisticsCards
             Runs = figures.Runs,
             Avg = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
             StrikeRate = bowling
-                ? AppHelper.CalculateBowlerStrikeRate(figures.BallsBowled, figures.Wickets) : AppHelper.CalculateStrikeRate(figures.Runs, figures.BallsFaced),
+                ? AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets) : AppHelper.FormatStrikeRate(figures.Runs, figures.BallsFaced),
             BallsFaced = figures.BallsFaced,
             HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
             Hundred = figures.Hundreds,
@@ -40,6 +38,5 @@ static class StatisticsCards
     }
 
     /// <summary>Who was never out, or never took a wicket, has all of his runs for one.</summary>
-    static string Average(int runs, int times) =>
-        AppHelper.RoundFloat((float)runs / Math.Max(1, times)).ToString(CultureInfo.InvariantCulture);
+    static string Average(int runs, int times) => AppHelper.FormatRatio(runs, Math.Max(1, times));
 }

@@ -12,7 +12,7 @@ public sealed class LeaguePromotionData : DataModel
     /// <summary>Stands in the place of the rewards.</summary>
     public string PromotionDescription = "";
     public string RewardsLabel = "";
-    public string ActionButtonText = "Lets Go!";
+    public string ActionButtonText = "Let's Go!";
 
     /// <summary>False: there is nothing to be shown.</summary>
     public bool PopupSet;

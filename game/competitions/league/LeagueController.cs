@@ -140,11 +140,14 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void AskForLeague()
     {
         var search = Show(new LeagueSearchView());
+        Page.Screen!.Focus.Set(search.League);
         search.GoButton.Pressed = () =>
         {
             if (search.League.Text.Trim() == "") return;
             wanted = search.League.Text.Trim();
             search.Leave();
+            View.Views.Chosen = 0;
+            View.Table.Reveal();
             Load();
         };
     }

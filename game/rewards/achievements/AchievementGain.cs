@@ -32,7 +32,7 @@ public sealed class AchievementGain : Row
                 ],
             },
             new Label(achievement.Increased < 0 ? $"{achievement.Increased}" : $"+{AppHelper.FormatNumber(achievement.Increased)}",
-                Letter.SmallFigure.In(achievement.Increased < 0 ? Palette.Red : Palette.Lime)),
+                Letter.SmallFigure.In(achievement.Increased < 0 ? Palette.Red : Palette.Lime)) { Width = 84, Align = 1 },
         ];
     }
 
