@@ -15,7 +15,7 @@ sealed class ChampionsWord : Pressable
 
     public ChampionsWord(string text)
     {
-        (Pressed, Bleed, Kept, IsDefault) = (seen.Set, Space.Shadow, true, true);
+        (Pressed, Bleed, Kept) = (seen.Set, Space.Shadow, true);
         Add(new Column
         {
             Gap = Space.Small,

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>From the cup of the premier league down to where a new club begins, and the way in.</summary>
 public sealed class LeagueJoinView : View
 {
-    public readonly Button Join = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = true };
+    public readonly Button Join = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };
     public readonly IconButton BackButton = new(Icon.ArrowLeft) { Name = nameof(BackButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge) };
 
     static readonly string[] champions =
@@ -45,20 +45,32 @@ public sealed class LeagueJoinView : View
         return true;
     }
 
+    /// <summary>Enter goes on from word to word, and joins only when all has been said.</summary>
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (key.Key != Key.Enter) return false;
+        if (word != null) word.Press();
+        else if (words.Active) Join.Press();
+        return true;
+    }
+
     /// <param name="message">What the assistant says about it.</param>
     /// <param name="isFirst">The champions have a word for the newcomer before.</param>
     /// <param name="play">Plays a sound.</param>
-    public async Task Show(string logo, string message, bool isFirst, Action<string> play)
+    /// <param name="log">Hears how far the newcomer has listened.</param>
+    public async Task Show(string logo, string message, bool isFirst, Action<string> play, Action<string> log)
     {
         (words.Text, words.Active) = (message, false);
         var stairs = place.Add(new DivisionStairs(logo));
         await stairs.ShowCup(play);
-        foreach (string text in isFirst ? champions : [])
+        if (isFirst) log("1_SEEN");
+        foreach (var (i, text) in isFirst ? champions.Index() : [])
         {
             word = speakers.Add(new ChampionsWord(text));
             await word.Seen();
             word.Destroy();
             word = null;
+            log($"{i + 1}_DISMISSED");
         }
         await stairs.GoDown(play);
         (words.Active, words.Alpha) = (true, 0);

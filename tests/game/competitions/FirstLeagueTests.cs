@@ -63,6 +63,11 @@ public sealed class FirstLeagueTests : ClubTests
         Play.See("Our ultimate goal is to win the League");
         Play.Tap("Join a league");
         Play.See("we are the Vantrel Premier League Champions");
+        Play.Press(Key.Enter);
+        Play.See("I could use some competition");
+        Play.Press(Key.Enter);
+        Play.Press(Key.Enter);
+        Play.See("We'll begin the journey to the top");
     }
 
     [Fact]
