@@ -48,8 +48,9 @@ public sealed class LeagueJoinView : View
     /// <summary>Enter goes on from word to word, and joins only when all has been said.</summary>
     protected override bool OnLooseKey(KeyPress key)
     {
-        if (key.Key != Key.Enter) return false;
-        if (word != null) word.Press();
+        if (key.Key == Key.Escape) BackButton.Press();
+        else if (key.Key != Key.Enter) return false;
+        else if (word != null) word.Press();
         else if (words.Active) Join.Press();
         return true;
     }
