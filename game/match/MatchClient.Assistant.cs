@@ -17,12 +17,14 @@ public sealed partial class MatchClient
         }
     }
 
+    internal bool Point<T>(Gesture<T> gesture, T about) => IsLearning && Game.Dialogs.Point(gesture, about);
+
     /// <summary>A hand shows him his elixir when there is enough of it for the first time, and later that his batsmen can take more risks.</summary>
     void PointAtTactics(AggressionLevels levels)
     {
-        if (!IsLearning || !HasElixir) return;
-        if (CanUseElixir && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Game.Dialogs.Point(Lessons.Elixir, button)) return;
+        if (!HasElixir) return;
+        if (CanUseElixir && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Point(Lessons.Elixir, button)) return;
         if (Match.GetCurrentInnings().TotalBalls >= 12 && levels is { Shown: true, Level: < Aggression.Aggressive })
-            Game.Dialogs.Point(Lessons.MoreRisk, levels.Of(Aggression.Aggressive));
+            Point(Lessons.MoreRisk, levels.Of(Aggression.Aggressive));
     }
 }

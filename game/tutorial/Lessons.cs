@@ -49,12 +49,12 @@ static class Lessons
         BoldBowling = new("aggression_vessi_during_user_bowling",
             [new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)]);
 
-    public static readonly Lesson<AggressionPanel> Boldness = new("match_1_aggression_intro_3", [new("", panel => panel.Continue) { IsPressed = true }]);
+    public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Down);
 
     public static readonly Lesson<MatchView>
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground)]),
         MatchControls = new("controls_explain_vessi",
-            [new("Now let me show you the match controls: the speed and a pause are below, all the scores above", match => match.Buttons)]),
+            [new("Now let me show you the match controls: the speed and a pause are below, all the scores above", match => match.Stadium)]),
         ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
         Chase = new("", [new("Our opponent has put up a challenging score to chase.\nAre you game?")]),
         BoldChase = new("aggression_panel_vessi_seen",
@@ -133,11 +133,11 @@ static class Lessons
         _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
     };
 
-    public static readonly Lesson<MatchBeforeView> NextMatch = new("ftue_reached_match_view_page",
-    [
-        new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" },
-        new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" },
-    ]);
+    public static readonly Lesson<MatchBeforeView>
+        NextMatch = new("ftue_reached_match_view_page",
+            [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
+        BetterPlayers = new("coach_shown_before_match",
+            [new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
     public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
 
@@ -149,7 +149,7 @@ static class Lessons
 
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
     [
-        new("While we're waiting for the League to begin, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!")
+        new("While we're waiting for the League to begin, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next)
             { Log = "WORLD_TOUR_VESSI_SEEN" },
     ]);
 

@@ -41,14 +41,22 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
             $"{match.GetInformation()}\n\nMatch simulation is based on the batting and bowling orders submitted by the owners of their T20 teams. Many factors like form, fitness and power play play their part in determining every outcome of an event during the game.");
         foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
             lineup.OrderButton.Pressed = () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
-        if (match.CanSetOrder && IsLearning) Teach(Lessons.NextMatch, View, PointAtCoach);
+        if (match.CanSetOrder && IsLearning) Run(Explain);
         waiting?.Stop();
         waiting = Run(() => Wait(match.TimeLeft));
     }
 
+    async Task Explain()
+    {
+        Teach(Lessons.NextMatch, View);
+        // without a card there is nothing to do at the coach's
+        if (Game.Told.Has(Lessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
+        if (await Request<InventoryData>(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(Lessons.BetterPlayers, View, PointAtCoach);
+    }
+
     void PointAtCoach()
     {
-        if (Game.Frame is not { IsMenuOpen: false } frame || Game.OpensAt(Feature.PersonalCoach) != null) return;
+        if (Game.Frame is not { IsMenuOpen: false } frame) return;
         frame.TriggerLeftMenu();
         Game.Dialogs.Point(Lessons.CoachInMenu, frame);
     }
