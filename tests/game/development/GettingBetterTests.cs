@@ -43,7 +43,7 @@ public sealed class GettingBetterTests : ClubTests
         Play.See("Let's join a league");
         lock (World.Gate) Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
         Play.Tap("Let's go!");
-        Play.See("Join a league");
+        Play.See("we are the Vantrel Premier League Champions");
     }
 
     [Fact]
