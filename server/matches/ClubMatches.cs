@@ -39,15 +39,15 @@ sealed class ClubMatches(World world) : IHappening
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
         foreach (var (fixture, _) in chances) world.Trainings.Prepare(fixture);
-        foreach (var (fixture, kept, match) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
+        foreach (var (fixture, kept, page) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
         {
             world.PlayedMatches.Add(kept);
             world.Matches.Change(fixture).Status = MatchStatus.Live;
+            var match = page.Match;
             fixture.WinnerId = match.WinnerTeamId;
             fixture.Result = match.ResultMessage;
             (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
-            foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
-                fixture.ScoreOf(clubId).Preparation = world.Preparations.BoostOf(world.Clubs[clubId], fixture);
+            (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
             live[fixture.Id] = new(match.FirstInnings, match.SecondInnings);
         }
     }
@@ -84,7 +84,7 @@ sealed class ClubMatches(World world) : IHappening
     }
 
     /// <summary>Plays the match, when all is kept that it takes to play it again.</summary>
-    (LeagueMatch Fixture, PlayedMatch Kept, Match Match) Play(LeagueMatch fixture, int seed)
+    (LeagueMatch Fixture, PlayedMatch Kept, MatchViewPage Played) Play(LeagueMatch fixture, int seed)
     {
         var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
         var match = new Match
@@ -105,7 +105,7 @@ sealed class ClubMatches(World world) : IHappening
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
         var kept = PlayedMatch.Of(page);
         MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed), Clock = TimeProvider.System }, keepsEvents: false);
-        return (fixture, kept, match);
+        return (fixture, kept, page);
 
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {

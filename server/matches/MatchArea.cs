@@ -35,8 +35,7 @@ sealed class MatchArea : Area
         else
         {
             TellPlans(page);
-            if (World.PlayedMatches.Find(id)?.Open() is { } beginning)
-                (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost) = (beginning.HomeTeamMatchBoost, beginning.AwayTeamMatchBoost);
+            (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost) = (fixture.Home.Preparation, fixture.Away.Preparation);
         }
         return page;
     }

@@ -6,7 +6,6 @@ public sealed record ToEliteAcademy(int PlayerId = -1, bool IsFromProfilePage = 
 
 public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
 {
-
     EliteAcademyPageData squad = new();
     SkillTreeData trees = new();
     Player player = new();

@@ -10,7 +10,6 @@ public sealed record ToTraining : Way
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
-
     /// <summary>The chapter about training among what members have, and the feature there.</summary>
     const int MemberChapter = 1;
     const string Planning = "Schedule_Training";

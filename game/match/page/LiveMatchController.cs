@@ -120,7 +120,6 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     async Task JoinAgain()
     {
         int till = Match.Events.Count + 1;
-        bool hadEnded = hasEnded;
         for (int tries = 0; !await Join(till, quiet: true); tries++)
         {
             if (tries == Patience)
@@ -130,15 +129,16 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             }
             await RealSeconds(1);
         }
-        if (hadEnded) Run(Ask);
     }
 
     /// <summary>Asks for what has happened since, again and again.</summary>
     async Task Ask()
     {
-        while (!hasEnded)
+        while (true)
         {
             await RealSeconds(Math.Max(page.BallEventTime, ShortestPause) / 100f);
+            // a match that is taken anew goes on
+            if (hasEnded) continue;
             int from = Match.LoadedTillTimestamp;
             if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is not { } told) continue;
             // the match may have been taken anew meanwhile

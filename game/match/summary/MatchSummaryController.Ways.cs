@@ -56,7 +56,7 @@ public sealed partial class MatchSummaryController
         {
             ChallengerTeamOldTierId = data.ChallengerTeamOldTierId, ChallengerTeamNewTierId = data.ChallengerTeamNewTierId,
             AnimationImagePath = data.AnimationImagePath, GroupName = data.GroupName, GroupLevel = data.GroupLevel,
-            HasRecievedRewardsForMatch = hasReceivedRewardsForMatch, JoinedLeagueSuccessfully = data.JoinedLeagueSuccessfully,
+            HasRecievedRewardsForMatch = hasReceivedRewardsForMatch,
         };
 
     void Leave(Action there)

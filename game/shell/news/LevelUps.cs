@@ -26,19 +26,15 @@ sealed class LevelUpNews : News
     }
 }
 
-/// <param name="IsFakeLevelUp">The first levels of a new manager, whom the server doesn't know yet.</param>
 [Page("LevelupPopup", "Level up", Icon.StarCircle, Place = PagePlace.Above)]
-public sealed record ToLevelUp(bool IsFakeLevelUp = false) : Way;
+public sealed record ToLevelUp : Way;
 
-/// <summary>The same celebration where an answer of the server, or a page, asks for it.</summary>
+/// <summary>The same celebration where an answer of the server asks for it.</summary>
 public sealed class LevelUpController : BaseController<UniversalPopupView, ToLevelUp>
 {
-    const int FirstLevels = 3;
-
     protected override void Start() => Run(async () =>
     {
-        var data = Given.IsFakeLevelUp ? First() : await Request<LevelUpPopupData>(ApiHelper.GetLevelUpPopupData());
-        if (data != null)
+        if (await Request<LevelUpPopupData>(ApiHelper.GetLevelUpPopupData()) is { } data)
         {
             await LevelUpNews.Celebrate(Game, data, async (popup, sound) =>
             {
@@ -52,23 +48,4 @@ public sealed class LevelUpController : BaseController<UniversalPopupView, ToLev
         await Page.Screen!.Time.Until(() => !View.Modal);
         Close();
     });
-
-    static LevelUpPopupData First() => new()
-    {
-        ManagerLevel = FirstLevels,
-        ItemsUnlocked =
-        [
-            new()
-            {
-                Key = "League",
-                Value = "Compete & win in your League to progress to higher divisions & finally go all the way to win the Vantrel Premier League!",
-            },
-            new() { Key = "PlayNow", Value = "Compete with other managers from your Division in exciting 5 over matches to earn daily rewards!" },
-            new()
-            {
-                Key = "Stadium",
-                Value = "Manage your own team stadium to earn revenue through ticket sales for \"Home League Matches\" & customize it to increase seating capacity for your club fans.",
-            },
-        ],
-    };
 }
