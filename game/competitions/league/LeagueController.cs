@@ -147,7 +147,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             wanted = search.League.Text.Trim();
             search.Leave();
             View.Views.Chosen = 0;
-            View.Table.Reveal();
+            View.Season.Reveal();
             Load();
         };
     }
