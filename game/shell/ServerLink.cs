@@ -11,11 +11,6 @@ public sealed class ServerLink(GameManager game)
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => game.Device.Identity.AuthToken != null;
 
-    int requests;
-
-    /// <summary>Whether an answer of the server is still awaited: tests let no time go by then.</summary>
-    internal bool IsAsking => Volatile.Read(ref requests) > 0;
-
     /// <summary>Whether the server can be reached for which this machine stands in.</summary>
     internal async Task<bool> FindsWanted() =>
         game.Device.StandIn is { } standIn && (await Send(ApiHelper.LandingPageLoggedIn(""), asker: standIn.Wanted).ConfigureAwait(false)).Ok;
@@ -30,21 +25,14 @@ public sealed class ServerLink(GameManager game)
             answer.Status ??= "SUCCESS";
             return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
         }
-        Interlocked.Increment(ref requests);
-        try
-        {
-            await game.Device.Serve().ConfigureAwait(false);
-            string url = ApiHelper.GetUrl(address, asker ?? game.Device.Identity);
-            return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
-        }
-        finally
-        {
-            Interlocked.Decrement(ref requests);
-        }
+        await game.Device.Serve().ConfigureAwait(false);
+        string url = ApiHelper.GetUrl(address, asker ?? game.Device.Identity);
+        return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
-    public void Tell(Address address, IEnumerable<KeyValuePair<string, string>>? form = null) => _ = Send(address, form);
+    public void Tell(Address address, IEnumerable<KeyValuePair<string, string>>? form = null) =>
+        game.Run(() => game.Screen!.Result(Send(address, form)));
 
     /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
     internal T? Read<T>(string answer) where T : class, new()

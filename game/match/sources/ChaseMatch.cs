@@ -88,7 +88,6 @@ public sealed class ChaseMatch : CaptainMatch
 
     async Task<Bundle?> PlayOwn(MatchEvent ball, Action seen)
     {
-        skips = false;
         if (turn == null && (leftAlone == Over || !await Begin()))
         {
             // his batsmen play it without him
@@ -108,6 +107,7 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>The match waits until he takes control, or leaves these balls to his batsmen.</summary>
     async Task<bool> Begin()
     {
+        skips = false;
         string number = $"{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_INTERRUPT_{Turn}_PLAY_BUTTON";
         Game.Events.LogNewUser($"{number}_SEEN");
         var (striker, bowler) = (Match.GetOnStrikeBatsmanBattingRecord()!, Match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!);

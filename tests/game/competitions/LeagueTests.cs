@@ -80,7 +80,7 @@ public sealed class LeagueTests : ClubTests
                 Standing standing;
                 lock (World.Gate) standing = World.Leagues[first].StandingOf(Manager.ClubId);
                 return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
-            }, seconds: 900);
+            });
         }
         Pass(5);
         Play.Until(() => World.Clubs[Manager.ClubId].LeagueId is > 0 and var now && now != first);
@@ -90,14 +90,14 @@ public sealed class LeagueTests : ClubTests
     /// <summary>Minutes of the world, while the manager looks on.</summary>
     void Pass(int minutes)
     {
-        for (int i = 0; i < 2 * minutes; i++)
+        const int Step = 5;
+        for (int seconds = 0; seconds < 60 * minutes; seconds += Step)
         {
-            Clock.Turn(TimeSpan.FromSeconds(30));
+            Clock.Turn(TimeSpan.FromSeconds(Step));
             bool isBehind = true;
             while (isBehind)
                 lock (World.Gate) isBehind = World.MoveOn(somebodyAsks: true) == TimeSpan.Zero;
-            Play.Screen.Step(1);
-            AwaitAnswers();
+            Play.Step(Step);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class PoolTests : ClubTests
         Play.See(first);
         Play.Wait(1);
         Play.Tap("Play");
-        Play.Until(() => Game.Match is { Match.IsF5PoolMatch: true }, 20);
+        Play.Until(() => Game.Match is { Match.IsF5PoolMatch: true });
         Assert.Equal(first, Game.Match!.Match.AwayTeamName);
 
         bool Found(GameManager game)
@@ -33,10 +33,10 @@ public sealed class PoolTests : ClubTests
         Play.Tap("5-over pool");
         Play.Tap("Decide every ball");
         Play.Tap("Find an opponent");
-        Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true, 30);
+        Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true);
         Play.Wait(1);
         Play.Tap("Play");
-        Play.Until(() => Game.Match is { Match.Type: Match.NewGameplay }, 20);
+        Play.Until(() => Game.Match is { Match.Type: Match.NewGameplay });
         Play.See("Selected: 11");
     }
 

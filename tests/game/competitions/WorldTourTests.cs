@@ -23,7 +23,7 @@ public sealed class WorldTourTests : ClubTests
         Play.See("Defeat the previous opponent to unlock this team!");
         Play.Tap("Play");
 
-        Play.Until(() => Game.Match is { UnderWay: true }, 20);
+        Play.Until(() => Game.Match is { UnderWay: true });
         var client = Game.Match!;
         client.Speed.Factor = 2;
         for (int seconds = 0; client.UnderWay; seconds++)

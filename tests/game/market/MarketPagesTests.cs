@@ -16,9 +16,7 @@ public sealed class MarketPagesTests : ClubTests
         Clock.Turn(time);
         lock (World.Gate)
             while (World.MoveOn(somebodyAsks: true) == TimeSpan.Zero) ;
-        Play.Wait(3);
-        AwaitAnswers();
-        Play.Wait(.5);
+        Play.Wait(3.5);
     }
 
     void BeExperienced()

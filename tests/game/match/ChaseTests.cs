@@ -6,22 +6,22 @@ namespace Vantrel.Game.Tests;
 public sealed class ChaseTests
 {
     /// <summary>Plays on until the match has its winner.</summary>
-    static Match End(Play play, int seconds)
+    static Match End(Play play)
     {
         var match = play.Match().Match;
-        play.Until(() => match.WinnerTeamId != 0, seconds);
+        play.Until(() => match.WinnerTeamId != 0);
         return match;
     }
 
     [Theory]
-    [InlineData(true, 180), InlineData(false, 420)]
-    public void A_new_manager_bats_his_own_balls_and_what_he_hits_counts(bool isFirst, int seconds)
+    [InlineData(true), InlineData(false)]
+    public void A_new_manager_bats_his_own_balls_and_what_he_hits_counts(bool isFirst)
     {
         var play = new Play(new SampleChase(isFirst) { PlaysItself = true });
-        play.Until(() => play.Screen.FindDeep<BattingView>() != null, 40);
-        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 3, 40);
+        play.Until(() => play.Screen.FindDeep<BattingView>() != null);
+        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 3);
         Assert.Equal([6, 6, 6], play.Match().Match.Events.Where(step => step is { Inning: 2 } && step.IsBall()).Select(ball => ball.Runs));
-        var match = End(play, seconds);
+        var match = End(play);
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
         Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
         play.See($"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}");
@@ -33,6 +33,7 @@ public sealed class ChaseTests
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?");
         var match = play.Match().Match;
+        double begun = play.Screen.Time.Real;
         foreach (int balls in new[] { 0, 30 })
         {
             play.Until(() => match.SecondInnings.TotalBalls == balls);
@@ -40,7 +41,8 @@ public sealed class ChaseTests
             play.Wait(.5);
             play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
         }
-        End(play, 12);
+        End(play);
+        Assert.InRange(play.Screen.Time.Real - begun, 1, 30);
         Assert.Equal((48, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
     }
 

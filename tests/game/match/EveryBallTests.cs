@@ -15,7 +15,7 @@ public sealed class EveryBallTests : ClubTests
         Play.Screen.Guarded(() => Game.Go(new ToWorldTourRoute()));
         Play.See("Opponent 1 of 10");
         Play.Tap("Play");
-        Play.Until(() => Game.Match is { UnderWay: true }, 20);
+        Play.Until(() => Game.Match is { UnderWay: true });
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         string story = Story;
 
@@ -29,7 +29,7 @@ public sealed class EveryBallTests : ClubTests
         var client = Game.Match!;
         PlayWhile(() => client.UnderWay);
         Assert.StartsWith(story, Story);
-        Play.Until(() => Game.PopupCanvas.FindDeep<MatchSummaryView>() != null, 20);
+        Play.Until(() => Game.PopupCanvas.FindDeep<MatchSummaryView>() != null);
         var match = client.Match;
         Play.See($"{match.FirstInnings.TotalRuns}/{match.FirstInnings.TotalWickets}");
         Assert.Equal(1, Manager.FiveOvers.Matches);

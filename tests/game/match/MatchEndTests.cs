@@ -29,7 +29,8 @@ public abstract class MatchEndTests : ClubTests
     /// <summary>Reports a match as its scene does.</summary>
     private protected MatchSummaryData? Report(PlayedOut played)
     {
-        var answer = Game.Matches.SendResult(Game.Matches.KeepResult(new() { Match = played.Match }, played.Answers.Given));
+        Task<MatchSummaryData?> answer = null!;
+        Play.Screen.Guarded(() => answer = Game.Matches.SendResult(Game.Matches.KeepResult(new() { Match = played.Match }, played.Answers.Given)));
         Play.Until(() => answer.IsCompleted);
         return answer.Result;
     }

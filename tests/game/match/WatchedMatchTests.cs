@@ -5,8 +5,6 @@ namespace Vantrel.Game.Tests;
 /// <summary>Matches that the server has played, and that the manager only watches.</summary>
 public class WatchedMatchTests
 {
-    const double LongestEnd = 120;
-
     static MatchClient Watch(Play play)
     {
         play.Until(() => play.Screen.FindDeep<MatchView>() is { Overs.Shown: true });
@@ -30,7 +28,7 @@ public class WatchedMatchTests
         {
             Assert.Null(play.Screen.FindDeep<PromptPanel>());
             return match.WinnerTeamId != 0;
-        }, LongestEnd);
+        });
         play.See(match.OutcomeFor(client.OwnTeamId) switch { MatchOutcome.Won => "You win!", MatchOutcome.Lost => "You lose", _ => "It's over!" });
         play.Until(() => play.Screen.FindDeep<MatchView>() == null);
     }

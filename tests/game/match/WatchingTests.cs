@@ -21,7 +21,11 @@ public sealed class WatchingTests : ClubTests
     {
         double seconds;
         lock (World.Gate) seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
-        Clock.Turn(TimeSpan.FromSeconds(seconds + 1));
+        for (; seconds > -1; seconds--)
+        {
+            Clock.Turn(TimeSpan.FromSeconds(1));
+            Play.Step(1);
+        }
     }
 
     LiveMatchView? Live => Play.Screen.FindDeep<LiveMatchView>();
@@ -32,15 +36,15 @@ public sealed class WatchingTests : ClubTests
         Play.Screen.Guarded(() => Game.Go(new ToMatch(match.Id)));
         Play.See("Set line-up");
         GoTo(.3);
-        Play.Until(() => Live != null, seconds: 900);
+        Play.Until(() => Live != null);
         Play.Wait(2);
         int balls = Balls();
         Assert.InRange(balls, 20, 110);
         GoTo(.35);
-        Play.Until(() => Balls() > balls, seconds: 30);
+        Play.Until(() => Balls() > balls);
 
         GoTo(1.01);
-        Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } }, seconds: 600);
+        Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
         Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
         Play.Tap("Summary");
         Play.ScrollTo("Next league match");
@@ -61,11 +65,7 @@ public sealed class WatchingTests : ClubTests
         for (double part = .42; part < .7; part += .01)
         {
             GoTo(part);
-            for (int i = 0; i < 8; i++)
-            {
-                Play.Wait(.5);
-                AwaitAnswers();
-            }
+            Play.Wait(4);
             if (part is > .55 and < .56)
             {
                 Server.Stop();
@@ -88,11 +88,7 @@ public sealed class WatchingTests : ClubTests
         Play.Wait(2);
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
         Play.Tap("Watch", () => Live != null);
-        Play.Until(() =>
-        {
-            AwaitAnswers();
-            return Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10;
-        });
+        Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
         Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
         Play.Tap(Live!.SpeedButton);
         Play.Tap(Live!.SpeedButton);
@@ -101,7 +97,6 @@ public sealed class WatchingTests : ClubTests
         {
             Play.Tap(Live.SkipButton);
             Play.Wait(.5);
-            AwaitAnswers();
         }
         Play.See("Commentary");
     }

@@ -54,14 +54,7 @@ public sealed class AllPagesTests : ClubTests
                 if (isAbove) above = Game.Open(way);
                 else Game.Go(way);
             });
-            Play.Wait(.5);
-            AwaitAnswers();
-            Play.Wait(1.5);
-            for (int more = 0; more < 4; more++)
-            {
-                AwaitAnswers();
-                Play.Wait(.2);
-            }
+            Play.Wait(2.5);
             if (pictures != null) Screenshot.Save(Screenshot.Take(Play.Screen), Path.Combine(pictures, $"{type.Name}.png"));
             if (Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
             above?.Page.Destroy();

@@ -25,7 +25,7 @@ public sealed class FirstOverTests
         {
             play.Tap(new SKPoint(360, 700));
             return play.Says("We need 8 runs");
-        }, 8);
+        });
         play.Tap("Take control");
         play.See("left arrow now");
         play.Press(Vantrel.Stage.Key.Left);
@@ -40,7 +40,7 @@ public sealed class FirstOverTests
         }
         Await("Tap Right arrow now");
         play.Press(Vantrel.Stage.Key.Right);
-        play.Until(() => play.Screen.FindDeep<FinalVictory>() != null, 15);
+        play.Until(() => play.Screen.FindDeep<FinalVictory>() != null);
         play.Wait(3);
         play.Tap("Found your own club");
         play.See("Found your club");
@@ -64,5 +64,5 @@ public sealed class FirstOverTests
         play.See("Found your club");
     }
 
-    void Await(string text) => play.Until(() => play.Says(text), 15);
+    void Await(string text) => play.Until(() => play.Says(text));
 }
