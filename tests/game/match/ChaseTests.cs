@@ -47,6 +47,16 @@ public sealed class ChaseTests
     }
 
     [Fact]
+    public void The_back_key_asks_first_while_the_opponent_s_innings_is_told_too()
+    {
+        var play = new Play(new SampleChase(isFirst: false));
+        play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
+        play.Press(Key.Escape);
+        play.See("You will forfeit the match");
+        Assert.Equal(0, play.Screen.Time.Scale);
+    }
+
+    [Fact]
     public void A_ball_that_is_missed_brings_nothing_and_the_back_key_asks_first()
     {
         var play = new Play(new SampleChase(isFirst: true));
