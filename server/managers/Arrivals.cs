@@ -19,6 +19,7 @@ sealed class Arrivals(World world)
     const float Growth = 1.5f;
 
     readonly Squads squads = new(world);
+    readonly Newcomers newcomers = new(world);
 
     bool Sells => world.Options.SellsForPracticeMoney;
 
@@ -46,7 +47,7 @@ sealed class Arrivals(World world)
     /// <returns>The players' ids here, by those that they had.</returns>
     Dictionary<int, int> TakePlayers(Club club, ClubPapers papers)
     {
-        float most = Sells ? float.MaxValue : Growth * club.PlayerIds.Sum(id => SkillsOf(world.Cricketers[id]));
+        float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(newcomers.Create(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) squads.Leave(club, world.Cricketers[id]);
         var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
         float all = players.Values.Sum(SkillsOf);
