@@ -35,7 +35,7 @@ sealed class StadiumArea : Area
             TeamId = club.Id,
             Name = Stadiums.NameOf(club),
             Capacity = club.Seats,
-            PitchType = club.OwnPitch != null ? Stadiums.CustomPitch : Pitches.NameOf(club.PitchId),
+            PitchType = club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId),
             PitchTypeId = club.PitchId,
             PitchDescription = Pitches.DescriptionOf(club.PitchId),
             RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],

@@ -6,8 +6,6 @@ sealed class Stadiums(World world) : IHappening
     public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
         MostBoost = 10, LongestName = 40;
 
-    public const string CustomPitch = "Custom Pitch";
-
     const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 
     public static int SecondsForSeats => TimeOfSeats;
@@ -76,7 +74,7 @@ sealed class Stadiums(World world) : IHappening
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
         Pitches.Prepare(match, isAgreed && fixture!.PitchId > 0 ? fixture.PitchId : home.PitchId);
         if ((isAgreed ? fixture!.OwnPitch : home.OwnPitch) is not { } own) return;
-        (match.PitchType, match.PitchDescription) = (CustomPitch, isAgreed ? "Made for this match." : "Made as the home side likes it.");
+        (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made as the home side likes it.");
         match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
     }
 

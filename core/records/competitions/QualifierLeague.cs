@@ -8,7 +8,6 @@ public sealed class QualificationLeaguePage : ResponseDataModel
 
     /// <summary>-1: the manager hasn't bookmarked the league.</summary>
     public int BookmarkId = -1;
-    public int FaqCategoryId;
     public int NextQualifierLeagueMatchTime;
 
     /// <summary>0 or -1: a match is being played.</summary>

@@ -6,7 +6,6 @@ namespace Vantrel.Core;
 public sealed class SetOrderPageData : ResponseDataModel
 {
     public List<Player> Players = [];
-    public bool CanCurrentUserSetBatFirstTarget;
     public string StadiumName = "";
     public string PitchType = "";
 
@@ -25,7 +24,6 @@ public sealed class SetOrderPageData : ResponseDataModel
     public string DefaultOrderType = "";
     public bool CanCurrentUserSetBatSecondLineup;
     public string MatchType = "";
-    public bool IsF5Match;
     public bool ShowLoadFromDefaultOptions;
     public bool CanSetAggressionOrder;
     public bool CanChooseSecondaryAggressionValue;
