@@ -82,7 +82,6 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
-        summary.F5PointsWon = match.RatingChange;
         (summary.ChallengerTeamOldTierId, summary.ChallengerTeamNewTierId) = (before.Number, after.Number);
         (summary.AnimationImagePath, summary.GroupName, summary.GroupLevel) = (after.GroupName, after.Name, "You have reached a new tier!");
     }

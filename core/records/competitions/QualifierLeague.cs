@@ -4,11 +4,9 @@ namespace Vantrel.Core;
 public sealed class QualificationLeaguePage : ResponseDataModel
 {
     public QualifierLeague League = new();
-    public int UserLeagueRank;
 
     /// <summary>-1: the manager hasn't bookmarked the league.</summary>
     public int BookmarkId = -1;
-    public int NextQualifierLeagueMatchTime;
 
     /// <summary>0 or -1: a match is being played.</summary>
     public int TimeLeftForNextLeagueMatch;

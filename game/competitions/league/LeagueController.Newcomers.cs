@@ -63,7 +63,8 @@ public sealed partial class LeagueController
     }
 
     static string AdviceFor(int level, int matchesPlayed) =>
-        $"League Matches are our top priority. They are T20 Matches played {(level == 1 ? "twice a day" : "every day")}. We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
+        $"League Matches are our top priority. They are T20 Matches played {(level == 1 ? "twice a day" : "every day")}. "
+        + "We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
         + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, play as per your instructions.\n\n"
         + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
         + (level == 1 || matchesPlayed < FirstMatches ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
