@@ -1,12 +1,24 @@
 namespace Vantrel.Game;
 
 /// <summary>What is told or shown only once on this machine. The manager can have all of it once more.</summary>
-public sealed class Told(GameManager game)
+public sealed class Told
 {
-    const string List = "told_once", Wanted = "hints_wanted";
+    const string List = "told_once", Wanted = "hints_wanted", Speaking = "being_told";
+
+    readonly GameManager game;
+
+    public Told(GameManager game)
+    {
+        this.game = game;
+        TakeBack(game.Preferences.GetString(Speaking));
+        Now = "";
+    }
 
     /// <summary>He has asked for all of it once more, however long he has been a manager.</summary>
     public bool IsWanted => game.Preferences.GetInt(Wanted) != 0;
+
+    /// <summary>What is being told. If the program ends meanwhile, it is told again.</summary>
+    internal string Now { set => game.Preferences.SetString(Speaking, value); }
 
     public bool Has(string told) => game.Preferences.GetInt(told) != 0;
 

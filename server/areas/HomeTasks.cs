@@ -16,7 +16,10 @@ sealed class HomeTasks(World world)
     public List<DashboardUrgentTask> Of(Manager manager, Match match)
     {
         List<DashboardUrgentTask?> tasks =
-            [PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Requests(manager), Kit(manager), Password(manager), Form(manager), Auction(manager), Gym(manager)];
+        [
+            PaidFor(manager), Lineup(match) ?? Preparation(manager, match), FirstStep(manager), Requests(manager), Kit(manager), Password(manager), Form(manager),
+            Auction(manager), Gym(manager),
+        ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
 
@@ -36,6 +39,9 @@ sealed class HomeTasks(World world)
             Type = "PREPARATION", Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
         };
+
+    DashboardUrgentTask? FirstStep(Manager manager) => world.Checklist.Next(manager) is not { } step ? null
+        : new() { Type = "FIRST_STEP", Title = step.Title, Mrp = step.Reputation, IconPath = "LevelUp/achievements", PrefabPath = step.Page, BundleData = step.Way };
 
     DashboardUrgentTask? Requests(Manager manager)
     {
@@ -66,7 +72,7 @@ sealed class HomeTasks(World world)
     }
 
     DashboardUrgentTask? Auction(Manager manager) =>
-        Reputations.LevelOf(manager) < AuctionLevel || world.Clubs[manager.ClubId].Money <= Rich ? null
+        Reputations.LevelOf(manager) < AuctionLevel || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: "AuctionPage" } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your ${AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>
