@@ -42,6 +42,7 @@ public sealed class Account(GameManager game)
     {
         game.Reminders.CancelAll();
         game.Preferences.DeleteKey("auth_token");
+        HasEntered = true;
         game.CurrentUserData = null;
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }
