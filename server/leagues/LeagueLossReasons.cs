@@ -12,7 +12,7 @@ static class LeagueLossReasons
     const int Balls = 12, Wickets = 5, Tired = 3;
 
     // the pages that help
-    const string Lineup = "SetOrderNewPage", Squad = "PlayerListPage", Training = "TrainingPage";
+    const string Lineup = "SetOrderNewPage", Squad = "PlayerListPage";
 
     /// <param name="match">With the strengths of both sides.</param>
     /// <param name="batting">The innings of the side that has lost.</param>
@@ -31,7 +31,7 @@ static class LeagueLossReasons
 
         if (other.Batting + other.Bowling > Outmatched * (own.Batting + own.Bowling))
             Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", Squad);
-        if (reasons.Count == 0) Add("You did nothing wrong. Better players win such matches: train yours!", "Training", Training);
+        if (reasons.Count == 0) reasons.Add(LossReasons.Close);
         return reasons;
 
         void Add(string text, string button, string page) => reasons.Add(new() { TextMessage = text, ButtonText = button, PrefabPath = page });

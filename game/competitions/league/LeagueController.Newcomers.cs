@@ -36,7 +36,7 @@ public sealed partial class LeagueController
         View.Promotions.Show(data.TimeLeftToEndQualifierLeague);
         if (league.Id == 0)
         {
-            LeadToPreparations(others: league.LeagueStatuses.Count - 1);
+            Introduce(others: league.LeagueStatuses.Count - 1);
             return;
         }
         int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
@@ -44,8 +44,8 @@ public sealed partial class LeagueController
         if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(Welcome);
     }
 
-    /// <summary>The club hasn't joined the league yet.</summary>
-    void LeadToPreparations(int others)
+    /// <summary>Tells of a league that the club hasn't joined yet.</summary>
+    void Introduce(int others)
     {
         if (!Teach(Lessons.LeagueToJoin(others), View)) return;
         Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");

@@ -51,13 +51,16 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         // the club goes up from there while he looks
         isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.CurrentUserData is { LeagueQualificationPending: true };
         View.SearchButton.Active = !isOfNewcomers;
-        if (!isOfNewcomers) Wire(View.ManualButton, new ToGameManualCategory(2));
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
             Load<QualificationLeaguePage>(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
         }
-        else Load<LeaguePage>(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
+        else
+        {
+            Wire(View.ManualButton, new ToGameManualCategory(2));
+            Load<LeaguePage>(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
+        }
     }
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
