@@ -53,6 +53,7 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public void PutAway() => Task.Run(() =>
     {
+        preferences.Save();
         Dispose();
         MoveWorld();
     });

@@ -21,6 +21,6 @@ public interface IStandIn
     /// <summary>The club has moved: the wanted server answers from now on.</summary>
     void End();
 
-    /// <summary>Once it is on disk where the club is now, nothing needs what was here any more.</summary>
+    /// <summary>The game knows where the club is now. As soon as that is on disk, nothing needs what was here any more.</summary>
     void PutAway();
 }
