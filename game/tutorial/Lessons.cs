@@ -43,7 +43,7 @@ static class Lessons
 
     public static readonly Lesson<AggressionLevels>
         Chances = new("match_1_aggression_intro",
-            [new("Chance of Wickets and Boundaries are affected by the difference in star ratings between the Batsman and Bowler.", levels => levels)]),
+            [new("The chances of wickets and boundaries are affected by the difference in star ratings between the Batsman and Bowler.", levels => levels)]),
         BoldBatting = new("match_1_aggression_intro_2",
             [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels)]),
         BoldBowling = new("aggression_vessi_during_user_bowling",
@@ -111,7 +111,7 @@ static class Lessons
     public static readonly Lesson<LineupView>
         Lineup = new("setorder_new_tutorial_shown",
         [
-            new("Our squad consists of a star player and few other local players", lineup => lineup.Eleven.Photo),
+            new("Our squad consists of a star player and a few other local players", lineup => lineup.Eleven.Photo),
             new("Select 1 more player to complete our Playing XI", lineup => lineup.Eleven.Bench) { Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED" },
         ]),
         BattingOrder = new("lineup_batting_told",
@@ -170,7 +170,7 @@ static class Lessons
             [new("Time to Level up in Bowling Main!", player => player.ImproveButton) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
 
     public static Advice BackFromTimeMachine(string name, string skill) => new("show_time_machine_tutorial_ended",
-        $"Great, {name}'s {skill} has levelled up!\nCheck out the Glintcoins's Page to find out what else they can do!") { Log = "TIME_MACHINE_VESSI_4" };
+        $"Great, {name}'s {skill} has levelled up!\nCheck out the Glintcoins Page to find out what else they can do!") { Log = "TIME_MACHINE_VESSI_4" };
 
     public static readonly Lesson<TraineeRow> Training = new("vessi_tutorial_on_first_visit_shown",
         [new("Let's improve a player's batting skills.", player => player) { Log = "TRAINING_VESSI_DISMISSED" }]);
@@ -214,7 +214,7 @@ static class Lessons
         Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
             { Log = "CREDIT_INTRO_VESSI" },
         DailyPowerUp = new("first_rewards_vessi_shown",
-            "Login everyday to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
+            "Log in every day to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
         ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with Youth Scout points, let's Go!", "Let's Go!", Mood.Happy)
             { Log = "DAILY_LOGIN_VESSI_DISMISSED" };
 
@@ -249,8 +249,8 @@ static class Lessons
 
     public static readonly Lesson<PlayerAuctionView> AfterBid = new("after_bid_tutorial_shown",
     [
-        new("Great, Our bid has been placed!\nIf other manager raise it, an alert will be sent. Keep an eye on your inbox.", auction => auction.Stage)
+        new("Great, our bid has been placed!\nIf another manager raises it, an alert will be sent. Keep an eye on your inbox.", auction => auction.Stage)
             { Log = "REAL_AUCTION_VESSI_1_DISMISSED" },
-        new("In the mean time, Let's complete other tasks that can make our team stronger") { Log = "REAL_AUCTION_VESSI_2_DISMISSED" },
+        new("In the meantime, let's complete other tasks that can make our team stronger") { Log = "REAL_AUCTION_VESSI_2_DISMISSED" },
     ]);
 }

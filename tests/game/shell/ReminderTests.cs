@@ -45,7 +45,7 @@ public class ReminderTests
     }
 
     [Theory]
-    [InlineData(25, "There's good players for sale at the Auctions!")]
+    [InlineData(25, "There are good players for sale at the Auctions!")]
     [InlineData(72, "You can change your Team name from the Settings page by 04-01-2030")]
     public void Home_reminds_a_newcomer_of_what_he_can_do_and_of_what_he_loses(int hours, string text)
     {
