@@ -42,6 +42,10 @@ public sealed class StandInTests : IDisposable
         foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
         var (game, play) = Start();
         play.Tap("Create team");
+        play.Type("Niamh Brennan");
+        play.Tap("Found the club");
+        play.See("Your server doesn't answer");
+        play.Press(Key.Escape);
         play.Tap("Found the club");
         play.Tap("Play on");
         play.Tap("Enter your club");
