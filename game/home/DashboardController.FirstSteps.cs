@@ -45,6 +45,8 @@ public sealed partial class DashboardController
 
     void LeadToLeague(DashboardData data)
     {
+        // he may have gone on with a match that was cut off
+        if (data.FirstPlayedLadderF5 == 1) Game.Told.Add(Lessons.FirstMatch.Told);
         if (Lead(Lessons.FirstMatch, StepToMatch)) return;
         if (!Game.Told.Has(Lessons.FirstGoals.Told))
         {
