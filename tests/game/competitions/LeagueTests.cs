@@ -76,7 +76,7 @@ public sealed class LeagueTests : ClubTests
             Pass(10);
             Play.Until(() =>
             {
-                Leave();
+                LeaveNews();
                 Standing standing;
                 lock (World.Gate) standing = World.Leagues[first].StandingOf(Manager.ClubId);
                 return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
@@ -98,16 +98,6 @@ public sealed class LeagueTests : ClubTests
             while (isBehind)
                 lock (World.Gate) isBehind = World.MoveOn(somebodyAsks: true) == TimeSpan.Zero;
             Play.Step(Step);
-        }
-    }
-
-    /// <summary>Whatever news lies over the page.</summary>
-    void Leave()
-    {
-        while (Game.IsOccupied)
-        {
-            Play.Press(Stage.Key.Escape);
-            Play.Wait(1);
         }
     }
 }

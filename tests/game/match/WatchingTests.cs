@@ -121,7 +121,11 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => match.Status == MatchStatus.Ended);
         lock (World.Gate) World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
         Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
-        Play.See("Only the result is known of this match.");
+        Play.Until(() =>
+        {
+            LeaveNews();
+            return Play.Says("Only the result is known of this match.");
+        });
         Play.See($"{match.Home.Runs}/{match.Home.Wickets}");
     }
 
