@@ -98,8 +98,7 @@ sealed class ChallengeArea : Area
     }
 
     Club WinnerOver(Manager manager, int matchId) =>
-        World.Matches.Find(matchId) is { Status: MatchStatus.Ended } match && match.Has(manager.ClubId) && match.WinnerId == match.OpponentOf(manager.ClubId)
-            ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
+        World.Matches.Find(matchId) is { } match && match.IsLostBy(manager.ClubId) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
 
     /// <summary>What the manager wants of the pitch, from the form or from the address.</summary>
     PlannedMatch Plan(Manager manager, int pitchId)

@@ -31,7 +31,7 @@ static class LeagueNewsCards
             RedirectToMatchPage = true,
             CanRedeemChest = kitWaits,
             ChestId = match.Id,
-            GlintcoinsForRevenge = match.WinnerId == match.OpponentOf(manager.ClubId) ? Challenges.Fee : -1,
+            GlintcoinsForRevenge = match.IsLostBy(manager.ClubId) ? Challenges.Fee : -1,
             RevengeMessage = Revenges.Offer,
             HasRedeemedChestAlready = match.IsKitOpened,
             TimeLeftToRedeemChest = kitWaits ? world.Clock.SecondsTo(world.VictoryKits.LastsUntil(world.Clubs[manager.ClubId])) : 0,

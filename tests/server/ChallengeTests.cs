@@ -141,6 +141,7 @@ public sealed class ChallengeTests : ManagerTests
         var summary = Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
         Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen), player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
+        Assert.False(summary.CanPlayRevengeMatch);
     }
 
     [Fact]

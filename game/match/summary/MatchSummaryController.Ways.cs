@@ -45,7 +45,12 @@ public sealed partial class MatchSummaryController
     }
 
     /// <summary>Back to the next match, where the manager sees how far this one has brought him.</summary>
-    void PlayMore() => Leave(() => Game.Go(NextMatch(matchSummaryData)));
+    void PlayMore()
+    {
+        if (matchSummaryData.IsWorldTourMatch)
+            Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
+        Leave(() => Game.Go(NextMatch(matchSummaryData)));
+    }
 
     Way NextMatch(MatchSummaryData data) =>
         data.ShouldRedirectToCountriesPage ? new ToWorldTour()
