@@ -16,6 +16,17 @@ public class MatchPageTests
         play.Tap("Harbour Hawks", "World Cup");
     }
 
+    [Fact]
+    public void A_kit_expires_before_the_managers_eyes()
+    {
+        var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());
+        summary.TimeLeftToRedeemChest = 2;
+        var play = new Play(new RealPage(new ToMatchSummary(504), (ApiHelper.MatchSummaryData(504), summary)));
+        play.See("Still yours for");
+        play.See("Kit Expired!");
+        play.DontSee("Open");
+    }
+
     /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
     [Fact]
     public void All_that_was_said_of_a_match_can_be_read()
