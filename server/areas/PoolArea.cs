@@ -109,7 +109,7 @@ sealed class PoolArea : Area
     }
 
     List<GreenLeaderboard> Near(List<PoolStanding> ranking, int rank) =>
-        [.. ranking.Skip(Math.Max(0, rank - 1 - Around)).Take(Math.Min(rank - 1, Around) + 1 + Around).Select(Card)];
+        [.. ranking.Around(rank, Around).Select(Card)];
 
     GreenLeaderboard Card(PoolStanding one) =>
         new() { User = TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User, Rating = one.Wins, Points = one.Points };

@@ -5,8 +5,8 @@ sealed class RankingsArea : Area
 {
     const int Shown = 50;
 
-    /// <summary>On the board of the richest: the first of all, and those around the manager, from so many places before him.</summary>
-    const int Richest = 10, Close = 5, Before = 2;
+    /// <summary>On the board of the richest: the first of all, and so many on each side of the manager.</summary>
+    const int Richest = 10, Close = 2;
 
     public RankingsArea(World world) : base(world)
     {
@@ -34,7 +34,7 @@ sealed class RankingsArea : Area
         {
             Leaderboard = [.. ranking.Take(Richest).Select(Row)],
             // whoever is among the first is seen there
-            MembersClose = own < Richest ? [] : [.. ranking.Skip(own - Before).Take(Close).Select(Row)],
+            MembersClose = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
             CurrentUserRank = own + 1,
         };
 

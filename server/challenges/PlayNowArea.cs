@@ -5,6 +5,9 @@ sealed class PlayNowArea : Area
 {
     const int Shown = 40;
 
+    /// <summary>In the ranking: the first of all, and so many on each side of the manager.</summary>
+    const int Best = 20, Close = 2;
+
     /// <summary>The ends of the filter, which mean anybody.</summary>
     const int Weakest = 15, Strongest = 100;
 
@@ -71,10 +74,14 @@ sealed class PlayNowArea : Area
     DashboardNetworthLeaderboardData Rank(Manager manager, int weekly)
     {
         var ranking = World.PlayNowPool.Ranking(weekly == 1 ? PlayNowPool.DaysOfTheWeek : 1);
+        int rank = 1 + ranking.FindIndex(entry => entry.Manager == manager);
         return new()
         {
-            Leaderboard = [.. ranking.Take(Shown).Select(entry => new GreenLeaderboard { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Points = entry.Wins })],
-            CurrentUserRank = 1 + ranking.FindIndex(entry => entry.Manager == manager),
+            Leaderboard = [.. ranking.Take(Best).Select(Row)],
+            MembersClose = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
+            CurrentUserRank = rank,
         };
+
+        GreenLeaderboard Row((Manager Manager, int Wins) entry) => new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Points = entry.Wins };
     }
 }

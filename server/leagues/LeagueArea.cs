@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantrel.Server;
 
 /// <summary>The pages of the leagues: tables, matches, playoffs, and the ways into a league.</summary>
@@ -66,12 +68,15 @@ sealed class LeagueArea : Area
 
     ClubLeague Find(Manager manager, string wanted)
     {
-        int id = Fields.NumberIn(wanted);
-        bool isOwn = id <= 0 && !wanted.Contains('.');
-        if (isOwn) return World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) ?? throw Missing(manager);
-        return World.Leagues.Find(id) ?? World.Leagues.FirstOrDefault(league => league.Name.Equals(wanted.Trim(), StringComparison.OrdinalIgnoreCase))
-            ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
+        if (!int.TryParse(wanted, CultureInfo.InvariantCulture, out int id))
+            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim())) ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
+        return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
+            : World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) ?? throw Missing(manager);
     }
+
+    /// <summary>Managers may write it as they read it: "League VII.3" or "Vantrel Premier".</summary>
+    static bool IsCalled(ClubLeague league, string name) =>
+        new[] { league.Name, new League { Id = league.Id, Name = league.Name }.DisplayName() }.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 

@@ -41,6 +41,7 @@ static class LeagueCards
             Username = manager.Name,
             UserProfilePic = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),
+            IsBot = manager.IsComputer,
             IsCorvalant = manager.MemberUntil > world.Clock.Unix,
             IsOnline = manager.IsOnline(world.Clock.Unix),
         };

@@ -177,5 +177,11 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
         var board = Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(1));
         Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Points >= 1);
+
+        foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
+            for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);
+        World.Commit();
+        board = Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(1));
+        Assert.Equal((20, Own.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
     }
 }

@@ -118,6 +118,9 @@ public sealed class LeagueTests : ManagerTests
         var page = Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("0"));
         Assert.Equal((league.Id, "VII.3", 7, true), (page.League.Id, page.League.Name, page.League.DivisionId, page.ShowPlayoffsTab));
         Assert.Equal(page.League.EncodeToJson(), Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("vii.3")).League.EncodeToJson());
+        Assert.Equal([league.Id, 1], new[] { "League VII.3", "vantrel premier" }.Select(name => Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl(name)).League.Id));
+        Assert.StartsWith("There is no such league", Game.Ask(ApiHelper.LeaguePageUrl("Premier")).Message);
+        Assert.Equal(Club.Id, Assert.Single(page.League.LeagueStatuses, row => !row.IsBot).TeamId);
         Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
         Assert.Equal(4, page.League.LeagueStatuses.Count(row => row.ShowInGreen));
         Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.TimeLeftForNextLeagueMatch));
@@ -178,7 +181,9 @@ public sealed class LeagueTests : ManagerTests
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
         Assert.Equal([match.Id], popups.Where(popup => popup.Type == "LEAGUE_MATCH_RESULT").Select(popup => popup.LeagueMatchResultData.Match.Id));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == "LEAGUE_LEVEL_UP").Message);
-        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == "LEAGUE_LEVEL_UP");
+        World.Matches.Remove(match);
+        World.Commit();
+        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type is "LEAGUE_LEVEL_UP" or "LEAGUE_MATCH_RESULT");
     }
 
     /// <summary>Records outlive the season, the matches and the players.</summary>

@@ -8,6 +8,10 @@ public sealed record ToPlayNowPool(string Referral = "play_now") : Way;
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
     const int Week = 2;
+
+    /// <summary>So many stand before the manager among those around him.</summary>
+    const int Before = 2;
+
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min", BowlMax = "t20_pool_filter_bowl_max",
         Payers = "credits_required";
 
@@ -111,8 +115,9 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     {
         if (await Request<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(weekly)) is not { } board) return;
         View.Best.Show(
-            [.. board.Leaderboard.Select(one => new RankedOne(
-                one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}", () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board"))))],
-            "wins", board.CurrentUserRank);
+            [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before);
+
+        RankedOne Ranked(GreenLeaderboard one) =>
+            new(one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}", () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")));
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>The match whose end the page waits for.</summary>
     int followed;
 
-    /// <summary>The league as the manager has asked for it: its number, or its name.</summary>
+    /// <summary>The number of the league that is shown.</summary>
     string wanted = "";
     bool isOfNewcomers;
 
@@ -144,21 +144,26 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         var search = Show(new LeagueSearchView());
         Page.Screen!.Focus.Set(search.League);
-        search.GoButton.Pressed = () =>
-        {
-            if (search.League.Text.Trim() == "") return;
-            wanted = search.League.Text.Trim();
-            search.Leave();
-            View.Views.Chosen = 0;
-            View.Season.Reveal();
-            Load();
-        };
+        search.GoButton.Pressed = () => Run(() => Find(search));
     }
 
-    void AskToMove() => Game.Dialogs.ShowConfirmationDialog("Are You Sure?", page.LeagueSwapReason, "Yes", "No", () =>
+    /// <summary>Who has mistyped the name still has his page, and what he has typed.</summary>
+    async Task Find(LeagueSearchView search)
     {
-        if (page.CanSwapLeague) Run(Move);
-    }, null);
+        string name = search.League.Text.Trim();
+        if (name == "" || await Request<LeaguePage>(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
+        wanted = $"{found.League.Id}";
+        search.Leave();
+        View.Views.Chosen = 0;
+        View.Season.Reveal();
+        Load();
+    }
+
+    void AskToMove()
+    {
+        if (page.CanSwapLeague) Game.Dialogs.ShowConfirmationDialog("Are You Sure?", page.LeagueSwapReason, "Yes", "No", () => Run(Move), null);
+        else Game.Dialogs.ShowToast(page.LeagueSwapReason);
+    }
 
     async Task Move()
     {

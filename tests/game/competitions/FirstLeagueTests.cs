@@ -39,6 +39,12 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Press(Key.Enter);
         Play.Tap("Other leagues");
         Play.See("Which one do you want to see?");
+        Play.Type("VII.44");
+        Play.Press(Key.Enter);
+        Play.See("There is no such league");
+        Play.Press(Key.Backspace);
+        Play.Press(Key.Enter);
+        Play.See("League VII.4");
     }
 
     [Fact]
