@@ -120,6 +120,7 @@ sealed class BattingTurn
         {
             lesson?.Destroy();
             seen = true;
+            if (tap == null) Tapped?.Invoke("NOT_TAP", side, 0);
             settle(tap ?? OwnBall.NoTap);
             Made += runs;
             ShowScore();
@@ -127,7 +128,6 @@ sealed class BattingTurn
             if (runs >= 4) Shout(runs == 6 ? "Six!" : "Four!", runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan));
             else if (runs > 0) batting.Run(() => batting.Count(runs));
             else if (tap == null) batting.Tell("Too late", Icon.TimerOff, Palette.Red, side);
-            if (tap == null) Tapped?.Invoke("NOT_TAP", side, 0);
         });
 
         void Answer(BattingSide tapped)

@@ -94,13 +94,15 @@ public sealed class ChaseMatch : CaptainMatch
             Settle(ball, null);
             return await Pass(ball, seen);
         }
+        // the last of six balls ends it
+        int over = Over;
         Bundle? decision = null;
         await turn!.Bat(ball, tap =>
         {
             Settle(ball, decision = tap);
             seen();
         });
-        if (Match.CountOwnBalls() == 0 || Match.CheckWhetherInningsEnded()) await End();
+        if (Match.CountOwnBalls() == 0 || Match.CheckWhetherInningsEnded()) await End(over);
         return decision;
     }
 
@@ -128,9 +130,9 @@ public sealed class ChaseMatch : CaptainMatch
         return true;
     }
 
-    async Task End()
+    async Task End(int over)
     {
-        track.Mark(Over, $"+{turn!.Made}");
+        track.Mark(over, $"+{turn!.Made}");
         await turn.Surface();
         turn = null;
         Client.Speed.Ask(false);

@@ -28,6 +28,16 @@ public sealed class ChaseTests
     }
 
     [Fact]
+    public void What_he_has_made_stands_at_the_over_in_which_he_made_it()
+    {
+        var play = new Play(new SampleChase(isFirst: false) { PlaysItself = true });
+        play.Until(() => play.Screen.FindDeep<BattingView>() != null);
+        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 7);
+        var track = play.Screen.FindDeep<OverTrack>()!.OnScreen;
+        Assert.Equal(["Over 1", "Over 11"], Reading.Of(play.Screen).Where(seen => seen.Says("Over ") && track.Contains(seen.Place)).Select(seen => seen.Text).Order());
+    }
+
+    [Fact]
     public void Who_does_not_want_to_bat_is_through_in_half_a_minute()
     {
         var play = new Play(new SampleChase(isFirst: true));
@@ -63,6 +73,8 @@ public sealed class ChaseTests
         play.Tap("Are you game?");
         play.Tap("Take control");
         play.See("Too late");
+        foreach (var key in new[] { Key.Left, Key.Right }) play.Press(key);
+        Assert.False(play.Says("Wrong side"));
         play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
         play.Press(Key.Escape);
