@@ -8,12 +8,19 @@ sealed class SpecialOffers(World world)
 
     const int Lasts = WorldClock.Day;
 
+    /// <summary>The manager level from which on there is anything for sale here: newcomers shall play first.</summary>
+    const int Level = 3;
+
     static readonly Pack[] packs =
     [
         new("mini_booster_pack", "₹ 49", 500, 1, (manager, _) => Reputations.LevelOf(manager) >= 4),
         new("booster_pack", "₹ 149", 1800, 5, (manager, _) => manager.FiveOvers.Wins >= 10),
-        new("1", "₹ 99", 1200, 3, (manager, world) => world.MatchesOf(manager.ClubId).Exists(match => match.WinnerId == manager.ClubId), StartsWhenSeen: true),
+        new("1", "₹ 99", 1200, 3, HasWon, StartsWhenSeen: true),
     ];
+
+    /// <summary>A match that is still on tells nothing yet.</summary>
+    static bool HasWon(Manager manager, World world) =>
+        world.MatchesOf(manager.ClubId).Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
 
     /// <summary>What has been offered to a manager on another server isn't offered once more.</summary>
     public void TakeOver(Manager manager, List<SpecialOffer> brought)
@@ -30,7 +37,7 @@ sealed class SpecialOffers(World world)
     /// <summary>What the manager can buy now. What he has come to deserve since he looked last begins here.</summary>
     public List<ApplicableOffer> For(Manager manager)
     {
-        if (!world.Options.SellsForPracticeMoney) return [];
+        if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < Level) return [];
         foreach (var pack in packs.Where(pack => !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)))
             world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = pack.Name, EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Lasts });
         return [.. Of(manager).Where(IsOpen).Select(Write)];

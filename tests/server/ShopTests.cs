@@ -91,6 +91,8 @@ public sealed class ShopTests : ManagerTests
     {
         Assert.Empty(Game.Dashboard().EligibleOffers);
         World.Managers.Change(Manager).FiveOvers.Wins = 10;
+        Assert.Empty(Game.Dashboard().EligibleOffers);
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3);
         var offer = Assert.Single(Game.Dashboard().EligibleOffers);
         Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
         Assert.Equal("This offer is over.", Buy(offer.ProductId).Message);
@@ -98,6 +100,18 @@ public sealed class ShopTests : ManagerTests
         string little = Assert.Single(Game.Dashboard().EligibleOffers).ProductId;
         Ground.Clock.Turn(TimeSpan.FromDays(1));
         Assert.DoesNotContain(Game.Dashboard().EligibleOffers, other => other.ProductId == little);
+    }
+
+    [Fact]
+    public void The_pack_for_a_victory_doesnt_tell_it_before_the_match_is_over()
+    {
+        Ground.Play(TimeSpan.FromMinutes(8));
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3);
+        var match = World.Matches.Change(World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live));
+        match.WinnerId = Manager.ClubId;
+        Assert.Empty(Game.Dashboard().EligibleOffers);
+        World.Matches.Change(match).Status = MatchStatus.Ended;
+        Assert.Single(Game.Dashboard().EligibleOffers);
     }
 
     [Fact]
