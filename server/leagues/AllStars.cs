@@ -15,6 +15,10 @@ static class AllStars
     /// <summary>The league whose all-stars have this number; null for a club's.</summary>
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
+    /// <summary>Who plays for them in a match.</summary>
+    public static List<Cricketer> In(LeagueMatch match, World world) =>
+        Of(world.Leagues[match.AllStarsOf], world, against: world.Clubs[match.HomeId]).AllStarPlayers.ConvertAll(star => world.Cricketers[star.PlayerId]);
+
     /// <summary>Without players before the first matches are over.</summary>
     /// <param name="against">Players of this club don't play for them.</param>
     public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)

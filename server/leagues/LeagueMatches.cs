@@ -9,6 +9,12 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override string Initials => "L";
     public override bool HasKit => true;
 
+    public override void Open(LeagueMatch match)
+    {
+        var home = World.Clubs[match.HomeId];
+        match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
+    }
+
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
@@ -31,7 +37,6 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override void Close(LeagueMatch match)
     {
         var home = World.Clubs.Change(World.Clubs[match.HomeId]);
-        match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
         World.ClubRecords.EnterCrowd(match);
         World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
         World.Bank.Pay(home, World.Stadiums.IncomeOf(match), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");

@@ -55,12 +55,13 @@ sealed class LineupArea : Area
         if (match == null) return page;
 
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        var others = World.AvailableOf(opponent);
+        var others = World.AvailableOf(opponent, match);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(others, pitch, temper: opponent.Id);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
         page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
-        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (opponent.Name, opponent.Logo, $"{opponent.JerseyType}");
+        var side = MatchCards.Create(match, World).SidesOf(club.Id).Opponent;
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
         page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
         return page;
     }

@@ -18,6 +18,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Whoever wins finds a victory kit.</summary>
     public virtual bool HasKit => false;
 
+    /// <summary>The match begins.</summary>
+    public virtual void Open(LeagueMatch match) { }
+
     /// <summary>The result is known: enters the match for one of the two clubs, and pays it.</summary>
     public virtual void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other) { }
 

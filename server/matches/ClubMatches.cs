@@ -48,6 +48,7 @@ sealed class ClubMatches(World world) : IHappening
             fixture.Result = match.ResultMessage;
             (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
             (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
+            KindOf(fixture).Open(fixture);
             live[fixture.Id] = new(match.FirstInnings, match.SecondInnings);
         }
     }
@@ -109,12 +110,8 @@ sealed class ClubMatches(World world) : IHappening
 
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {
-            if (club == away && fixture.AllStarsOf != 0)
-            {
-                var stars = AllStars.Of(world.Leagues[fixture.AllStarsOf], world, against: home).AllStarPlayers.ConvertAll(star => world.CardOf(world.Cricketers[star.PlayerId]));
-                return (Lineups.Choose(stars, match.PitchDetails), null, stars.ConvertAll(player => player.ForMatch()), 0);
-            }
-            var squad = world.AvailableOf(club);
+            var squad = world.AvailableOf(club, fixture);
+            if (club == away && fixture.AllStarsOf != 0) return (Lineups.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();

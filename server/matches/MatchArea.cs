@@ -89,7 +89,7 @@ sealed class MatchArea : Area
         (List<Player>, List<Player>, string) Side(int clubId)
         {
             var club = World.Clubs[clubId];
-            var squad = World.AvailableOf(club);
+            var squad = World.AvailableOf(club, fixture);
             bool isOwn = clubId == manager.ClubId;
             var order = isOwn ? World.Orders.Of(club, fixture.Id, squad, match.PitchDetails) : Lineups.Choose(squad, match.PitchDetails, temper: clubId);
             return (Lineups.Batsmen(order, squad), Lineups.Bowlers(order, squad), isOwn ? order.Toss == 0 ? "Bat first" : "Bowl first" : "");
@@ -153,10 +153,8 @@ sealed class MatchArea : Area
         {
             var card = MatchCards.Create(fixture, World);
             if (fixture.Status == MatchStatus.Live)
-                card.RecentEvents = [.. World.Broadcasts.Of(fixture).Events.Where(step => step.IsDelivery()).TakeLast(BallsShown).Select(Sign)];
+                card.RecentEvents = [.. World.Broadcasts.Of(fixture).Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(BallsShown)];
             return card;
         }
-
-        static string Sign(MatchEvent ball) => ball.EventType switch { "out" => "W", "wide" => "wd", _ => $"{ball.Runs}" };
     }
 }

@@ -137,6 +137,8 @@ public sealed class ChallengeTests : ManagerTests
         var offer = Ask<TeamPage>(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
         var planned = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), ("challenged_team_id", $"{offer.ChallengedTeam.Id}"), ("pitch_type_id", "2"));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
+        var expected = Ask<MatchViewPage>(ApiHelper.MatchView(planned.MatchId)).Match;
+        Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
         Ground.Play(played);
         var summary = Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));

@@ -43,6 +43,31 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(0, begun.SecondInnings.TotalBalls);
     }
 
+    [Theory]
+    [InlineData(1, 60)]
+    [InlineData(2, 1)]
+    [InlineData(2, 60)]
+    public void Who_joins_one_that_is_on_fills_the_same_cards_as_the_server(int innings, int after)
+    {
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
+        var whole = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id)).Match;
+        int joined = whole.Events.FindIndex(step => step.Inning == innings && step.EventType == "pre_innings") + after;
+        var seen = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id, joined)).Match;
+        foreach (var step in whole.Events.Skip(joined)) seen.Enter(step);
+
+        Assert.Equal(Cards(whole), Cards(seen));
+
+        // some is only known to whoever decides the match
+        string Cards(Match match)
+        {
+            var cards = innings == 1 ? match.FirstInnings : match.SecondInnings;
+            (cards.PowerplayString, cards.HasTakenPowerplay) = ("", false);
+            foreach (var bowler in cards.BowlingScoreCard) (bowler.OversBowled, bowler.BowlingPosition) = (0, 0);
+            return cards.EncodeToJson();
+        }
+    }
+
     /// <summary>A new version of the game finds a match going on.</summary>
     [Fact]
     public void A_match_that_was_begun_by_other_rules_is_played_anew()

@@ -45,7 +45,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.Left = View.ExitButton.Pressed = Leave;
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
         View.ScoreCards.Pressed = () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page));
-        View.ShareButton.Pressed = () => Game.Images.ShareScreenshot("Live Match", Match.GetShareDescription());
+        View.ShareButton.Pressed = () => Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
         View.Cards.Explain(() => page, popup => Show(popup), leads: true);
         WayHere = Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id);
         View.Again.Active = Given.Again;
