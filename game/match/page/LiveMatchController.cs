@@ -65,7 +65,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    void Leave() => GoOn(Given.Again ? new ToPlayedMatch(Given.Id) : new ToLeague());
+    void Leave() => GoOn(Given.Again ? new ToPlayedMatch(Given.Id) : Match.IsOfLeague ? new ToLeague() : new ToHome());
 
     /// <summary>The match has been watched, or the manager has had enough of it.</summary>
     void GoOn(Way next)

@@ -19,7 +19,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         View.ShareButton.Active = Game.CurrentUserData is not { ManagerLevel: < FirstLevelThatShares };
         View.Parts.Changed += part =>
         {
-            if (isNew && part != Given.Part) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
+            if (isNew && (part, Given.Part) != (MatchAfterView.Story, MatchAfterView.Story)) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
         };
         Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
         {
