@@ -85,6 +85,11 @@ sealed class Preparations(World world)
         };
     }
 
+    /// <summary>The same for who comes from another match: when his club is playing in its league right now, that is what he hears of.</summary>
+    public PreparationBarData ShowAfterMatch(Manager manager) =>
+        world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
+            ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : Show(manager);
+
     /// <summary>Against whom, and the chances in percent with one task fewer and as they are.</summary>
     public (string Opponent, int Before, int Now) Odds(Manager manager)
     {

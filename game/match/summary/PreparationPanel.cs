@@ -10,9 +10,9 @@ sealed class PreparationPanel : Panel
     /// <summary>In the place of the tasks, once the match has begun.</summary>
     public readonly Button MatchButton = new("Watch", ButtonKind.Secondary) { Icon = Icon.Play, Small = true };
 
-    readonly Row tasks = new() { Gap = Space.Small, Height = TaskHeight, Cross = Cross.Stretch };
+    readonly Row progress = new() { Gap = Space.Medium }, tasks = new() { Gap = Space.Small, Height = TaskHeight, Cross = Cross.Stretch };
     readonly CountdownTimer timer = new(Letter.Figure.In(Palette.Gold).Counting);
-    readonly Label live = new("LIVE", Letter.Figure.In(Palette.Lime));
+    readonly Label title = new("", Letter.Note), live = new("LIVE", Letter.Figure.In(Palette.Lime));
     readonly Bar bar;
     readonly float filled;
 
@@ -29,11 +29,13 @@ sealed class PreparationPanel : Panel
             Children =
             [
                 LeagueButton,
-                new Column { Grow = 1, Children = [new Label("Next league match", Letter.Note), timer, live] },
+                new Column { Grow = 1, Children = [title, timer, live] },
                 MatchButton, InfoButton,
             ],
         });
-        Add(new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [bar] }, reward] });
+        Add(progress);
+        progress.Add(new Column { Grow = 1, Children = [bar] });
+        progress.Add(reward);
         Add(tasks);
         foreach (var task in data.ToolTipList) tasks.Add(new PreparationTile(task, shirt));
         Tasks.FirstOrDefault(task => !task.IsDone)?.Lit = true;
@@ -53,7 +55,8 @@ sealed class PreparationPanel : Panel
     /// <summary>Nothing prepares a match that has begun.</summary>
     void ShowState(bool isLive)
     {
-        (timer.Active, live.Active, MatchButton.Active, tasks.Active) = (!isLive, isLive, isLive, !isLive);
-        bar.Color = isLive ? Palette.Quiet : Palette.Lime;
+        (timer.Active, live.Active, MatchButton.Active) = (!isLive, isLive, isLive);
+        progress.Active = tasks.Active = !isLive;
+        title.Text = isLive ? "Your league match" : "Next league match";
     }
 }
