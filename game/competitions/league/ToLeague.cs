@@ -10,9 +10,14 @@ public sealed record ToLeague(
     int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Way
 {
     /// <summary>The figures by which the best players are ranked at first, as a number of <see cref="PerformanceKind.All"/>.</summary>
-    internal int Performance => Array.IndexOf(
-    [
-        -1, ShowBestBattingAverageCategory, ShowHighestScoreCategory, ShowMostWicketsCategory, ShowBestBowlingAverageCategory,
-        ShowBestBowlingFigureCategory, ShowBestEconomyCategory,
-    ], 1) is > 0 and var kind ? kind : 0;
+    internal int Performance => this switch
+    {
+        { ShowHighestScoreCategory: 1 } => 2,
+        { ShowBestEconomyCategory: 1 } => 6,
+        { ShowBestBowlingFigureCategory: 1 } => 5,
+        { ShowBestBowlingAverageCategory: 1 } => 4,
+        { ShowBestBattingAverageCategory: 1 } => 1,
+        { ShowMostWicketsCategory: 1 } => 3,
+        _ => 0,
+    };
 }
