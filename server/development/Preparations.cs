@@ -85,8 +85,8 @@ sealed class Preparations(World world)
         };
     }
 
-    /// <summary>The same for who comes from another match: when his club is playing in its league right now, that is what he hears of.</summary>
-    public PreparationBarData ShowAfterMatch(Manager manager) =>
+    /// <summary>The same for who has just played five overs: when his club is playing in its league right now, that is what he hears of.</summary>
+    public PreparationBarData ShowAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
             ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : Show(manager);
 

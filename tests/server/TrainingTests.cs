@@ -75,7 +75,7 @@ public sealed class TrainingTests : ManagerTests
 
         while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
-        Assert.Equal(next.Id, World.Preparations.ShowAfterMatch(Manager).CorrespondingMatchId);
+        Assert.Equal(next.Id, World.Preparations.ShowAfterFiveOvers(Manager).CorrespondingMatchId);
         while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.Contains("fully prepared", Game.Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
     }
