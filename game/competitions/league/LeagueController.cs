@@ -89,12 +89,19 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Teach(Lessons.OtherLeagues, View);
     });
 
-    /// <summary>The table changes when the match that is on has ended.</summary>
+    /// <summary>The score goes on while the match does, and then the table changes.</summary>
     async Task Follow(int id)
     {
         followed = id;
-        do await RealSeconds(BetweenLooks);
-        while (await Request<MatchStartedResponse>(ApiHelper.CheckIfMatchStarted(id), quiet: true) is not { HasMatchEnded: true });
+        bool isOn = true;
+        while (isOn)
+        {
+            await RealSeconds(BetweenLooks);
+            if (await Request<MatchTrackerPage>(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
+            var match = tracked.Matches.Find(match => match.Id == id);
+            isOn = match?.Status == MatchStatus.Live;
+            if (isOn) View.Season.ShowScore(match!, OwnTeam);
+        }
         Load();
     }
 

@@ -40,13 +40,22 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void The_league_page_notices_that_a_match_begins()
+    public void The_league_page_notices_that_a_match_begins_and_how_it_goes()
     {
         Play.Screen.Guarded(() => Game.Go(new ToLeague()));
         Play.See("Set line-up");
         Clock.Turn(TimeSpan.FromMinutes(8));
         Play.Wait(8 * 60);
         Play.See("Watch");
+        Clock.Turn(TimeSpan.FromMinutes(1));
+        Play.Until(() =>
+        {
+            lock (World.Gate)
+            {
+                var (own, other) = MatchCards.Next(World.Clubs[Manager.ClubId], World).SidesOf(Manager.ClubId);
+                return Play.Says($"{own.Score} v {other.Score}");
+            }
+        });
     }
 
     [Fact]
