@@ -31,6 +31,17 @@ public class LossReasonsTests
     }
 
     [Fact]
+    public void After_a_chase_only_what_he_bats_himself_is_his_to_do_better()
+    {
+        var match = Lost(Match.Chase);
+        (match.ShowLongOverMatch, match.MaxNumberOfPlayers, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
+        match.Events = [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1 })];
+        string[] said = [.. LossReasons.Of(match).Select(reason => reason.TextMessage)];
+        Assert.StartsWith("Your own 12 balls brought 18 runs.", said[0]);
+        Assert.DoesNotContain(said, text => text.Contains("tired") || text.Contains("better bowler"));
+    }
+
+    [Fact]
     public void Who_has_done_all_well_hears_it_too()
     {
         var match = Lost("");

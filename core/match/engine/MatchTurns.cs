@@ -9,9 +9,15 @@ partial class Match
     public IReadOnlyList<int> OwnOvers => ShowLongOverMatch ? turnsOfSix : turns;
 
     /// <summary>How many of the next balls are his.</summary>
-    public int CountOwnBalls()
+    public int CountOwnBalls() => CountOwnBalls(GetCurrentInnings().TotalBalls);
+
+    int CountOwnBalls(int bowled)
     {
-        var (over, ball) = Math.DivRem(GetCurrentInnings().TotalBalls, 6);
+        var (over, ball) = Math.DivRem(bowled, 6);
         return OwnOvers.Contains(over + 1) ? Math.Max(0, (ShowLongOverMatch ? 6 : 3) - ball) : 0;
     }
+
+    /// <summary>What all his own balls have brought, whoever has played them.</summary>
+    public IReadOnlyList<int> RunsOfOwnBalls() =>
+        [.. Events.Where(step => step.Inning == 2 && step.IsBall()).Where((_, bowled) => CountOwnBalls(bowled) > 0).Select(ball => ball.RunsOffTheBat())];
 }
