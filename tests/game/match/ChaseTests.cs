@@ -77,6 +77,7 @@ public sealed class ChaseTests
         Assert.False(play.Says("Wrong side"));
         play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
+        play.See("just as it arrives!");
         play.Press(Key.Escape);
         play.See("You will forfeit the match");
     }
