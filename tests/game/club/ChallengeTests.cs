@@ -8,12 +8,6 @@ public sealed class ChallengeTests : ClubTests
 {
     Club Own => World.Clubs[Manager.ClubId];
 
-    void Pass(TimeSpan time)
-    {
-        Clock.Turn(time);
-        lock (World.Gate) World.MoveOn(somebodyAsks: true);
-    }
-
     /// <summary>One whose manager will say yes.</summary>
     Club Willing()
     {
@@ -41,7 +35,7 @@ public sealed class ChallengeTests : ClubTests
         Play.See("have got your challenge");
 
         // he thinks for a while, and the match begins soon after his answer
-        while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Pass(TimeSpan.FromSeconds(5));
+        while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Turn(TimeSpan.FromSeconds(5));
         // whatever is asked next brings it
         Play.Tap("Matches");
         Play.See("will play us");
@@ -49,7 +43,7 @@ public sealed class ChallengeTests : ClubTests
         Play.See("Green Wicket");
         var match = World.MatchesOf(Own.Id).Single(match => match.Kind == Exhibitions.Kind);
         Assert.Equal(("Green Wicket", rival.Id), (Pitches.NameOf(match.PitchId), match.AwayId));
-        Pass(TimeSpan.FromMinutes(7));
+        Turn(TimeSpan.FromMinutes(7));
         Assert.Equal(MatchStatus.Ended, match.Status);
 
         Play.Screen.Guarded(() => Game.Go(new ToHome()));

@@ -33,8 +33,7 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void While_the_match_is_on_home_leads_to_it()
     {
-        Clock.Turn(TimeSpan.FromMinutes(8));
-        Play.Wait(8 * 60);
+        Pass(8 * 60);
         Play.Tap("LIVE NOW");
         Play.Until(() => Game.Page?.Way is ToLiveMatch);
     }
@@ -44,10 +43,9 @@ public sealed class LeagueTests : ClubTests
     {
         Play.Screen.Guarded(() => Game.Go(new ToLeague()));
         Play.See("Set line-up");
-        Clock.Turn(TimeSpan.FromMinutes(8));
-        Play.Wait(8 * 60);
+        Pass(8 * 60);
         Play.See("Watch");
-        Clock.Turn(TimeSpan.FromMinutes(1));
+        Turn(TimeSpan.FromMinutes(1));
         Play.Until(() =>
         {
             lock (World.Gate)
@@ -82,7 +80,7 @@ public sealed class LeagueTests : ClubTests
         int first = World.Clubs[Manager.ClubId].LeagueId;
         while (!World.Leagues[first].IsOver)
         {
-            Pass(10);
+            Pass(10 * 60, step: 5);
             Play.Until(() =>
             {
                 LeaveNews();
@@ -91,22 +89,8 @@ public sealed class LeagueTests : ClubTests
                 return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
             });
         }
-        Pass(5);
+        Pass(5 * 60, step: 5);
         Play.Until(() => World.Clubs[Manager.ClubId].LeagueId is > 0 and var now && now != first);
         Play.See("Welcome to Division VIII!");
-    }
-
-    /// <summary>Minutes of the world, while the manager looks on.</summary>
-    void Pass(int minutes)
-    {
-        const int Step = 5;
-        for (int seconds = 0; seconds < 60 * minutes; seconds += Step)
-        {
-            Clock.Turn(TimeSpan.FromSeconds(Step));
-            bool isBehind = true;
-            while (isBehind)
-                lock (World.Gate) isBehind = World.MoveOn(somebodyAsks: true) == TimeSpan.Zero;
-            Play.Step(Step);
-        }
     }
 }

@@ -13,9 +13,7 @@ public sealed class MarketPagesTests : ClubTests
     /// <summary>Time goes by on both sides.</summary>
     void Pass(TimeSpan time)
     {
-        Clock.Turn(time);
-        lock (World.Gate)
-            while (World.MoveOn(somebodyAsks: true) == TimeSpan.Zero) ;
+        Turn(time);
         Play.Wait(3.5);
     }
 

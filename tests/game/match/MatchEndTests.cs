@@ -22,7 +22,7 @@ public abstract class MatchEndTests : ClubTests
         var opponents = Ask<F5LadderPageData>(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
         int id = Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
         var played = PlayedOut.Of(Ask<MatchViewPage>(ApiHelper.GetF5CaptainModeSimulationData(id)));
-        Clock.Turn(TimeSpan.FromMinutes(1));
+        Turn(TimeSpan.FromMinutes(1));
         return played;
     }
 

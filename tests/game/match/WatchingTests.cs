@@ -21,11 +21,7 @@ public sealed class WatchingTests : ClubTests
     {
         double seconds;
         lock (World.Gate) seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
-        for (; seconds > -1; seconds--)
-        {
-            Clock.Turn(TimeSpan.FromSeconds(1));
-            Play.Step(1);
-        }
+        Pass((int)seconds + 1);
     }
 
     LiveMatchView? Live => Play.Screen.FindDeep<LiveMatchView>();
@@ -68,7 +64,7 @@ public sealed class WatchingTests : ClubTests
             Play.Wait(4);
             if (part is > .55 and < .56)
             {
-                Server.Stop();
+                StopServer();
                 Play.Wait(5);
                 StartServer();
             }

@@ -33,10 +33,9 @@ public sealed class AllPagesTests : ClubTests
     public void Every_page_shows_what_the_world_has()
     {
         JoinLeague();
-        Clock.Turn(TimeSpan.FromMinutes(40));
+        Turn(TimeSpan.FromMinutes(40));
         lock (World.Gate)
         {
-            World.MoveOn(somebodyAsks: true);
             Manager.Reputation = 30_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         }

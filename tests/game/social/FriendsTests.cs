@@ -21,13 +21,6 @@ public sealed class FriendsTests : ClubTests
         }
     }
 
-    /// <summary>The world goes on for so many real seconds.</summary>
-    void Pass(int seconds)
-    {
-        Clock.Turn(TimeSpan.FromSeconds(seconds));
-        lock (World.Gate) World.MoveOn(somebodyAsks: true);
-    }
-
     Manager Neighbour(Temper temper) => World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
@@ -40,8 +33,7 @@ public sealed class FriendsTests : ClubTests
         Play.Tap(other.Name);
         Play.Tap("Invite 1 manager");
         Play.See("1 manager invited");
-        Pass(60);
-        Pass(60);
+        for (int minutes = 0; minutes < 2; minutes++) Turn(TimeSpan.FromMinutes(1));
         Play.Screen.Guarded(() => Game.Go(new ToFriends()));
         Play.Tap(other.Name, wanted: "Talk");
         Play.Tap("Talk");

@@ -126,7 +126,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             case Trouble.Restart: OpenGame(); break;
             case Trouble.Escape: Play.Press(Key.Escape); break;
             case Trouble.ServerAway:
-                Server.Stop();
+                StopServer();
                 act();
                 Play.Wait(1);
                 StartServer();
