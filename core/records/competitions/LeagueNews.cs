@@ -35,7 +35,6 @@ public sealed class LeagueMatchResultData : DataModel
     /// <summary>-1: no revenge is offered.</summary>
     public int GlintcoinsForRevenge = -1;
     public int TimeLeftToRedeemChest;
-    public int TimeLeftToMakeAnotherRevengeMatchChallenge;
 
     /// <summary>Percent; -1 without a discount.</summary>
     public int OffOnGlintcoin = -1;
