@@ -51,6 +51,7 @@ sealed class Pyramid(World world)
             club.LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id, LastPlace = i + 1 });
         }
+        world.LeaguePlaces.TellApart(league);
         return league;
     }
 

@@ -108,6 +108,7 @@ sealed class Qualifiers(World world) : IHappening
             world.Clubs.Change(club).LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id });
         }
+        world.LeaguePlaces.TellApart(league);
         world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatch());
         return league;
     }
