@@ -53,6 +53,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             else if (Game.FindDeep<F5LadderView>()?.MainOpponent is { } opponent) Play.Tap(opponent.Play);
         }),
         Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"), Tap("Quest completed"),
+        Tap("Play More", "Home"),
         ("Defeat", () => Play.Press(Key.Escape)),
 
         // the goals of the day, and the kit that they fill
