@@ -91,6 +91,11 @@ public sealed class LeagueTests : ClubTests
         }
         Pass(5 * 60, step: 5);
         Play.Until(() => World.Clubs[Manager.ClubId].LeagueId is > 0 and var now && now != first);
-        Play.See("Welcome to Division VIII!");
+        Play.Until(() =>
+        {
+            // the last result may be told first
+            if (Play.Says("win bonus")) Play.Press(Key.Escape);
+            return Play.Says("Welcome to Division VIII!");
+        });
     }
 }
