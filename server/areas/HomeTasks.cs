@@ -3,9 +3,6 @@ namespace Vantrel.Server;
 /// <summary>What a manager should do next: what he is paid for, the finished tasks first, what his club needs, and what has to wait.</summary>
 sealed class HomeTasks(World world)
 {
-    /// <summary>Opens the auctions.</summary>
-    const int AuctionLevel = 4;
-
     /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
     const int Tired = 3000, Rich = 500_000;
 
@@ -72,7 +69,7 @@ sealed class HomeTasks(World world)
     }
 
     DashboardUrgentTask? Auction(Manager manager) =>
-        Reputations.LevelOf(manager) < AuctionLevel || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: "AuctionPage" } ? null
+        Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: "AuctionPage" } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your ${AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>

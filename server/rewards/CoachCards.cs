@@ -56,21 +56,18 @@ sealed class CoachCard : Entity
     /// <summary>It comes from the kit of a match.</summary>
     public bool IsWon;
 
+    string Title => CoachCards.NameOf(Level).Replace('_', ' ');
+
     public ChestPcCardData Show() => new()
     {
-        Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level),
-        LevelName = CoachCards.NameOf(Level).Replace('_', ' '), Title = CoachCards.NameOf(Level).Replace('_', ' '),
+        Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
     };
 
-    public PersonalCoachCardDetailsData Describe()
+    public PersonalCoachCardDetailsData Describe() => new()
     {
-        var shown = Show();
-        return new()
-        {
-            Id = shown.Id, SkillType = shown.SkillType, Type = shown.Type, Level = shown.Level, CoachPoints = shown.CoachPoints, LevelName = shown.LevelName,
-            Title = shown.Title, GotFromMatchWinKit = IsWon,
-        };
-    }
+        Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
+        GotFromMatchWinKit = IsWon,
+    };
 }
 
 sealed partial class World

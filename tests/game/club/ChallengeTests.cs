@@ -21,12 +21,8 @@ public sealed class ChallengeTests : ClubTests
     {
         JoinLeague();
         var rival = Willing();
-        lock (World.Gate)
-        {
-            World.Bank.PayGlintcoins(Manager, 5, "Test");
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Change(() => World.Bank.PayGlintcoins(Manager, 5, "Test"));
+        Go(new ToLeague());
         Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
         Play.Tap("Name time, pitch and stake");
@@ -46,8 +42,8 @@ public sealed class ChallengeTests : ClubTests
         Turn(TimeSpan.FromMinutes(7));
         Assert.Equal(MatchStatus.Ended, match.Status);
 
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
-        Play.Screen.Guarded(() => Game.Go(new ToTeam(rival.Id)));
+        Go(new ToHome());
+        Go(new ToTeam(rival.Id));
         Play.Tap("Matches");
         Play.ScrollTo(Own.Name);
         Play.Tap(Own.Name);
@@ -59,15 +55,14 @@ public sealed class ChallengeTests : ClubTests
     {
         JoinLeague();
         var rival = Willing();
-        lock (World.Gate)
+        Change(() =>
         {
             World.Challenges.Ask(new()
             {
                 Kind = Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = Own.Id, Message = "Fancy a game?", Matches = [new() { HostId = rival.Id }],
             });
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToPendingRequests()));
+        });
+        Go(new ToPendingRequests());
         Play.See("Fancy a game?");
         Play.Tap("Accept");
         Play.Until(() => World.MatchesOf(Own.Id).Exists(match => match.Kind == Friendlies.Kind && match.HomeId == rival.Id));
@@ -78,11 +73,7 @@ public sealed class ChallengeTests : ClubTests
     {
         JoinLeague();
         var rival = Willing();
-        lock (World.Gate)
-        {
-            World.Bank.PayGlintcoins(Manager, 3 - Manager.Glintcoins, "Test");
-            World.Commit();
-        }
+        Change(() => World.Bank.PayGlintcoins(Manager, 3 - Manager.Glintcoins, "Test"));
         Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
         Play.Tap("Play 10");
         Play.See("Not enough Glintcoins");

@@ -8,12 +8,11 @@ public sealed class FinancesTests : ClubTests
     public void Every_payment_can_be_read_however_long_ago_it_was()
     {
         const int PageOfTheServer = 20;
-        lock (World.Gate)
+        Change(() =>
         {
             for (int i = 0; i <= PageOfTheServer; i++) World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, i == 0 ? "The first gift" : "Another gift");
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToFinances()));
+        });
+        Go(new ToFinances());
         Play.Tap("All payments");
         Play.See("Another gift");
         Play.ScrollTo("Show more");

@@ -8,7 +8,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>The page of somebody else's club, and of one's own.</summary>
 public sealed class TeamTests : ClubTests
 {
-    void Open(int clubId) => Play.Screen.Guarded(() => Game.Go(new ToTeam(clubId)));
+    void Open(int clubId) => Go(new ToTeam(clubId));
 
     [Fact]
     public void Rivals_are_seen_by_brilliant_managers()
@@ -17,12 +17,8 @@ public sealed class TeamTests : ClubTests
         Open(Manager.ClubId);
         Play.Tap("Rivals");
         Play.See("You should be a Brilliant Manager to unlock this feature");
-        lock (World.Gate)
-        {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
+        Go(new ToHome());
         Play.Until(() => Game.CurrentUserData!.ManagerLevel == 9);
         Open(Manager.ClubId);
         Play.Tap("Rivals");
@@ -32,12 +28,8 @@ public sealed class TeamTests : ClubTests
     [Fact]
     public void A_member_marks_a_club_and_takes_the_mark_away()
     {
-        lock (World.Gate)
-        {
-            World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 86_400;
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 86_400);
+        Go(new ToHome());
         Play.Until(() => Game.CurrentUserData!.IsCorvalant);
         Open(World.Clubs.First(club => club.Id != Manager.ClubId).Id);
         Play.See("Trophies");

@@ -17,7 +17,7 @@ public sealed class FirstLeagueTests : ClubTests
     [Fact]
     public void Before_he_joins_the_league_page_shows_the_others_and_the_way_to_them()
     {
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Go(new ToLeague());
         Play.See("Our league consists of 7 other teams");
         Play.Tap("Join a league", wanted: "Join league");
     }
@@ -25,14 +25,10 @@ public sealed class FirstLeagueTests : ClubTests
     [Fact]
     public void Who_arrives_in_the_last_division_hears_what_is_new_and_where_to_choose_another_league()
     {
-        lock (World.Gate)
-        {
-            World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId]));
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Go(new ToHome());
         Play.Wait(2);
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Go(new ToLeague());
         Play.See("The competition turns fierce now!");
         Play.Press(Key.Enter);
         Play.See("search for the league");
@@ -51,21 +47,17 @@ public sealed class FirstLeagueTests : ClubTests
     public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
     {
         Game.Preferences.SetInt("ftue_completed", 0);
-        Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Go(new ToHome(IsFromFtue: true));
         Play.Until(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
         Play.Tap("Play now");
         Play.Until(() => Game.Frame!.Content!.Template == "F5PoolNewPage");
-        lock (World.Gate)
-        {
-            World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin);
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin));
+        Go(new ToHome(IsFromFtue: true));
         Play.Until(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
         Play.Tap("Daily tasks");
         Play.See("Daily goals");
         foreach (var popup in Play.Screen.All().OfType<Popup>().ToList()) popup.Leave();
-        Play.Screen.Guarded(() => Game.Go(new ToHome(IsFromFtue: true)));
+        Go(new ToHome(IsFromFtue: true));
         Play.See("Our ultimate goal is to win the League");
         Play.Tap("Join a league");
         Play.See("we are the Vantrel Premier League Champions");
@@ -80,12 +72,8 @@ public sealed class FirstLeagueTests : ClubTests
     public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_it_opens()
     {
         Game.Told.Add("ftue_reached_dashboard");
-        lock (World.Gate)
-        {
-            World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level);
-            World.Commit();
-        }
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Change(() => World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level));
+        Go(new ToHome());
         Play.Until(() =>
         {
             if (Game.IsCelebrating) Play.Press(Key.Enter);

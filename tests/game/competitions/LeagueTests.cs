@@ -17,7 +17,7 @@ public sealed class LeagueTests : ClubTests
             World.Chats.Write(league.ChatBox, Manager, "May the best win!");
             World.Commit();
         }
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Go(new ToLeague());
         Play.See(opponent);
         Play.ScrollTo("May the best win!");
         Play.Tap("May the best win!");
@@ -41,7 +41,7 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void The_league_page_notices_that_a_match_begins_and_how_it_goes()
     {
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Go(new ToLeague());
         Play.See("Set line-up");
         Pass(8 * 60);
         Play.See("Watch");
@@ -59,7 +59,7 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void All_matches_of_a_season_are_listed_and_lead_on()
     {
-        Play.Screen.Guarded(() => Game.Go(new ToTeamMatches()));
+        Go(new ToTeamMatches());
         Play.See("Coming up");
         Play.Tap("Set line-up");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
@@ -69,14 +69,13 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void A_season_is_followed_to_its_end()
     {
-        Play.Screen.Guarded(() => Game.Go(new ToLeague()));
+        Go(new ToLeague());
         Play.See("Match 1 of 14");
         // the best of the league, whatever he does
-        lock (World.Gate)
+        Change(() =>
         {
             foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(5);
-            World.Commit();
-        }
+        });
         int first = World.Clubs[Manager.ClubId].LeagueId;
         while (!World.Leagues[first].IsOver)
         {

@@ -5,7 +5,7 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Who_wants_a_better_name_is_led_to_his_achievements()
     {
-        Play.Screen.Guarded(() => Game.Go(new ToReputation()));
+        Go(new ToReputation());
         Play.Until(() => Play.Screen.FindDeep<ReputationView>() is { } view && view.Achievements.Rows.Any());
         string first = Play.Screen.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;
         if (Game.IsOccupied) Play.Press(Stage.Key.Escape);

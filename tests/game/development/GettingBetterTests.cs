@@ -11,7 +11,7 @@ public sealed class GettingBetterTests : ClubTests
     public void He_is_led_from_his_first_training_to_what_else_prepares_the_match()
     {
         JoinLeague();
-        Play.Screen.Guarded(() => Game.Go(new ToTraining()));
+        Go(new ToTraining());
         Play.See("Let's improve a player's batting skills.");
         Play.Press(Key.Enter);
         Play.Tap("Train");
@@ -33,7 +33,7 @@ public sealed class GettingBetterTests : ClubTests
             World.Commit();
             before = World.CoachCards.Of(Manager).Count;
         }
-        Play.Screen.Guarded(() => Game.Go(new ToPersonalCoach()));
+        Go(new ToPersonalCoach());
         Play.See("Let's make this player better!");
         Play.Press(Key.Enter);
         Play.See("Tap the cards you wish to use.");
@@ -50,14 +50,13 @@ public sealed class GettingBetterTests : ClubTests
     public void What_players_have_learnt_is_the_same_wherever_he_looks()
     {
         JoinLeague();
-        lock (World.Gate)
+        Change(() =>
         {
             World.Managers.Change(Manager).Reputation = 2400;
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
             // not far below the next level
             foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
-            World.Commit();
-        }
+        });
         TrainThree();
         MatchTraining training;
         lock (World.Gate) training = World.MatchTrainingsOf[Manager.ClubId].Single();
@@ -126,7 +125,7 @@ public sealed class GettingBetterTests : ClubTests
     /// <summary>Opens a page, and leaves what is explained there unread.</summary>
     T Open<T>(Way way) where T : Node, ILoaded
     {
-        Play.Screen.Guarded(() => Game.Go(way));
+        Go(way);
         T? page = null;
         Play.Until(() => (page = Play.Screen.All().OfType<T>().LastOrDefault(view => view.Shown)) is { Part.HasContents: true });
         Play.Wait(1);

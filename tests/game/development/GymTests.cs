@@ -8,7 +8,7 @@ public sealed class GymTests : ClubTests
     public void What_was_seen_in_the_gym_is_done_once_even_if_the_program_dies()
     {
         lock (World.Gate) Manager.Reputation = 2000;
-        Play.Screen.Guarded(() => Game.Go(new ToGym()));
+        Go(new ToGym());
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Game.PopupCanvas.DestroyChildren();
         var gym = Play.Screen.FindDeep<GymView>()!;
@@ -20,7 +20,7 @@ public sealed class GymTests : ClubTests
 
         OpenGame();
         Play.Until(() => World.Cricketers[player].Fitness == seen);
-        Play.Screen.Guarded(() => Game.Go(new ToGym()));
+        Go(new ToGym());
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Assert.Equal((seen, money), (World.Cricketers[player].Fitness, World.Clubs[Manager.ClubId].Money));
     }

@@ -23,7 +23,7 @@ public sealed class FirstDayTests : MatchEndTests
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
             return Manager.PaidSteps.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
-        Play.Screen.Guarded(() => Game.Go(new ToDailyQuest()));
+        Go(new ToDailyQuest());
         Play.See($"{Goals.FullKit} more balls fill it");
         Play.Wait(.6);
         Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
@@ -34,7 +34,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Wait(.5);
         Play.Tap("Save");
         Play.Until(() => World.Deeds.Today(Manager).Of(Deeds.SetLineup) > 0);
-        Play.Screen.Guarded(() => Game.Go(new ToDailyQuest()));
+        Go(new ToDailyQuest());
         Play.See("Well played!");
         Play.Wait(.6);
         Play.Tap("+20");
@@ -55,7 +55,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.See("Personal coach");
 
         // the day's power-up
-        Play.Screen.Guarded(() => Game.Go(new ToPowerUps()));
+        Go(new ToPowerUps());
         Play.Tap("Open one");
         Play.See("You have found");
         var club = World.Clubs[Manager.ClubId];

@@ -15,7 +15,7 @@ public sealed class OrdersTests : ClubTests
     void OpenLineup(int matchId)
     {
         Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
-        Play.Screen.Guarded(() => Game.Go(new ToSetOrder(matchId)));
+        Go(new ToSetOrder(matchId));
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
         Play.Wait(1);
     }

@@ -8,8 +8,6 @@ public sealed class MarketPagesTests : ClubTests
 {
     Club Own => World.Clubs[Manager.ClubId];
 
-    void Open(Way way) => Play.Screen.Guarded(() => Game.Go(way));
-
     /// <summary>Time goes by on both sides.</summary>
     void Pass(TimeSpan time)
     {
@@ -20,14 +18,13 @@ public sealed class MarketPagesTests : ClubTests
     void BeExperienced()
     {
         JoinLeague();
-        lock (World.Gate)
+        Change(() =>
         {
             var manager = World.Managers.Change(Manager);
             (manager.Reputation, manager.KnowsMarket, manager.MemberUntil) = (1_000_000, true, long.MaxValue);
             World.Clubs.Change(Own).Money = 1_000_000_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
-            World.Commit();
-        }
+        });
         foreach (string told in new[] { "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown" })
             Game.Preferences.SetInt(told, 1);
         Pass(TimeSpan.FromMinutes(4));
@@ -45,19 +42,18 @@ public sealed class MarketPagesTests : ClubTests
             rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
             World.Commit();
         }
-        Open(new ToPlayerAuction(player));
+        Go(new ToPlayerAuction(player));
         Play.See("No bid yet");
         Play.Tap("Bid");
         Play.Tap("Yes");
         Play.See("You lead");
 
-        lock (World.Gate)
+        Change(() =>
         {
             World.Clubs.Change(World.Clubs[rival]).Money = 1_000_000_000;
             var auction = World.Auctions.First(auction => auction.PlayerId == player);
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
-            World.Commit();
-        }
+        });
         Play.See("You need to bid");
 
         Play.Tap("Auto-bid");
@@ -68,11 +64,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.See("You lead");
         Play.See("Vessi bids");
 
-        lock (World.Gate)
-        {
-            World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1;
-            World.Commit();
-        }
+        Change(() => World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
         Pass(TimeSpan.FromSeconds(2));
         lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
         Play.See("He is yours!");
@@ -87,14 +79,14 @@ public sealed class MarketPagesTests : ClubTests
         BeExperienced();
         int player;
         lock (World.Gate) player = Own.PlayerIds[0];
-        Open(new ToPlayer(player));
+        Go(new ToPlayer(player));
         Play.Tap("Sell");
         Play.Tap("48 hours");
         Play.See("The agent takes 4% of the price.");
         Play.Tap("Sell");
         Play.Tap("Yes");
         Play.See("Auction");
-        lock (World.Gate)
+        Change(() =>
         {
             var auction = World.AuctionsOf[Own.Id].Single();
             Assert.Equal(4, auction.Fee);
@@ -102,8 +94,7 @@ public sealed class MarketPagesTests : ClubTests
             buyer.Money = 1_000_000_000;
             World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
             World.Market.Bid(buyer, auction, auction.NextBid);
-            World.Commit();
-        }
+        });
         Play.Tap("Auction");
         Play.See("He has a buyer");
     }
@@ -123,7 +114,7 @@ public sealed class MarketPagesTests : ClubTests
             (player, age, level) = (one.Id, PlayerCards.Age(one, World.Now), SkillPoints.LevelOf(one.BattingSeam));
             World.Commit();
         }
-        Open(new ToPlayer(player));
+        Go(new ToPlayer(player));
         Play.Tap("Improve");
         Play.Tap("Time machine");
         Play.Tap("v Seam");
@@ -143,13 +134,12 @@ public sealed class MarketPagesTests : ClubTests
     public void A_newcomer_is_led_to_his_first_player()
     {
         JoinLeague();
-        lock (World.Gate)
+        Change(() =>
         {
             World.Managers.Change(Manager).Reputation = 350;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
-            World.Commit();
-        }
-        Open(new ToAuctions());
+        });
+        Go(new ToAuctions());
         Play.See("Buy Players from the Auctions to improve your team");
         int squad;
         lock (World.Gate) squad = Own.PlayerIds.Count;
@@ -176,7 +166,7 @@ public sealed class MarketPagesTests : ClubTests
         string name;
         int player;
         lock (World.Gate) (name, player) = (World.Clubs.First(club => club.Id != Own.Id).Name, Own.PlayerIds[0]);
-        Open(new ToSearch());
+        Go(new ToSearch());
         Play.Tap("Name of a club");
         Play.Type(name[..^1]);
         Play.Tap("Find");

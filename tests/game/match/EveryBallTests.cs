@@ -12,7 +12,7 @@ public sealed class EveryBallTests : ClubTests
     public void It_is_played_with_the_keys_alone_and_goes_on_where_it_was_cut_off()
     {
         Game.Matches.DecidesEveryBall = true;
-        Play.Screen.Guarded(() => Game.Go(new ToWorldTourRoute()));
+        Go(new ToWorldTourRoute());
         Play.See("Opponent 1 of 10");
         Play.Tap("Play");
         Play.Until(() => Game.Match is { UnderWay: true });

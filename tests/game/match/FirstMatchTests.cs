@@ -22,7 +22,7 @@ public sealed class FirstMatchTests : ClubTests
 
     List<string> Listen(int id, string[] lessons)
     {
-        Play.Screen.Guarded(() => Game.Go(new ToMatchScene(id, "LocalCaptMode")));
+        Go(new ToMatchScene(id, "LocalCaptMode"));
         var heard = new List<string>();
         for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
         {
@@ -45,11 +45,7 @@ public sealed class FirstMatchTests : ClubTests
     {
         Assert.Equal(lessons.Order(), Listen().Order());
         Assert.Empty(Listen());
-        lock (World.Gate)
-        {
-            World.Managers.Change(Manager).Reputation = 2000;
-            World.Commit();
-        }
+        Change(() => World.Managers.Change(Manager).Reputation = 2000);
         Game.Told.Forget();
         Assert.Equal(lessons.Order(), Listen().Order());
     }

@@ -29,7 +29,7 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void A_match_is_watched_ball_by_ball_and_read_about_afterwards()
     {
-        Play.Screen.Guarded(() => Game.Go(new ToMatch(match.Id)));
+        Go(new ToMatch(match.Id));
         Play.See("Set line-up");
         GoTo(.3);
         Play.Until(() => Live != null);
@@ -56,7 +56,7 @@ public sealed class WatchingTests : ClubTests
     public void Every_ball_counts_once_across_the_break_and_when_the_server_restarts()
     {
         GoTo(.42);
-        Play.Screen.Guarded(() => Game.Go(new ToLiveMatch(match.Id)));
+        Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls > 20);
         for (double part = .42; part < .7; part += .01)
         {
@@ -82,7 +82,7 @@ public sealed class WatchingTests : ClubTests
     {
         GoTo(1.01);
         Play.Wait(2);
-        Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Go(new ToPlayedMatch(match.Id));
         Play.Tap("Watch", () => Live != null);
         Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls is > 1 and < 10);
         Assert.Equal((0, ""), (Shown.WinnerTeamId, Shown.ResultMessage));
@@ -101,7 +101,7 @@ public sealed class WatchingTests : ClubTests
     public void Who_looks_up_a_player_comes_back_to_the_match()
     {
         GoTo(.3);
-        Play.Screen.Guarded(() => Game.Go(new ToLiveMatch(match.Id)));
+        Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
         Play.Tap(Live!.Cards.Striker);
         Play.Tap("About the player");
@@ -116,7 +116,7 @@ public sealed class WatchingTests : ClubTests
         GoTo(1.01);
         Play.Until(() => match.Status == MatchStatus.Ended);
         lock (World.Gate) World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
-        Play.Screen.Guarded(() => Game.Go(new ToPlayedMatch(match.Id)));
+        Go(new ToPlayedMatch(match.Id));
         Play.Until(() =>
         {
             LeaveNews();

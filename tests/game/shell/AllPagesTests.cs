@@ -39,7 +39,7 @@ public sealed class AllPagesTests : ClubTests
             Manager.Reputation = 30_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         }
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Go(new ToHome());
         Play.Wait(3);
         var faults = new List<string>();
         foreach (var (type, page) in Ways.Pages.Where(page => Ways.IsBuilt(page.Value.Template) && !special.Contains(page.Key)))
@@ -58,7 +58,7 @@ public sealed class AllPagesTests : ClubTests
             if (Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
             above?.Page.Destroy();
             foreach (var popup in Game.PopupCanvas.Children.ToArray()) popup.Destroy();
-            if (Game.Frame == null) Play.Screen.Guarded(() => Game.Go(new ToHome()));
+            if (Game.Frame == null) Go(new ToHome());
         }
         Assert.Empty(faults);
     }

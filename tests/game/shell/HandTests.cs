@@ -12,7 +12,7 @@ public sealed class HandTests : ClubTests
         Play.Screen.Guarded(() => Game.Dialogs.AddHandPointer(target, Direction.DownLeft));
         Play.Wait(1);
         Assert.NotNull(Game.PopupCanvas.FindDeep<HandPointer>());
-        Play.Screen.Guarded(() => Game.Go(new ToSettings()));
+        Go(new ToSettings());
         Play.See("Manager name");
         Play.Wait(1);
         Assert.Null(Game.PopupCanvas.FindDeep<HandPointer>(hand => hand.Shown));

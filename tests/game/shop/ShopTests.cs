@@ -5,14 +5,10 @@ public sealed class ShopTests : ClubTests
     [Fact]
     public void Power_ups_are_bought_after_a_question_and_who_cannot_pay_is_led_to_more_glintcoins()
     {
-        lock (World.Gate)
-        {
-            World.Bank.PayGlintcoins(World.Managers.Change(Manager), 10 - Manager.Glintcoins, "A present");
-            World.Commit();
-        }
+        Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 10 - Manager.Glintcoins, "A present"));
         Play.See("Play now");
         int before = World.PowerUps.HeldBy(Manager);
-        Play.Screen.Guarded(() => Game.Go(new ToShop(AutoOpenGetMorePanel: true)));
+        Go(new ToShop(AutoOpenGetMorePanel: true));
         Play.Tap("5 power-ups");
         Play.See("This will cost");
         Assert.Equal(before, World.PowerUps.HeldBy(Manager));

@@ -12,15 +12,6 @@ public sealed class FriendsTests : ClubTests
         JoinLeague();
     }
 
-    void Do(Action change)
-    {
-        lock (World.Gate)
-        {
-            change();
-            World.Commit();
-        }
-    }
-
     Manager Neighbour(Temper temper) => World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
@@ -34,7 +25,7 @@ public sealed class FriendsTests : ClubTests
         Play.Tap("Invite 1 manager");
         Play.See("1 manager invited");
         for (int minutes = 0; minutes < 2; minutes++) Turn(TimeSpan.FromMinutes(1));
-        Play.Screen.Guarded(() => Game.Go(new ToFriends()));
+        Go(new ToFriends());
         Play.Tap(other.Name, wanted: "Talk");
         Play.Tap("Talk");
         Play.See(World.Chats.Of(World.Chats.Between(Manager, other).ChatBox)[0].Text);
@@ -42,14 +33,14 @@ public sealed class FriendsTests : ClubTests
         Play.Type("Thank you!");
         Play.Press(Vantrel.Stage.Key.Enter);
         Play.See("Just now");
-        Do(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
+        Change(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
     }
 
     [Fact]
     public void A_friend_s_request_is_answered_in_the_inbox_once()
     {
         var other = Neighbour(Temper.Dry);
-        Do(() =>
+        Change(() =>
         {
             World.Friendships.Follow(Manager, other);
             World.Friendships.Follow(other, Manager);
@@ -57,7 +48,7 @@ public sealed class FriendsTests : ClubTests
             World.Managers.Change(other).Reputation = Reputations.PointsOf(6) - 20;
             World.Favours.PassDay();
         });
-        Play.Screen.Guarded(() => Game.Go(new ToPendingRequests()));
+        Go(new ToPendingRequests());
         Play.Tap("Give 10");
         Play.See("Nobody wants anything of you");
         Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(6)), (Manager.Reputation, other.Reputation));
@@ -66,9 +57,9 @@ public sealed class FriendsTests : ClubTests
     [Fact]
     public void A_sponsor_s_clip_pays_who_sees_its_end()
     {
-        Do(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Sponsors.Level));
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Sponsors.Level));
         int before = Manager.Glintcoins;
-        Play.Screen.Guarded(() => Game.Go(new ToFreeGlintcoins()));
+        Go(new ToFreeGlintcoins());
         Play.Tap("Watch our sponsor");
         Play.Wait(5);
         Play.Press(Vantrel.Stage.Key.Escape);

@@ -149,7 +149,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     {
         matches = MostMatches;
         Clock.Turn(TimeSpan.FromMinutes(1));
-        Play.Screen.Guarded(() => Game.Go(new ToHome()));
+        Go(new ToHome());
     }
 
     void Pass(double seconds)
