@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class LeagueJoinView : View
 {
     public readonly Button Join = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };
-    public readonly IconButton BackButton = new(Icon.ArrowLeft) { Name = nameof(BackButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge) };
+    public readonly IconButton BackButton = new(Icon.ChevronLeft) { Name = nameof(BackButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge) };
 
     static readonly string[] champions =
     [
