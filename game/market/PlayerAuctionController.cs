@@ -42,7 +42,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (Transfer.Id == 0)
         {
             Game.Dialogs.ShowToast("This auction is over.");
-            GoBack();
+            BackToAuctions();
             return;
         }
         View.Show(Player);
@@ -126,7 +126,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
             // nobody comes back to an auction that is over
             if (led) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
-            else GoBack();
+            else BackToAuctions();
             return false;
         }
         bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
@@ -136,7 +136,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         return true;
     }
 
-    void GoBack()
+    void BackToAuctions()
     {
         if (Game.Frame?.GoBack() != true) Game.Go(new ToAuctions());
     }

@@ -140,7 +140,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         else if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
         else
         {
-            Game.Preferences.SetInt(DashboardController.LineupIsNews, 0);
+            Game.Preferences.SetInt(HomeDocument.LineupIsNews, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
             if (Given.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
             Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
