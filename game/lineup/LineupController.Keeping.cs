@@ -130,7 +130,7 @@ public sealed partial class LineupController
     {
         if (matchId == -1) return;
         matchId = -1;
-        Game.Dialogs.ShowWarningDialog(
-            "The match begins", "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.", "Go on", null);
+        const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
+        Game.Dialogs.Tell("The match begins", Late, "Go on");
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     {
         matchId = Given.Id;
         View.Shirt = Game.Shirt;
-        View.BackButton.Pressed = View.Dismissed = Quit;
+        View.BackButton.Pressed = View.Dismissed = () => Run(Quit);
         View.Steps.Changed += Open;
         View.Next.Pressed = GoOn;
         View.Missing.Pressed = ShowMissing;
@@ -183,11 +183,10 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     static (float Batting, float Bowling) Strength(IEnumerable<Player?> side) =>
         (side.Sum(player => player?.BattingStars ?? 0), side.Sum(player => player?.BowlingStars ?? 0));
 
-    void Quit()
+    async Task Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
-        if (View.Part.HasContents && saved != Written)
-            Game.Dialogs.ShowConfirmationDialog("Quit Lineup?", "You will lose your changes if you leave without saving. Are you sure?", "Yes", "Cancel", Close, null);
-        else Close();
+        if (!View.Part.HasContents || saved == Written
+            || await Game.Dialogs.Confirms("Quit Lineup?", "You will lose your changes if you leave without saving. Are you sure?", no: "Cancel", loses: true)) Close();
     }
 }
