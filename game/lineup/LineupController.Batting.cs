@@ -48,7 +48,7 @@ public sealed partial class LineupController
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
         View.Batting.Show(
-            order.BattingPositions.OrderBy(place => place.Position).Select(place => PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
+            order.BattingPositions.OrderBy(place => place.Position).Select(place => lineup.PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
         levels = (stored, [.. View.Batting.Ground.Levels]);
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class LineupController
         var (step, plan) = (View.Bowling, View.Bowling.Ground.Plan);
         (step.Innings.Chosen, step.Copy.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
         plan.Clear();
-        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = PlayerOf(over.PlayerId);
-        step.Ground.Show(Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
+        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = lineup.PlayerOf(over.PlayerId);
+        step.Ground.Show(lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
     }
 }
