@@ -23,13 +23,13 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
         int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Given.Country));
         int region = Math.Max(0, data.CountriesData[country].Regions.FindIndex(region => region.Name == Given.Region));
         View.Show(data.CountriesData, country, region, Game.CurrentUserData?.ClubLogoUrl ?? "", Given.Region);
-        View.MoveButton.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
-            "Change Region", $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?",
-            "Change Region", "Cancel", () => Run(Move), negativeCallback: null);
+        View.MoveButton.Pressed = () => Run(Move);
     }
 
     async Task Move()
     {
+        string question = $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?";
+        if (!await Game.Dialogs.Confirms("Change Region", question, "Change Region", "Cancel")) return;
         var region = View.Country.Regions[View.Region.Chosen];
         if (await Request<ResponseDataModel>(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());

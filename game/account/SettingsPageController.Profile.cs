@@ -21,8 +21,7 @@ public sealed partial class SettingsPageController
         profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
             choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
         profile.Region.Pressed = () => Run(MoveClub);
-        profile.Logout.Pressed = () =>
-            Game.Dialogs.ShowConfirmationDialog("LOGOUT", "Are you sure you want to logout?", "Yes", "No", () => Run(Logout), negativeCallback: null);
+        profile.Logout.Pressed = () => Run(Logout);
     }
 
     /// <param name="isPermanent">It can be changed once: that is told first.</param>
@@ -54,6 +53,7 @@ public sealed partial class SettingsPageController
     /// <summary>The manager leaves this machine, whether the server hears of it or not.</summary>
     async Task Logout()
     {
+        if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to logout?", loses: true)) return;
         await Request<ResponseDataModel>(ApiHelper.Logout(), loading: "One moment...", quiet: true);
         Game.Account.Forget();
         Game.Go(new ToLanding());

@@ -37,12 +37,7 @@ public sealed partial class DashboardController
     {
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
         var popup = Show(new OffersPopup(offers));
-        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () =>
-        {
-            Offers.Log(offer, "PURCHASE_INITIATED");
-            Game.Dialogs.ShowConfirmationDialog(
-                "Special offer", $"It costs {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(() => Buy(offer, popup)), null);
-        };
+        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Run(() => Buy(offer, popup));
         foreach (var offer in offers)
         {
             Offers.MarkSeen(offer);
@@ -53,6 +48,8 @@ public sealed partial class DashboardController
 
     async Task Buy(ApplicableOffer offer, OffersPopup popup)
     {
+        Offers.Log(offer, "PURCHASE_INITIATED");
+        if (!await Game.Dialogs.Confirms("Special offer", $"It costs {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
         if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", offer.ProductId)]) is not { } answer) return;
         popup.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");

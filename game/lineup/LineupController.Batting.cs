@@ -32,12 +32,13 @@ public sealed partial class LineupController
         };
         step.Ground.Changed += () =>
             BattingOrder.SetAggressionValues([.. step.Ground.Levels.Select((level, phase) => level == levels.Seen[phase] ? levels.Stored[phase] : level)]);
-        step.Copy.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
-            "Copy First Batting Order?", "Your second batting order will be copied from first batting order. Are you sure?", "Yes", "No", CopyBatting, null);
+        step.Copy.Pressed = () => Run(CopyBatting);
     }
 
-    void CopyBatting()
+    async Task CopyBatting()
     {
+        const string Question = "Your second batting order will be copied from first batting order. Are you sure?";
+        if (!await Game.Dialogs.Confirms("Copy First Batting Order?", Question)) return;
         Second.BattingPositions = First.Copy().BattingPositions;
         ShowBatting();
     }
@@ -47,7 +48,7 @@ public sealed partial class LineupController
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
         View.Batting.Show(
-            order.BattingPositions.OrderBy(place => place.Position).Select(place => PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
+            order.BattingPositions.OrderBy(place => place.Position).Select(place => lineup.PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
         levels = (stored, [.. View.Batting.Ground.Levels]);
     }
 }

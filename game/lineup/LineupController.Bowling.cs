@@ -24,18 +24,19 @@ public sealed partial class LineupController
             Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowBubbleToast(why);
         };
-        step.Reset.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
-            "Reset overs", "Are you sure you want to un-assign all overs?", "Yes", "Cancel",
-            () =>
-            {
-                Game.Events.LogNewUser("LINEUP_BOWLING_RESET_POSITIVE");
-                ground.Plan.Clear();
-                ground.Tell();
-                TakeOvers();
-            },
-            () => Game.Events.LogNewUser("LINEUP_BOWLING_RESET_NEGATIVE"));
-        step.Copy.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
-            "Copy Second Bowling Order?", "Your first bowling order will be copied from second bowling order. Are you sure?", "Yes", "No", CopyBowling, null);
+        step.Reset.Pressed = () => Run(ResetOvers);
+        step.Copy.Pressed = () => Run(CopyBowling);
+    }
+
+    async Task ResetOvers()
+    {
+        bool resets = await Game.Dialogs.Confirms("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
+        Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
+        if (!resets) return;
+        var ground = View.Bowling.Ground;
+        ground.Plan.Clear();
+        ground.Tell();
+        TakeOvers();
     }
 
     void TakeOvers()
@@ -46,8 +47,10 @@ public sealed partial class LineupController
         Tell();
     }
 
-    void CopyBowling()
+    async Task CopyBowling()
     {
+        const string Question = "Your first bowling order will be copied from second bowling order. Are you sure?";
+        if (!await Game.Dialogs.Confirms("Copy Second Bowling Order?", Question)) return;
         Second.BowlingPositions = First.Copy().BowlingPositions;
         ShowBowling();
         Tell();
@@ -64,7 +67,7 @@ public sealed partial class LineupController
         var (step, plan) = (View.Bowling, View.Bowling.Ground.Plan);
         (step.Innings.Chosen, step.Copy.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
         plan.Clear();
-        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = PlayerOf(over.PlayerId);
-        step.Ground.Show(Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
+        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = lineup.PlayerOf(over.PlayerId);
+        step.Ground.Show(lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
     }
 }

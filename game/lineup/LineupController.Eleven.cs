@@ -14,17 +14,6 @@ public sealed partial class LineupController
 
     ElevenStep ElevenStep => View.Eleven;
 
-    /// <summary>The eleven in batting order; null where a place is free.</summary>
-    Player?[] Side =>
-        [.. Enumerable.Range(1, LineupRules.Eleven).Select(position => First.BattingPositions.Find(place => place.Position == position) is { } place ? PlayerOf(place.PlayerId) : null)];
-
-    int FreePlaces => LineupRules.Eleven - First.BattingPositions.Count;
-
-    Player? PlayerOf(int id) => page.Players.Find(player => player.Id == id);
-
-    /// <summary>The captain or the keeper, if he plays.</summary>
-    BattingPosition? Role(int playerId) => First.BattingPositions.Find(place => place.PlayerId == playerId);
-
     void WireEleven()
     {
         foreach (var (i, place) in ElevenStep.Photo.Places.Index())
@@ -74,28 +63,21 @@ public sealed partial class LineupController
 
     void NameKeeper(Player player)
     {
-        if (Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)))
+        if (lineup.Bowls(player))
             Game.Dialogs.ShowToast("You cannot select a bowler as your wicket keeper.");
         else First.WicketKeeperId = player.Id;
     }
 
-    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then.</summary>
     void Exchange(int place, Player player)
     {
         Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
-        int gone = Side[place]?.Id ?? 0;
-        int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
-        foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
-        var side = Side.OfType<Player>().ToList();
-        if (Role(First.CaptainId) == null) First.CaptainId = LineupRules.Captain(side);
-        if (Role(First.WicketKeeperId) == null) First.WicketKeeperId = LineupRules.Keeper(First, side);
-        foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
+        lineup.Exchange(place, player);
         (leaving, coming) = (null, null);
     }
 
     void ShowEleven()
     {
-        var side = Side;
+        var side = lineup.Side;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
         ElevenStep.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
         ElevenStep.Photo.Strength.Show(Strength(side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
@@ -108,7 +90,7 @@ public sealed partial class LineupController
             card.Lit = player == coming;
             card.Pressed = () =>
             {
-                int free = leaving == null ? Array.IndexOf(Side, null) : ElevenStep.Photo.Places.ToList().IndexOf(leaving);
+                int free = leaving == null ? Array.IndexOf(lineup.Side, null) : ElevenStep.Photo.Places.ToList().IndexOf(leaving);
                 if (free >= 0) Exchange(free, player);
                 else coming = coming == player ? null : player;
                 ShowEleven();

@@ -18,7 +18,7 @@ public sealed partial class LineupController
         return [.. kept];
     }
 
-    bool Spins(int playerId) => PlayerOf(playerId)?.GetBowlingStyleShortForm() == "Spin";
+    bool Spins(int playerId) => lineup.PlayerOf(playerId)?.GetBowlingStyleShortForm() == "Spin";
 
     async Task ShowKept()
     {
@@ -40,7 +40,7 @@ public sealed partial class LineupController
     {
         if (type == page.DefaultOrderType || await Request<DefaultMatchOrderData>(ApiHelper.GetDefaultMatchOrderAttributes(matchId, type)) is not { } kept) return;
         page.DefaultOrderType = kept.DefaultOrderType;
-        Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
+        lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
         Show();
     }
 
@@ -49,9 +49,9 @@ public sealed partial class LineupController
         var kinds = await LoadKept();
         var popup = Show(new SaveLineupView());
         popup.Photo.Shirt = Game.Shirt;
-        popup.Photo.Show(Side, First.CaptainId, First.WicketKeeperId);
+        popup.Photo.Show(lineup.Side, First.CaptainId, First.WicketKeeperId);
         popup.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
-        popup.Photo.Strength.Show(Strength(Side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
+        popup.Photo.Strength.Show(Strength(lineup.Side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
         bool isMember = Game.CurrentUserData is { IsCorvalant: true };
         int open = isMember ? kinds.Length : 1;
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
@@ -79,7 +79,7 @@ public sealed partial class LineupController
             return;
         }
         Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");
-        saved = Written;
+        saved = lineup.Written;
         popup.Leave();
         Close();
         GoOn(answer);
@@ -130,7 +130,7 @@ public sealed partial class LineupController
     {
         if (matchId == -1) return;
         matchId = -1;
-        Game.Dialogs.ShowWarningDialog(
-            "The match begins", "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.", "Go on", null);
+        const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
+        Game.Dialogs.Tell("The match begins", Late, "Go on");
     }
 }

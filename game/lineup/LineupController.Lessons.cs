@@ -11,10 +11,10 @@ public sealed partial class LineupController
     void TeachLineup()
     {
         if (!IsNew || Game.Told.Has(Lessons.Lineup.Told)) return;
-        var batsman = Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId
-            && !Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id))).MaxBy(player => player.BattingStars);
+        var batsman = lineup.Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !lineup.Bowls(player))
+            .MaxBy(player => player.BattingStars);
         if (batsman == null) return;
-        foreach (var order in Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
+        foreach (var order in lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
         Teach(Lessons.Lineup, View);
     }
 

@@ -1,9 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>
-/// Sets a line-up in three steps. It has two orders, one for batting first and one for bowling first; the eleven, their captain
-/// and their keeper are the same in both.
-/// </summary>
+/// <summary>Sets a line-up in three steps.</summary>
 public sealed partial class LineupController : BaseController<LineupView, ToSetOrder>
 {
     const int Eleven = 0, Batting = 1, Bowling = 2;
@@ -14,13 +11,10 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     int matchId;
     string saved = "";
 
-    /// <summary>When the side bats first, and so bowls second.</summary>
-    MatchOrder First => page.MatchOrder;
+    LineupDraft lineup = new(new());
 
-    /// <summary>When it bowls first.</summary>
-    MatchOrder Second => page.SecondBattingMatchOrder;
-
-    IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [First, Second] : [First];
+    MatchOrder First => lineup.First;
+    MatchOrder Second => lineup.Second;
 
     bool IsForAlliance => Given.AllianceMatchDayId > 0;
 
@@ -28,7 +22,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     {
         matchId = Given.Id;
         View.Shirt = Game.Shirt;
-        View.BackButton.Pressed = View.Dismissed = Quit;
+        View.BackButton.Pressed = View.Dismissed = () => Run(Quit);
         View.Steps.Changed += Open;
         View.Next.Pressed = GoOn;
         View.Missing.Pressed = ShowMissing;
@@ -43,6 +37,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     void Render(SetOrderPageData page)
     {
         this.page = page;
+        lineup = new(page);
         Game.Events.LogNewUser("SET_LINEUP_VISITED");
         View.Match.Show(page);
         View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
@@ -50,9 +45,9 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         View.Eleven.Waiting = page.Players.Count - LineupRules.Eleven;
         View.Batting.Ground.HasExtremes = page.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.CurrentUserData?.ClubLogoUrl ?? "";
-        Take(First, Second);
+        lineup.Take(First, Second);
         TeachLineup();
-        saved = Written;
+        saved = lineup.Written;
         Show();
         Run(LoadSeason);
     }
@@ -72,20 +67,6 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         ShowEleven();
     }
 
-    /// <summary>Puts orders on the page, fitted to the present squad.</summary>
-    void Take(MatchOrder first, MatchOrder second)
-    {
-        (page.MatchOrder, page.SecondBattingMatchOrder) = (first, second);
-        LineupRules.Clean(first, page.Players);
-        if (second.BattingPositions.Count == 0) second.BattingPositions = [.. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId))];
-        if (second.BowlingPositions.Count == 0) second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId, null))];
-        if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
-        LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
-    }
-
-    /// <summary>The orders as text, to see whether the manager has changed them.</summary>
-    string Written => First.EncodeToJson() + Second.EncodeToJson();
-
     void Show()
     {
         ShowEleven();
@@ -97,7 +78,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     /// <summary>The later steps need eleven players.</summary>
     void Open(int step)
     {
-        int free = FreePlaces;
+        int free = lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
             if (step == Batting) ShowBatting();
@@ -113,37 +94,21 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     void GoOn()
     {
         if (View.Steps.Chosen < Bowling) View.Steps.Choose(View.Steps.Chosen + 1);
-        else if (Problem == null) AskToSave();
+        else if (lineup.Problem == null) AskToSave();
         else ShowMissing();
-    }
-
-    /// <summary>What keeps the line-up from being played; null: nothing.</summary>
-    string? Problem
-    {
-        get
-        {
-            int[] squad = [.. page.Players.Select(player => player.Id)];
-            foreach (var order in Orders)
-            {
-                var whole = order.Copy();
-                (whole.CaptainId, whole.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
-                if (LineupRules.Problem(whole, squad) is { } problem) return order == Second && problem.Contains("over(s)") ? $"{problem} for bowling first lineup." : problem;
-            }
-            return null;
-        }
     }
 
     /// <summary>Marks the steps where something is missing, and says what the open one lacks.</summary>
     void Tell()
     {
-        int free = FreePlaces, overs = View.Bowling.Ground.Plan.Free.Count(), others = Orders.Sum(FreeOvers) - overs;
+        int free = lineup.FreePlaces, overs = View.Bowling.Ground.Plan.Free.Count(), others = lineup.Orders.Sum(FreeOvers) - overs;
         View.Steps.Tell(Eleven, free);
         View.Steps.Tell(Bowling, overs + others);
         View.Tell(View.Steps.Chosen switch
         {
             Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",
-            Eleven when Role(First.CaptainId) == null => "Select a Captain!",
-            Eleven when Role(First.WicketKeeperId) == null => "Select a Wicket Keeper!",
+            Eleven when !lineup.HasCaptain => "Select a Captain!",
+            Eleven when !lineup.HasKeeper => "Select a Wicket Keeper!",
             Bowling when overs + others > 0 => overs + others == 1 ? "1 over is free" : $"{overs + others} overs are free",
             _ => "",
         });
@@ -154,11 +119,11 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     void ShowMissing()
     {
         Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-        if (Problem is not { } problem) return;
-        bool elevenPlay = FreePlaces == 0, led = Role(First.CaptainId) != null && Role(First.WicketKeeperId) != null;
+        if (lineup.Problem is not { } problem) return;
+        bool elevenPlay = lineup.FreePlaces == 0, led = lineup is { HasCaptain: true, HasKeeper: true };
         var check = Show(new LineupCheckView(
             problem,
-            [("Eleven players", elevenPlay), ("Captain and keeper", led), ("Batting order", elevenPlay), ("A bowler for every over", Orders.All(HasAllOvers))],
+            [("Eleven players", elevenPlay), ("Captain and keeper", led), ("Batting order", elevenPlay), ("A bowler for every over", lineup.Orders.All(HasAllOvers))],
             !elevenPlay ? "Choose a player" : !led ? "Choose who leads" : "Choose bowlers"));
         check.Mend.Pressed = () =>
         {
@@ -176,18 +141,18 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         view.Photo.Shirt = Jersey.KitOf(int.TryParse(page.OpponentJerseyType, out int shirt) ? shirt : 0);
         view.Show(page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentMatchPowerplayString, page.OpponentBattingOrderData, page.OpponentBowlingOrderData);
         view.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
-        view.Photo.Strength.Show(Strength(Side), Strength(page.OpponentBattingOrderData));
+        view.Photo.Strength.Show(Strength(lineup.Side), Strength(page.OpponentBattingOrderData));
         view.ShowOrder(View.Steps.Chosen == Batting ? 1 : 0);
     }
 
     static (float Batting, float Bowling) Strength(IEnumerable<Player?> side) =>
         (side.Sum(player => player?.BattingStars ?? 0), side.Sum(player => player?.BowlingStars ?? 0));
 
-    void Quit()
+    async Task Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
-        if (View.Part.HasContents && saved != Written)
-            Game.Dialogs.ShowConfirmationDialog("Quit Lineup?", "You will lose your changes if you leave without saving. Are you sure?", "Yes", "Cancel", Close, null);
-        else Close();
+        const string Question = "You will lose your changes if you leave without saving. Are you sure?";
+        bool isSaved = !View.Part.HasContents || saved == lineup.Written;
+        if (isSaved || await Game.Dialogs.Confirms("Quit Lineup?", Question, no: "Cancel", loses: true)) Close();
     }
 }

@@ -21,7 +21,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     protected override void Start()
     {
-        View.BidButton.Pressed = View.RaiseButton.Pressed = Ask;
+        View.BidButton.Pressed = View.RaiseButton.Pressed = () => Run(Ask);
         View.AutoBidButton.Pressed = BidByItself;
         View.Bids.RefreshButton.Pressed = () => Run(Refresh);
         View.Prices.MemberButton.Pressed = () => IsOpen("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
@@ -42,7 +42,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (Transfer.Id == 0)
         {
             Game.Dialogs.ShowToast("This auction is over.");
-            GoBack();
+            BackToAuctions();
             return;
         }
         View.Show(Player);
@@ -88,20 +88,19 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             ("His page", () => Game.Go(new ToPlayer(Given.Id))), ("Compare", () => Run(Compare)), ("Add to compare", KeepForComparing),
             (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
         ];
-        if (Profile.ShowReportCheatingButton) actions.Add(("Report cheating", Report));
+        if (Profile.ShowReportCheatingButton) actions.Add(("Report cheating", () => Run(Report)));
         Game.Dialogs.ShowDropdownPopover($"Player Id: {Given.Id}", actions.Select(action => action.Text), dismissAllowed: true, chosen => actions[chosen].Do());
     }
 
-    void Report() => Game.Dialogs.ShowConfirmationDialog(
-        "Report cheating",
-        "Does this transfer seem to be suspicious? Report the transfer and we'll investigate further.\nAsking your friends or creating another team or using "
-            + "Glintcoins to make an inflated bid will lead to locking of both accounts involved.",
-        "Submit", "Cancel", () => Run(async () =>
-        {
-            if (await Request<ActiveTransferData>(ApiHelper.ReportCheating(Given.Id)) is not { } answer) return;
-            Profile.ShowReportCheatingButton = false;
-            Game.Dialogs.ShowToast(answer.Message ?? "");
-        }), null);
+    async Task Report()
+    {
+        const string Question = "Does this transfer seem to be suspicious? Report the transfer and we'll investigate further.\nAsking your friends or creating "
+            + "another team or using Glintcoins to make an inflated bid will lead to locking of both accounts involved.";
+        if (!await Game.Dialogs.Confirms("Report cheating", Question, "Submit", "Cancel")) return;
+        if (await Request<ActiveTransferData>(ApiHelper.ReportCheating(Given.Id)) is not { } answer) return;
+        Profile.ShowReportCheatingButton = false;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+    }
 
     /// <summary>Others bid too.</summary>
     async Task Watch()
@@ -126,7 +125,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
             // nobody comes back to an auction that is over
             if (led) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
-            else GoBack();
+            else BackToAuctions();
             return false;
         }
         bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
@@ -136,29 +135,25 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         return true;
     }
 
-    void GoBack()
+    void BackToAuctions()
     {
         if (Game.Frame?.GoBack() != true) Game.Go(new ToAuctions());
     }
 
     /// <summary>A bid can't be taken back.</summary>
-    void Ask()
+    async Task Ask()
     {
         long amount = Transfer.MinAllowedBidAmount;
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
-        Game.Dialogs.ShowConfirmationDialog("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", "Yes", "Cancel", () =>
-        {
-            if (Game.CurrentUserData is { } manager && manager.CurrentBalance < amount) TellPoor();
-            else Run(() => Bid(amount));
-        }, null);
+        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", no: "Cancel")) return;
+        if (Game.CurrentUserData is not { } manager || manager.CurrentBalance >= amount) await Bid(amount);
+        else await TellPoor();
     }
 
-    void TellPoor()
+    async Task TellPoor()
     {
         Game.Events.Log("FINANCE_POPUP_SEEN");
-        Game.Dialogs.ShowWarningDialog(
-            "Insufficient balance", "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 Matches now?", "Play F5",
-            () => Game.Go(new ToF5Ladder()), clickingOutsideCallback: "negative");
+        await Game.OfferMatches();
     }
 
     async Task Bid(long amount)
@@ -183,7 +178,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         auto.Show(Profile.ActiveAutoBid);
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
-        auto.StartButton.Pressed = () =>
+        auto.StartButton.Pressed = () => Run(async () =>
         {
             if (!long.TryParse(auto.Most.Text.Replace(",", ""), out long most) || most <= 0)
             {
@@ -195,15 +190,11 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
                 new("player_id", $"{Given.Id}"), new("AutoBid[amount]", $"{most}"),
                 new("AutoBid[dont_out_bid_seller]", "0"), new("AutoBid[delayed_start]", auto.LastMinutes.On ? "1" : "0"),
             ];
-            Game.Dialogs.ShowConfirmationDialog(
-                "AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?", "Yes", "No",
-                () => Run(async () =>
-                {
-                    if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
-                    Game.Events.Track("SUBMITTED_AUTOBID");
-                    await Leave(answer);
-                }), null);
-        };
+            if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?")) return;
+            if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
+            Game.Events.Track("SUBMITTED_AUTOBID");
+            await Leave(answer);
+        });
         auto.StopButton.Pressed = () => Run(async () =>
         {
             if (await Request<ResponseDataModel>(ApiHelper.CancelAutoBid(Profile.ActiveAutoBid.Id)) is { } answer) await Leave(answer);

@@ -22,8 +22,8 @@ public sealed partial class MatchClient
     /// <summary>A hand shows him his elixir when there is enough of it for the first time, and later that his batsmen can take more risks.</summary>
     void PointAtTactics(AggressionLevels levels)
     {
-        if (!HasElixir) return;
-        if (CanUseElixir && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Point(Lessons.Elixir, button)) return;
+        if (!Elixir.Counts) return;
+        if (Elixir.CanBeUsed && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Point(Lessons.Elixir, button)) return;
         if (Match.GetCurrentInnings().TotalBalls >= 12 && levels is { Shown: true, Level: < Aggression.Aggressive })
             Point(Lessons.MoreRisk, levels.Of(Aggression.Aggressive));
     }

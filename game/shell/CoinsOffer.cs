@@ -11,9 +11,19 @@ static class CoinsOffer
         else game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 
+    /// <summary>Five-over matches bring money to whoever lacks it.</summary>
+    public static async Task OfferMatches(this GameManager game)
+    {
+        const string Poor = "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 Matches now?";
+        if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play F5") != null) game.Go(new ToF5Ladder());
+    }
+
     public static void OfferGlintcoins(this GameManager game, string message, string log, string referral)
     {
         game.Events.LogPurchase(log);
-        game.Dialogs.ShowConfirmationDialog("Not enough Glintcoins", message, "To the shop", "Not now", () => game.Go(new ToShop(referral, ToShop.Glintcoins)), null);
+        game.Run(async () =>
+        {
+            if (await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) game.Go(new ToShop(referral, ToShop.Glintcoins));
+        });
     }
 }

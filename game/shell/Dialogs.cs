@@ -9,42 +9,32 @@ public sealed class Dialogs(GameManager game)
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
     const float ToastTime = 4.5f, TimeToRead = 7;
 
-    Question? messagePopup;
+    Popup? messagePopup;
     Toast? toast;
     LoadingDialog? activeLoadingDialogInstance;
     HandPointer? hand;
 
-    /// <summary>A question with two answers, or with one when the negative label is empty.</summary>
-    /// <param name="clickingOutsideCallback">What a tap beside the dialog and the back key answer: "negative", "positive" or nothing.</param>
-    public Popup ShowConfirmationDialog(
-        string title, string message, string positiveLabel, string negativeLabel, Action? positiveCallback, Action? negativeCallback,
-        bool contentLeftAligned = false, string clickingOutsideCallback = "negative") =>
-        Ask(title, message, contentLeftAligned, Outside(clickingOutsideCallback, positiveCallback, negativeCallback),
-            new(negativeLabel, negativeCallback), new(positiveLabel, positiveCallback, ButtonKind.Primary));
+    /// <summary>Has the manager answer a question: <c>if (!await Game.Dialogs.Confirms("Sell him?", "He will be gone.")) return;</c></summary>
+    /// <param name="loses">A yes loses something that he has: then the other answer is the green one.</param>
+    /// <returns>False for all but a yes: a tap beside the question loses nothing.</returns>
+    public async Task<bool> Confirms(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
+        await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
 
-    public void ShowThreeWayConfirmationDialog(
-        string title, string message, string positiveLabel, string negativeLabel, string thirdLabel,
-        Action? positiveCallback, Action? negativeCallback, Action? thirdWayCallback,
-        bool contentLeftAligned = false, string clickingOutsideCallback = "negative") =>
-        Ask(title, message, contentLeftAligned, Outside(clickingOutsideCallback, positiveCallback, negativeCallback),
-            new(positiveLabel, positiveCallback, ButtonKind.Primary), new(thirdLabel, thirdWayCallback),
-            new(negativeLabel, negativeCallback));
-
-    public void ShowWarningDialog(
-        string title, string message, string label, Action? callback, bool contentLeftAligned = false, string clickingOutsideCallback = "positive") =>
-        Ask(title, message, contentLeftAligned, Outside(clickingOutsideCallback, callback, null), new Answer(label, callback, ButtonKind.Primary));
-
-    static Action? Outside(string choice, Action? positive, Action? negative) =>
-        choice switch { "positive" => positive, "negative" => negative, _ => null };
-
-    /// <param name="otherwise">What is done when the manager closes the dialog without a button.</param>
-    internal Question Ask(string title, string message, bool leftAligned, Action? otherwise, params Answer[] answers)
+    /// <param name="answers">The last one is green: it leads on or keeps what the manager has, and never loses anything.</param>
+    /// <returns>The answer; null when he closes the question without one.</returns>
+    public async Task<string?> Ask(string title, string message, params string[] answers)
     {
-        // a stray tap would cut a new manager's tutorial short
-        var question = new Question(title, message, leftAligned, answers) { Steady = game.CurrentUserData is not { HasCompletedTutorial: true } };
-        question.Dismissed = () => question.Choose(otherwise);
-        return game.Show(question);
+        var question = Show(title, message, answers);
+        await question.Left();
+        return question.Answer;
     }
+
+    Question Show(string title, string message, string[] answers, bool leftAligned = false) =>
+        // a stray tap would cut a new manager's tutorial short
+        game.Show(new Question(title, message, leftAligned, answers) { Steady = game.CurrentUserData is not { HasCompletedTutorial: true } });
+
+    /// <summary>Tells something that he has to close.</summary>
+    public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);
 
     public void ShowDropdownPopover(string title, IEnumerable<DataModel> options, bool dismissAllowed, Action<int> callback, int highlightedItemIndex = -1) =>
         ShowDropdownPopover(title, options.Select(option => option.ToString()), dismissAllowed, callback, highlightedItemIndex);
@@ -59,15 +49,12 @@ public sealed class Dialogs(GameManager game)
     public void ShowHelpPopup(string helpMessage) => ShowScrollableDescriptionPopup(helpMessage, "Help");
 
     public void ShowScrollableDescriptionPopup(string description, string header = "") =>
-        Ask(header, description, leftAligned: true, null, new Answer("Close", null, ButtonKind.Primary));
-
-    /// <summary>Tells that something is still locked, and what unlocks it.</summary>
-    public void ShowLockedPopup(string header, string msg) => Tell(header, msg, "Close");
+        Show(header, description, ["Close"], leftAligned: true);
 
     /// <summary>A message that goes by itself, if the manager doesn't close it first.</summary>
     public void ShowToastWithHeader(string header, string message)
     {
-        var popup = Tell(header, message, "Close");
+        var popup = Tell(header, message);
         popup.Run(async () =>
         {
             await game.Screen!.Time.RealSeconds(TimeToRead);
@@ -81,13 +68,14 @@ public sealed class Dialogs(GameManager game)
         if (messagePopup is { Destroyed: false }) return messagePopup;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
         string? known = game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null;
-        return messagePopup = Tell(
-            "No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), "Retry",
-            () => game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED"));
+        messagePopup = Tell("No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), "Retry");
+        game.Run(async () =>
+        {
+            await messagePopup.Left();
+            game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
+        });
+        return messagePopup;
     }
-
-    internal Question Tell(string title, string message, string label, Action? then = null) =>
-        Ask(title, message, false, then, new Answer(label, then, ButtonKind.Primary));
 
     /// <summary>While one toast is seen, others are dropped.</summary>
     public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
@@ -148,24 +136,27 @@ public sealed class Dialogs(GameManager game)
         return true;
     }
 
-    /// <summary>Asks before something is lost. A tap beside the question loses nothing.</summary>
-    internal Popup AskToLeave(string heading, string text, Action leave) => ShowConfirmationDialog(
-        heading, text, "No", "Yes",
-        () => game.Events.LogNewUser("CONFIRMATION_DIALOG_NEGATIVE_CLICKED"),
-        () =>
-        {
-            game.Events.LogNewUser("CONFIRMATION_DIALOG_POSITIVE_CLICKED");
-            leave();
-        },
-        clickingOutsideCallback: "positive");
+    /// <summary>Asks before something is lost by leaving.</summary>
+    internal async Task<bool> ConfirmsLeaving(string heading, string text)
+    {
+        bool leaves = await Confirms(heading, text, loses: true);
+        game.Events.LogNewUser($"CONFIRMATION_DIALOG_{(leaves ? "POSITIVE" : "NEGATIVE")}_CLICKED");
+        return leaves;
+    }
 
     /// <summary>The server doesn't speak with a game of this age: there is no way on.</summary>
-    public void ShowUpdateRequired() =>
-        Ask(
-            "Update needed", "The game server needs a newer version of Vantrel than this one.", leftAligned: false, null,
-            new Answer("Quit", game.Device.Quit, ButtonKind.Primary))
-            .Dismissed = null;
+    public void ShowUpdateRequired() => game.Run(async () =>
+    {
+        var popup = Show("Update needed", "The game server needs a newer version of Vantrel than this one.", ["Quit"]);
+        popup.Dismissed = null;
+        await popup.Left();
+        if (popup.Answer != null) game.Device.Quit();
+    });
 
     /// <summary>The way on is the way in: the server may be back.</summary>
-    public void ShowUnderMaintenance(string message) => Tell("Back soon", message, "Try again", () => game.Go(new ToLanding()));
+    public void ShowUnderMaintenance(string message) => game.Run(async () =>
+    {
+        await Tell("Back soon", message, "Try again").Left();
+        game.Go(new ToLanding());
+    });
 }

@@ -19,7 +19,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         View.PowerUps.More.Pressed = ShowPowerUpPacks;
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
-        View.Offer.Pressed = View.Offer.Buy.Pressed = BuyOffer;
+        View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
         packsWanted = Given.AutoOpenGetMorePanel;
         Look();
     }
@@ -37,9 +37,9 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         View.Membership.Show(Manager, sells ? PracticeWares.Memberships : []);
         // the largest pack stands first
         foreach (var (ware, pack) in View.Glintcoins.Packs.Zip(PracticeWares.Glintcoins.OrderByDescending(pack => pack.Quantity)))
-            ware.Pressed = () => Ask($"{AppHelper.FormatNumber(100 * pack.Quantity)} Glintcoins", pack.PriceString, pack.Label);
+            ware.Pressed = () => Run(() => Buy($"{AppHelper.FormatNumber(100 * pack.Quantity)} Glintcoins", pack.PriceString, pack.Label));
         foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
-            ware.Pressed = () => Ask($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name);
+            ware.Pressed = () => Run(() => Buy($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name));
         if (packsWanted) ShowPowerUpPacks();
         packsWanted = false;
         Run(async () =>
@@ -48,13 +48,13 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         });
     }
 
-    void Ask(string name, string price, string ware) => Game.Dialogs.ShowConfirmationDialog(
-        name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(async () =>
-        {
-            if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", ware)]) is not { } answer) return;
-            Game.Dialogs.ShowToast(answer.Message ?? "");
-            Show(data);
-        }), null);
+    async Task Buy(string name, string price, string ware)
+    {
+        if (!await Game.Dialogs.Confirms(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
+        if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", ware)]) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Show(data);
+    }
 
     void ShowKit(ChestData kit, int number)
     {
@@ -159,16 +159,14 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         Look();
     }
 
-    void BuyOffer()
+    async Task BuyOffer()
     {
         var offer = data.InGameOfferData;
         Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
-        Game.Dialogs.ShowConfirmationDialog(offer.ConfirmationText, $"Confirm your purchase for {offer.CreditsRequired} Glintcoins.", "Yes", "No", () => Run(async () =>
-        {
-            if (!CanPay(offer.CreditsRequired) || await Request<InGameOfferResponse>(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
-            Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
-            Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
-        }), negativeCallback: null);
+        if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {offer.CreditsRequired} Glintcoins.")) return;
+        if (!CanPay(offer.CreditsRequired) || await Request<InGameOfferResponse>(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
+        Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
     }
 
     void ShowPowerUpPacks()
@@ -178,14 +176,13 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         {
             Game.Events.Log($"{Given.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
             packs.Leave();
-            if (!CanPay(pack.EquivalentCreditsQuantity)) return;
-            Game.Dialogs.ShowConfirmationDialog(
-                "Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.", "Yes", "No", () => Run(() => BuyPowerUps(pack)), null);
+            if (CanPay(pack.EquivalentCreditsQuantity)) Run(() => BuyPowerUps(pack));
         };
     }
 
     async Task BuyPowerUps(PowerupsData pack)
     {
+        if (!await Game.Dialogs.Confirms("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
         if (await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
         Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
         Show(data);

@@ -79,7 +79,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             ApiHelper.OfflineTutorialEndPoint(), [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], asker: standIn.Wanted));
         if (!answer.Ok)
         {
-            Game.Dialogs.ShowLockedPopup("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
+            Game.Dialogs.Tell("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
             return false;
         }
         if (Game.Server.Read<CompleteTutorialResponse>(answer.Text) is not { } moved || !Game.Server.Process(moved)) return false;

@@ -32,15 +32,15 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     void AddSeats()
     {
         var popup = Show(new AddSeatsView(data));
-        popup.BuildButton.Pressed = () =>
+        popup.BuildButton.Pressed = () => Run(async () =>
         {
             int seats = popup.SeatsToAdd;
             popup.Leave();
             if (seats == 0) return;
-            Game.Dialogs.ShowConfirmationDialog(
-                $"Add {seats} Seats?", $"You will be charged {AppHelper.FormatMoney((long)seats * data.OneSeatCharge)} for the construction. Confirm order?",
-                "Yes", "Not Now", () => Run(() => Do(ApiHelper.GetAddSeats(seats), [new("seats_to_add", $"{seats}")], "")), null);
-        };
+            string charge = $"You will be charged {AppHelper.FormatMoney((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
+            if (await Game.Dialogs.Confirms($"Add {seats} Seats?", charge, no: "Not Now"))
+                await Do(ApiHelper.GetAddSeats(seats), [new("seats_to_add", $"{seats}")], "");
+        });
     }
 
     void Rename()

@@ -28,11 +28,12 @@ public sealed partial class TeamController
     }
 
     void ChooseGift() => Game.Dialogs.ShowDropdownPopover(
-        "Gift Glintcoins", [.. Enumerable.Range(1, data.TransferableCredits).Select(count => $"{count}")], dismissAllowed: true, choice => Game.Dialogs.ShowConfirmationDialog(
-            "Gift Glintcoins", $"Are you sure you want to gift {choice + 1} Glintcoins to {data.Team.Name}?", "Yes", "No", () => Run(() => Give(choice + 1)), null));
+        "Gift Glintcoins", Enumerable.Range(1, data.TransferableCredits).Select(count => $"{count}"), dismissAllowed: true,
+        choice => Run(() => Give(choice + 1)));
 
     async Task Give(int glintcoins)
     {
+        if (!await Game.Dialogs.Confirms("Gift Glintcoins", $"Are you sure you want to gift {glintcoins} Glintcoins to {data.Team.Name}?")) return;
         KeyValuePair<string, string>[] form =
             [new("gift_to_user_id", $"{data.Team.User.Id}"), new("credits_quantity", $"{glintcoins}"), new("referral", "Unity_gift_credits")];
         if (await Request<ResponseDataModel>(ApiHelper.GiftCredits(), form, loading: "Sending Gift..") is not { } answer) return;
@@ -56,19 +57,17 @@ public sealed partial class TeamController
         Look();
     }
 
-    void AskToBlock()
+    async Task Block()
     {
         bool isBlocked = data.TeamIgnoredByUser;
         var (name, verb) = (data.Team.User.UserName, isBlocked ? "Unblock" : "Block");
         string about = isBlocked
             ? "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no notifications are received when being tagged by this user."
             : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be received when tagged by this user.";
-        Game.Dialogs.ShowConfirmationDialog($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel", () => Run(async () =>
-        {
-            var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
-            if (await Request<ResponseDataModel>(address, loading: $"{verb}ing User...") is not { } answer) return;
-            Game.Dialogs.ShowToast(answer.Message ?? "");
-            Look();
-        }), null);
+        if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel")) return;
+        var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
+        if (await Request<ResponseDataModel>(address, loading: $"{verb}ing User...") is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look();
     }
 }

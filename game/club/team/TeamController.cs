@@ -81,7 +81,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Wire(actions.Share, () => Then(Share));
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
-        Wire(actions.Block, () => Then(AskToBlock));
+        Wire(actions.Block, () => Then(() => Run(Block)));
         Wire(actions.Move, () => Then(() => Run(Move)));
 
         void Then(Action next)

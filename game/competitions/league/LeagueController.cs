@@ -28,7 +28,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         wanted = $"{Given.Id}";
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         View.SearchButton.Pressed = AskForLeague;
-        View.SwapButton.Pressed = AskToMove;
+        View.SwapButton.Pressed = () => Run(Move);
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
         View.Season.TimeHasCome = Load;
@@ -140,7 +140,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         else if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
         else
         {
-            Game.Preferences.SetInt(DashboardController.LineupIsNews, 0);
+            Game.Preferences.SetInt(HomeDocument.LineupIsNews, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
             if (Given.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
             Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
@@ -166,14 +166,14 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Load();
     }
 
-    void AskToMove()
-    {
-        if (page.CanSwapLeague) Game.Dialogs.ShowConfirmationDialog("Are You Sure?", page.LeagueSwapReason, "Yes", "No", () => Run(Move), null);
-        else Game.Dialogs.ShowToast(page.LeagueSwapReason);
-    }
-
     async Task Move()
     {
+        if (!page.CanSwapLeague)
+        {
+            Game.Dialogs.ShowToast(page.LeagueSwapReason);
+            return;
+        }
+        if (!await Game.Dialogs.Confirms("Are You Sure?", page.LeagueSwapReason)) return;
         if (await Request<ResponseDataModel>(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Game.Go(new ToHome());

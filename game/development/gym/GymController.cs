@@ -122,9 +122,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         {
             told = "money";
             Game.Events.Log("FINANCE_POPUP_SEEN");
-            Game.Dialogs.ShowWarningDialog(
-                "Insufficient balance", "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 Matches now?", "Play F5",
-                () => Game.Go(new ToF5Ladder()), clickingOutsideCallback: "negative");
+            Run(Game.OfferMatches);
         }
     }
 

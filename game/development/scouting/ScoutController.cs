@@ -13,7 +13,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
 
     protected override void Start()
     {
-        View.ScoutButton.Pressed = Ask;
+        View.ScoutButton.Pressed = () => Run(Ask);
         View.Preferences.Pressed = ChooseWishes;
         Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
         Look();
@@ -34,15 +34,13 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         if (page.TrackAllUsers || Game.CurrentUserData is { ManagerLevel: 6 or 7 }) Game.Events.Log(what);
     }
 
-    void Ask()
+    async Task Ask()
     {
         var level = View.Level;
         string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
-        Game.Dialogs.ShowConfirmationDialog(
-            "Call a young player?",
-            level.Stars >= EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
-                : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?",
-            "Yes", "No", () => Run(() => Scout(level)), null);
+        string question = level.Stars >= EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
+            : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?";
+        if (await Game.Dialogs.Confirms("Call a young player?", question)) await Scout(level);
     }
 
     async Task Scout(ScoutPlayersData level)

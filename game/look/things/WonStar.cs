@@ -1,4 +1,4 @@
-namespace Vantrel.Game;
+namespace Vantrel.Look;
 
 /// <summary>A golden star that has been won, or its place while it hasn't.</summary>
 public static class WonStar

@@ -12,7 +12,7 @@ sealed class ElixirToggle : Toggle
         Stars = client.Match.GetCurrentInnings().ElixirStarValue;
         title = "+" + Quantity.Of(Stars, "star");
         (Name, Width, Height, Bleed) = ("Elixir", BoostFace.Width(title, Note), Space.MainButton, Space.Large);
-        Active = client.HasElixir && client.CanUseElixir;
+        Active = client.Elixir.Counts && client.Elixir.CanBeUsed;
     }
 
     public int Stars { get; }

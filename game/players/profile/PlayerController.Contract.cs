@@ -17,7 +17,7 @@ public sealed partial class PlayerController
             [.. Profile.DurationHrsOptions.Select(option => option.Key)], [Profile.AgentFeeMsg24, Profile.AgentFeeMsg48, Profile.AgentFeeMsg72], duration);
         sale.DurationChosen = chosen => duration = chosen;
         sale.KeepButton.Pressed = sale.Leave;
-        sale.SellButton.Pressed = () =>
+        sale.SellButton.Pressed = () => Run(async () =>
         {
             if (!long.TryParse(sale.Price.Text.Replace(",", ""), out long price) || price <= 0)
             {
@@ -26,10 +26,9 @@ public sealed partial class PlayerController
             }
             KeyValuePair<string, string>[] form =
                 [new("player_id", $"{Given.Id}"), new("selling_price", $"{price}"), new("duration_hrs", $"{Profile.DurationHrsOptions[duration].Value}")];
-            Game.Dialogs.ShowConfirmationDialog(
-                "Sell", $"Are you sure you want to list this player for sale for {AppHelper.FormatNumber(price)}?", "Yes", "Cancel",
-                () => Run(() => Finish(sale, ApiHelper.SubmitSell(), form)), null);
-        };
+            if (await Game.Dialogs.Confirms("Sell", $"Are you sure you want to list this player for sale for {AppHelper.FormatNumber(price)}?", no: "Cancel"))
+                await Finish(sale, ApiHelper.SubmitSell(), form);
+        });
     }
 
     void ShowAuction() => Game.Go(new ToPlayerAuction(Given.Id));
@@ -71,7 +70,7 @@ public sealed partial class PlayerController
         if (await Request<PlayerRegionChangeData>(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
         if (places.CreditsRequired == -1)
         {
-            Game.Dialogs.ShowLockedPopup("New home", "Not eligible to change region. A player moves once in his life.");
+            Game.Dialogs.Tell("New home", "Not eligible to change region. A player moves once in his life.");
             return;
         }
         var countries = places.Countries;
@@ -107,11 +106,10 @@ public sealed partial class PlayerController
         Game.Go(new ToHome());
     }
 
-    void Release() => Game.Dialogs.ShowConfirmationDialog(
-        "Fire", $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.", "Yes", "Cancel", () => Run(Fire), null);
-
     async Task Fire()
     {
+        string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.";
+        if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request<ResponseDataModel>(ApiHelper.SubmitFire(), [new("id", $"{Given.Id}")]) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Game.Go(new ToPlayers());

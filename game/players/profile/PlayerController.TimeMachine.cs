@@ -13,13 +13,13 @@ public sealed partial class PlayerController
         machine.Glintcoins.Show((long)(Game.CurrentUserData?.Credits ?? 0));
         machine.Show(Player, [.. skills]);
         machine.SkillChosen = chosen => Run(() => Offer(chosen));
-        machine.GrowButton.Pressed = () =>
+        machine.GrowButton.Pressed = () => Run(async () =>
         {
             if (machine.Wanted is not { } wanted) return;
             string level = wanted.BumpingSkillLevelName, name = Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)];
-            Game.Dialogs.ShowConfirmationDialog(
-                "Confirm", $"Shall his {name} be increased to {level}? The years that it takes are gone for good.", "OK", "Cancel", () => Run(() => Grow(wanted)), null);
-        };
+            if (await Game.Dialogs.Confirms("Confirm", $"Shall his {name} be increased to {level}? The years that it takes are gone for good.", "OK", "Cancel"))
+                await Grow(wanted);
+        });
         Run(() => Offer(skill));
 
         async Task Offer(string chosen)
@@ -53,8 +53,11 @@ public sealed partial class PlayerController
         }
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
         float missing = wanted.BumpingCreditsRequired - (Game.CurrentUserData?.Credits ?? 0);
-        Game.Dialogs.ShowConfirmationDialog(
-            "Glintcoins", $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!", "Shop", "Not now",
-            () => Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins)), null);
+        Run(async () =>
+        {
+            string question = $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!";
+            if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now"))
+                Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins));
+        });
     }
 }

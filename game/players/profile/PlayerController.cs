@@ -26,7 +26,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         View.Contract.ColourButton.Pressed = ChooseColours;
         View.Contract.Home.Pressed = () => Run(ChooseHome);
         View.Contract.Share.Pressed = Share;
-        View.Contract.Release.Pressed = Release;
+        View.Contract.Release.Pressed = () => Run(Fire);
         View.Contract.Prices.Pressed = () =>
         {
             if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));

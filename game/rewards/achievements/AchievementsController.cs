@@ -68,17 +68,14 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (await Request<SwappableAchievements>(ApiHelper.AchievementsSwapOptions(achievement.Id)) is not { } options) return;
         View.Offer(row, options.Achievements);
         Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
-        foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Ask(achievement, next);
+        foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
     }
 
-    void Ask(UserMatchStats from, UserMatchStats to)
+    async Task Swap(UserMatchStats from, UserMatchStats to)
     {
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
-        Game.Dialogs.ShowConfirmationDialog("Swap achievements?", $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands.", "Yes", "No",
-            () => Run(async () =>
-            {
-                await Request<ResponseDataModel>(ApiHelper.SwapAchievement(from.Id, to.Id));
-                Look();
-            }), Look);
+        if (await Game.Dialogs.Confirms("Swap achievements?", $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands."))
+            await Request<ResponseDataModel>(ApiHelper.SwapAchievement(from.Id, to.Id));
+        Look();
     }
 }

@@ -22,7 +22,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, WayToLineup);
         View.Match.GoButton.Pressed = () => Leave(new ToF5Ladder());
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
-        View.Event.Pressed = () => Game.Dialogs.ShowLockedPopup(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
+        View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         Look();
         Load<AchievementsPage>(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {

@@ -8,6 +8,9 @@ public sealed class HomeDocument(GameManager game)
 {
     const string DashboardDocument = "dashboard_data";
 
+    /// <summary>The preference by which home shows that the league wants a line-up.</summary>
+    public const string LineupIsNews = "dashboard_league_set_lineup_red_dot";
+
     /// <summary>2 once home has been seen in this run of the game.</summary>
     public int CurrentSession { get; set; } = -1;
 

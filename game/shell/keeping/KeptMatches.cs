@@ -29,12 +29,15 @@ public sealed class KeptMatches(GameManager game)
         while (MatchResults.Of(ManagerId) is { Count: > 0 } results)
         {
             foreach (var result in results)
-                if (await SendResult(result) is { } summary && game.Server.Process(summary))
-                    game.Dialogs.ShowConfirmationDialog(
-                        "Match result", $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}", "Summary", "Close",
-                        () => game.Go(new ToMatchSummary(result.MatchId)), null);
+                if (await SendResult(result) is { } summary && game.Server.Process(summary)) game.Run(() => Tell(result, summary));
             await game.Screen!.Time.RealSeconds(Retry);
         }
+    }
+
+    async Task Tell(MatchResult result, MatchSummaryData summary)
+    {
+        if (await game.Dialogs.Confirms("Match result", $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}", "Summary", "Close"))
+            game.Go(new ToMatchSummary(result.MatchId));
     }
 
     /// <summary>The match as it has been kept since it began, or from now on.</summary>
@@ -86,13 +89,16 @@ public sealed class KeptMatches(GameManager game)
             {
                 case "SUCCESS":
                     string standing = kept.Standing == "" ? "" : $" at {kept.Standing}";
-                    game.Dialogs.ShowConfirmationDialog(
-                        "A match is waiting", $"Your match against {kept.Opponent} was cut off{standing}. Play on from there, or give it up and lose it?",
-                        "Play on", "Give up", ResumeMatch, () => GiveUp(kept), clickingOutsideCallback: "");
+                    string question = $"Your match against {kept.Opponent} was cut off{standing}. Play on from there, or give it up and lose it?";
+                    switch (await game.Dialogs.Ask("A match is waiting", question, "Give up", "Play on"))
+                    {
+                        case "Play on": ResumeMatch(); break;
+                        case "Give up": GiveUp(kept); break;
+                    }
                     return;
                 case "MATCH_FORFEITED":
                     kept.Forget();
-                    game.Dialogs.Tell("No way back", $"Your match against {kept.Opponent} is over. {answer.Message}", "Close");
+                    game.Dialogs.Tell("No way back", $"Your match against {kept.Opponent} is over. {answer.Message}");
                     return;
             }
             await game.Screen!.Time.RealSeconds(Retry);

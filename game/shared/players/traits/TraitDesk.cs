@@ -16,7 +16,10 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
         stage.RemoveButton.Pressed = () => Forget(chosen());
     }
 
-    void Ask(string title, string message, string yes, Action action) => game.Dialogs.ShowConfirmationDialog(title, message, yes, "No", action, null);
+    void Ask(string title, string message, string yes, Action action, bool loses = false) => run(async () =>
+    {
+        if (await game.Dialogs.Confirms(title, message, yes, loses: loses)) action();
+    });
 
     void Send((Player Player, SkillCharacteristics Trait) of) => Ask(
         "Join Elite Academy",
@@ -33,8 +36,8 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
         else if (manager.Credits < glintcoins)
             Ask(title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", () => game.Go(new ToShop("player_characteristics", ToShop.Glintcoins)));
         else if (manager.CurrentBalance < money)
-            game.Dialogs.ShowWarningDialog(
-                title, $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you can do this task.", "OK", null);
+            game.Dialogs.Tell(
+                title, $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you can do this task.", "OK");
         else
             Ask(title, $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance. The player will be immediately available to play matches.", "Yes",
                 () => run(Finish));
@@ -49,7 +52,7 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
 
     void Forget((Player Player, SkillCharacteristics Trait) of) => Ask(
         "Characteristic Removal", $"Removing this Characteristic costs you {of.Trait.CreditsRequiredToRemoveCharacteristic} Vantrel Glintcoins.", "Yes",
-        () => run(() => Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id))));
+        () => run(() => Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id))), loses: true);
 
     async Task Do(Address address)
     {

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Vantrel.Game;
 
 /// <summary>What the manager is reminded of when he is busy elsewhere.</summary>
-public sealed partial class DashboardController
+sealed class HomeReminders(GameManager game)
 {
     /// <summary>Seconds before a league match at which the manager can still train for it.</summary>
     const int TimeToTrain = 150;
 
     const int Hour = 3600, Day = 24 * Hour;
 
-    void Remind(DashboardData data)
+    public void Follow(DashboardData data)
     {
         RemindOfTraining(data.PreparationBarData);
         Remind(ToPowerUps.Reminder, "Your Power Up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
@@ -20,14 +20,14 @@ public sealed partial class DashboardController
     void RemindOfTraining(PreparationBarData preparation)
     {
         int left = preparation.TimeLeftForCorrespondingMatch - TimeToTrain;
-        if (preparation.TrainingDone || Game.OpensAt(Feature.Training) != null) Game.Reminders.Cancel(ToTraining.Reminder);
-        else if (left > 0) Game.Reminders.Schedule(new(ToTraining.Reminder, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
+        if (preparation.TrainingDone || game.OpensAt(Feature.Training) != null) game.Reminders.Cancel(ToTraining.Reminder);
+        else if (left > 0) game.Reminders.Schedule(new(ToTraining.Reminder, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
     }
 
     /// <summary>In his first days he learns of what he may not have found yet.</summary>
     void RemindNewcomer()
     {
-        int founded = Game.Preferences.GetInt("team_creation_time"), age = Game.Clock.GetUnixTimestamp() - founded;
+        int founded = game.Preferences.GetInt("team_creation_time"), age = game.Clock.GetUnixTimestamp() - founded;
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * Day).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), 25 * Hour - age);
         Remind("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * Day - age);
@@ -36,7 +36,7 @@ public sealed partial class DashboardController
     /// <param name="seconds">Of real time. When they are over, there is nothing more to be told.</param>
     void Remind(string type, string text, Way way, int seconds)
     {
-        if (seconds > 0) Game.Reminders.Schedule(new(type, text, way), seconds, inWorldTime: false);
-        else Game.Reminders.Cancel(type);
+        if (seconds > 0) game.Reminders.Schedule(new(type, text, way), seconds, inWorldTime: false);
+        else game.Reminders.Cancel(type);
     }
 }

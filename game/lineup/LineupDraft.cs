@@ -1,0 +1,78 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// A line-up that is being set. It has two orders, one for batting first and one for bowling first; the eleven, their captain
+/// and their keeper are the same in both.
+/// </summary>
+sealed class LineupDraft(SetOrderPageData page)
+{
+    /// <summary>When the side bats first, and so bowls second.</summary>
+    public MatchOrder First => page.MatchOrder;
+
+    /// <summary>When it bowls first.</summary>
+    public MatchOrder Second => page.SecondBattingMatchOrder;
+
+    /// <summary>Those that the manager may set.</summary>
+    public IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [First, Second] : [First];
+
+    /// <summary>The eleven in batting order; null where a place is free.</summary>
+    public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(At)];
+
+    Player? At(int position) => First.BattingPositions.Find(place => place.Position == position) is { } place ? PlayerOf(place.PlayerId) : null;
+
+    public int FreePlaces => LineupRules.Eleven - First.BattingPositions.Count;
+
+    public bool HasCaptain => Plays(First.CaptainId);
+    public bool HasKeeper => Plays(First.WicketKeeperId);
+
+    /// <summary>The orders as text, to see whether the manager has changed them.</summary>
+    public string Written => First.EncodeToJson() + Second.EncodeToJson();
+
+    /// <summary>What keeps the line-up from being played; null: nothing.</summary>
+    public string? Problem
+    {
+        get
+        {
+            int[] squad = [.. page.Players.Select(player => player.Id)];
+            foreach (var order in Orders)
+            {
+                var whole = order.Copy();
+                (whole.CaptainId, whole.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
+                if (LineupRules.Problem(whole, squad) is { } problem)
+                    return order == Second && problem.Contains("over(s)") ? $"{problem} for bowling first lineup." : problem;
+            }
+            return null;
+        }
+    }
+
+    public Player? PlayerOf(int id) => page.Players.Find(player => player.Id == id);
+
+    public bool Bowls(Player player) => Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
+
+    bool Plays(int id) => First.BattingPositions.Exists(place => place.PlayerId == id);
+
+    /// <summary>Goes on with other orders, fitted to the present squad.</summary>
+    public void Take(MatchOrder first, MatchOrder second)
+    {
+        (page.MatchOrder, page.SecondBattingMatchOrder) = (first, second);
+        LineupRules.Clean(first, page.Players);
+        if (second.BattingPositions.Count == 0)
+            second.BattingPositions = [.. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId))];
+        if (second.BowlingPositions.Count == 0)
+            second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId, null))];
+        if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
+        LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
+    }
+
+    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then.</summary>
+    public void Exchange(int place, Player player)
+    {
+        int gone = Side[place]?.Id ?? 0;
+        int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
+        foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
+        var side = Side.OfType<Player>().ToList();
+        if (!HasCaptain) First.CaptainId = LineupRules.Captain(side);
+        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(First, side);
+        foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
+    }
+}

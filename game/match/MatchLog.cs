@@ -1,0 +1,74 @@
+namespace Vantrel.Game;
+
+/// <summary>What is noted of how new managers play their first matches.</summary>
+sealed class MatchLog(MatchClient client)
+{
+    const int FirstMatches = 3;
+
+    /// <summary>As what a wicket has always been noted in matches without the wheel.</summary>
+    const int WicketWithoutWheel = 3;
+
+    /// <summary>Matches that he had played before.</summary>
+    int Before => client.MatchData.CountOfCompletedF5PoolMatches;
+    bool IsEarly => Before < FirstMatches;
+
+    /// <param name="decision">What the manager has decided, if he was asked.</param>
+    public void Note(MatchEvent matchEvent, Bundle? decision)
+    {
+        switch (matchEvent.EventType)
+        {
+            case "TOSS_SELECTION":
+                Note("TOSS_SELECTION");
+                if (matchEvent.DefaultChoiceData.GetInt("team_id", -1) != client.OwnTeamId) NoteEarly("OPPONENT_PICKED_TOSS");
+                else NoteEarly(decision?.GetInt("toss_choice", 0) == 0 ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
+                break;
+            case "INNING_SELECTION":
+                Note("INNING_SELECTION");
+                NoteEarly($"BATTING_FIRST_{decision?.GetBool("is_user_batting_first", false)}");
+                break;
+            case "pre_over":
+                NoteEarly($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
+                break;
+            case "runs" or "out":
+                if (IsEarly) Write(Describe(matchEvent, decision));
+                break;
+            case "MATCH_END":
+                Note(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
+                break;
+        }
+    }
+
+    /// <summary>Matches without the wheel have a count of their own, which begins at 2.</summary>
+    void Note(string name) => Write($"{(client.Wheel == null ? Before + 2 : Before + 1)}_{name}");
+
+    void NoteEarly(string name)
+    {
+        if (IsEarly) Note(name);
+    }
+
+    /// <summary>Something that the manager has chosen, with the moment of the match in which he did.</summary>
+    /// <param name="bats">As which side; null: as the one that he is.</param>
+    public void Decided(string what, bool? bats = null)
+    {
+        if (!IsEarly) return;
+        var (innings, lastBall) = (client.Match.GetCurrentInnings(), client.Match.GetLastBallEvent());
+        Write(
+            $"{Before + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.Bats ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
+    }
+
+    public void SwitchedPowerplay(bool on)
+    {
+        if (IsEarly) Write($"{Before}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
+    }
+
+    void Write(string name) => client.Game.Events.LogNewUser(name);
+
+    string Describe(MatchEvent ball, Bundle? decision)
+    {
+        var innings = ball.Inning == 2 ? client.Match.SecondInnings : client.Match.FirstInnings;
+        var (way, wicket, end) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
+            : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
+        return $"{Before + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}_STARS_{ball.BatPower}_{ball.BallPower}"
+            + $"_SCORED_{(ball.EventType == "out" ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{end}";
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+/// <summary>A friend's picture, with his level and a light when he is there.</summary>
+sealed class OnlineFace : Node
+{
+    readonly User friend;
+
+    public OnlineFace(User friend, float size)
+    {
+        (this.friend, Width, Height, Bleed, Kept) = (friend, size, size, size * .4f, true);
+        Add(new ManagerFace(friend.ProfilePictureUrl, size));
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        const float Smallest = 90;
+        var (rank, _) = LevelBadge.Of(friend.ManagerLevel);
+        if (W > Smallest) LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
+        if (!friend.IsOnline) return;
+        canvas.Disc(8, 8, 12, Palette.PanelTop);
+        canvas.Disc(8, 8, 9, Palette.Lime);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantrel.Game;
+
+/// <summary>Says that nobody pays here.</summary>
+public sealed class PracticeMoney : Panel
+{
+    public PracticeMoney()
+    {
+        (Tone, Corner, Padding) = (Tone.Well, Space.SmallCorner, new Inset(Space.Medium, Space.Small));
+        Add(new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Drawn((canvas, r) => PracticeNote.Draw(canvas, r.MidX, r.MidY, 84)) { Width = 88, Height = 54 },
+                new Column
+                {
+                    Grow = 1,
+                    Children =
+                    [
+                        new Label("Practice money", Letter.SmallName.In(Palette.Lime)),
+                        new Label("Nobody pays. The server grants whatever you take.", Letter.Note),
+                    ],
+                },
+            ],
+        });
+    }
+}
