@@ -37,7 +37,7 @@ public sealed partial class SettingsPageController
 
     Task<bool> Change(string field, string value) => Change(ApiHelper.UserEditProfileUpdate(), new KeyValuePair<string, string>(field, value));
 
-    async Task<bool> Change(Address address, params KeyValuePair<string, string>[] form)
+    async Task<bool> Change(Address<ResponseDataModel> address, params KeyValuePair<string, string>[] form)
     {
         if (await Request<ResponseDataModel>(address, form.Length == 0 ? null : form) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());

@@ -71,7 +71,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     async Task ShowOlder()
     {
-        if (await Request<MoreNotificationData>(ApiHelper.NotificationUrl(View.News.Lines.Count())) is { } more)
+        if (await Request<NotificationPage>(ApiHelper.NotificationUrl(View.News.Lines.Count())) is { } more)
             Show(more.Notifications, more.HasMoreNotifications, first: false);
     }
 

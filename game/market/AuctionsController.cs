@@ -51,7 +51,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         else Game.Go(new ToPlayerAuction(transfer.Player.Id));
     }
 
-    Address AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
+    Address<AuctionListPage> AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
     void Show() => Load<AuctionListPage>(View, AddressFrom(0), page =>
     {
@@ -65,7 +65,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     async Task ShowMore()
     {
-        if (await Request<MoreAuctionListData>(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
+        if (await Request<AuctionListPage>(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">The first of all is the assistant's.</param>

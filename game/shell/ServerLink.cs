@@ -34,16 +34,16 @@ public sealed class ServerLink(GameManager game)
     public void Tell(Address address, IEnumerable<KeyValuePair<string, string>>? form = null) =>
         game.Run(() => game.Screen!.Result(Send(address, form)));
 
-    /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
-    internal T? Read<T>(string answer) where T : class, new()
+    /// <summary>Reads what the server has answered; what can't be read is told like any other failure.</summary>
+    internal T? Read<T>(Address<T> address, HttpAnswer answer) where T : ResponseDataModel, new()
     {
         try
         {
-            return Json.CreateFromJson<T>(answer);
+            return Json.CreateFromJson<T>(answer.Text);
         }
         catch (JsonException error)
         {
-            game.Device.Log($"An answer is no {typeof(T).Name}: {error.Message}");
+            game.Device.Log($"The answer to {address} is no {typeof(T).Name}: {error.Message}");
             game.Dialogs.ShowToast(SomethingWentWrong);
             return null;
         }

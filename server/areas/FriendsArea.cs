@@ -7,18 +7,18 @@ sealed class FriendsArea : Area
 
     public FriendsArea(World world) : base(world)
     {
-        On<int>(ApiHelper.FollowRequest, (manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
-        On<int>(ApiHelper.UnfollowRequest, Unfollow);
-        On<int>(ApiHelper.TeamIgnore, Block);
-        On<int>(ApiHelper.TeamRemoveIgnore, Unblock);
-        On(ApiHelper.GiftCredits, Give);
-        On<int, int>(ApiHelper.FriendsInvite, ShowFriends);
-        On<int, int>(ApiHelper.FriendsDashboardActivity, ShowFriends);
-        On<int, int>(ApiHelper.FriendsOfFriends, ShowTheirFriends);
-        On(ApiHelper.GetInvitableFriends, manager => new FacebookInvitesData { Data = World.Friendships.Strangers(manager).ConvertAll(Write) });
-        On(ApiHelper.InviteFriends, Invite);
-        On<int>(ApiHelper.AcceptDonationRequestUrl, (manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.Favours.Give(manager, id) });
-        On<int>(ApiHelper.RejectDonationRequestUrl, RefuseFavour);
+        On(ApiHelper.FollowRequest).Answer((manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
+        On(ApiHelper.UnfollowRequest).Answer(Unfollow);
+        On(ApiHelper.TeamIgnore).Answer(Block);
+        On(ApiHelper.TeamRemoveIgnore).Answer(Unblock);
+        On(ApiHelper.GiftCredits).Answer(Give);
+        On(ApiHelper.FriendsInvite).Answer(ShowFriends);
+        On(ApiHelper.FriendsDashboardActivity).Answer(ShowFriends);
+        On(ApiHelper.FriendsOfFriends).Answer(ShowTheirFriends);
+        On(ApiHelper.GetInvitableFriends).Answer(manager => new FacebookInvitesData { Data = World.Friendships.Strangers(manager).ConvertAll(Write) });
+        On(ApiHelper.InviteFriends).Answer(Invite);
+        On(ApiHelper.AcceptDonationRequestUrl).Answer((manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.Favours.Give(manager, id) });
+        On(ApiHelper.RejectDonationRequestUrl).Answer(RefuseFavour);
     }
 
     Manager ManagerOf(int clubId) => World.Managers[(World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.")).ManagerId];

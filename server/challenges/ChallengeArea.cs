@@ -7,30 +7,30 @@ sealed class ChallengeArea : Area
 
     public ChallengeArea(World world) : base(world)
     {
-        On(ApiHelper.TeamExhibitionChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), Challenges.Fee));
-        On(ApiHelper.TeamChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), 0));
-        On<int>(ApiHelper.RecentMatchPlayNowInstantChallenge, (manager, id) => Offer(manager, id, Challenges.InstantFee));
-        On<int>(ApiHelper.RecentMatchLeagueAstInstantChallenge, OfferAllStars);
-        On<int>(ApiHelper.RevengeMatchData, OfferRevenge);
+        On(ApiHelper.TeamExhibitionChallengeActivity).Answer(manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), Challenges.Fee));
+        On(ApiHelper.TeamChallengeActivity).Answer(manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), 0));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => Offer(manager, id, Challenges.InstantFee));
+        On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
+        On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
-        On(ApiHelper.SubmitChallenge, AskForExhibition);
-        On(ApiHelper.SubmitFriendlyMatchChallenge, AskForFriendly);
-        On(ApiHelper.SubmitRevengeMatchChallenge, AskForRevenge);
-        On(ApiHelper.SubmitInstanceChallenge, PlaySoon);
-        On(() => ApiHelper.RecentMatchPlayNowBlitzChallenge(0, 0, 0, 0, 0, 0), Blitz);
+        On(ApiHelper.SubmitChallenge).Answer(AskForExhibition);
+        On(ApiHelper.SubmitFriendlyMatchChallenge).Answer(AskForFriendly);
+        On(ApiHelper.SubmitRevengeMatchChallenge).Answer(AskForRevenge);
+        On(ApiHelper.SubmitInstanceChallenge).Answer(PlaySoon);
+        On(() => ApiHelper.RecentMatchPlayNowBlitzChallenge(0, 0, 0, 0, 0, 0)).Answer(Blitz);
 
-        On<int>(ApiHelper.AcceptChallengeRequestUrl, Accept);
-        On<int>(ApiHelper.RejectChallengeRequestUrl, Reject);
-        On<int>(ApiHelper.WithdrawChallengeRequestUrl, (manager, id) =>
+        On(ApiHelper.AcceptChallengeRequestUrl).Answer(Accept);
+        On(ApiHelper.RejectChallengeRequestUrl).Answer(Reject);
+        On(ApiHelper.WithdrawChallengeRequestUrl).Answer((manager, id) =>
         {
             World.Challenges.Withdraw(ClubOf(manager), id);
             return new ChallengeRequestData { MatchId = -1, Message = "You have taken your request back." };
         });
 
-        On<int>(ApiHelper.GetBilateralRequestPageData, OfferSeries);
-        On(() => ApiHelper.SubmitBilateralRequestPageData(0, "", 0, [0], [0]), AskForSeries);
-        On<int>(ApiHelper.AcceptBilateralRequestUrl, Accept);
-        On<int>(ApiHelper.RejectBilateralRequestUrl, Reject);
+        On(ApiHelper.GetBilateralRequestPageData).Answer(OfferSeries);
+        On(() => ApiHelper.SubmitBilateralRequestPageData(0, "", 0, [0], [0])).Answer(AskForSeries);
+        On(ApiHelper.AcceptBilateralRequestUrl).Answer(Accept);
+        On(ApiHelper.RejectBilateralRequestUrl).Answer(Reject);
     }
 
     Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];

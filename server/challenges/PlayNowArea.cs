@@ -13,19 +13,19 @@ sealed class PlayNowArea : Area
 
     public PlayNowArea(World world) : base(world)
     {
-        On(ApiHelper.GetPlayNowPool, Show);
-        On<string, string>(ApiHelper.GetOpponentSearchResults, (manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
-        On(ApiHelper.ToggleUserPoolStatus, manager =>
+        On(ApiHelper.GetPlayNowPool).Answer(Show);
+        On(ApiHelper.GetOpponentSearchResults).Answer((manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
+        On(ApiHelper.ToggleUserPoolStatus).Answer(manager =>
         {
             World.PlayNowPool.Toggle(manager);
             return new() { Message = manager.Pool.IsIn ? "Others can see now that you are ready." : "You aren't in the pool any more." };
         });
-        On<string>(ApiHelper.UpdatePoolMessage, (manager, message) =>
+        On(ApiHelper.UpdatePoolMessage).Answer((manager, message) =>
         {
             World.PlayNowPool.Say(manager, message);
             return new() { Message = "That is what they read now." };
         });
-        On<int>(ApiHelper.GetPoolLeaderboard, Rank);
+        On(ApiHelper.GetPoolLeaderboard).Answer(Rank);
     }
 
     PlayNowPage Show(Manager manager)

@@ -13,22 +13,22 @@ sealed class PlayerArea : Area
 
     public PlayerArea(World world) : base(world)
     {
-        On<int, bool>(ApiHelper.PlayerProfileUrl, Show);
-        On<int, string, int>(ApiHelper.GetPlayerStatistics, (_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
-        On<int, int>(ApiHelper.GetPerformanceHistory, (_, id, season) => new MatchPerformanceData
+        On(ApiHelper.PlayerProfileUrl).Answer(Show);
+        On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
+        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => new MatchPerformanceData
         {
             LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true, Math.Max(0, season)),
             OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false, Math.Max(0, season)),
         });
-        On<int>(ApiHelper.GetPlayerTransferHistoryData, ShowTransfers);
-        On<int>(ApiHelper.GetPlayerTrainingHistoryData, ShowTraining);
-        On<int, string, string>(ApiHelper.CreateRenameRequest, Rename);
-        On<int>(ApiHelper.UpdateJerseyNumber, ChangeNumber);
-        On(ApiHelper.SubmitFire, Release);
-        On<int, string>(ApiHelper.GetTimeMachineSkillBumpData, ShowTimeMachine);
-        On<int, string, int>(ApiHelper.BumpSkillThroughTimeMachine, (manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
-        On<int>(ApiHelper.GetPlayerRegionChangeData, ShowRegions);
-        On<int, int>(ApiHelper.ChangeRegion, Move);
+        On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
+        On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
+        On(ApiHelper.CreateRenameRequest).Answer(Rename);
+        On(ApiHelper.UpdateJerseyNumber).Answer(ChangeNumber);
+        On(ApiHelper.SubmitFire).Answer(Release);
+        On(ApiHelper.GetTimeMachineSkillBumpData).Answer(ShowTimeMachine);
+        On(ApiHelper.BumpSkillThroughTimeMachine).Answer((manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
+        On(ApiHelper.GetPlayerRegionChangeData).Answer(ShowRegions);
+        On((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).Answer(Move);
     }
 
     Cricketer Find(int id) => World.Cricketers.Find(id) ?? throw new Refusal("He has left the game.");

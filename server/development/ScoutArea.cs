@@ -5,15 +5,15 @@ sealed class ScoutArea : Area
 {
     public ScoutArea(World world) : base(world)
     {
-        On(ApiHelper.YouthScoutPageUrl, Page);
-        On(ApiHelper.PullScoutPlayerUrl, manager => new RecruitPlayerData { NewRecruit = Write(World.Scouts.Send(manager, Call.Form.Number("scout_level"))) });
-        On(ApiHelper.SignYouthPlayerUrl, manager => new ScoutSignInPlayerModel { PlayerId = World.Scouts.Sign(manager, Call.Form.Number("recruit_id")).Id });
-        On(ApiHelper.SellThePlayerBackToTheSystem, manager =>
+        On(ApiHelper.YouthScoutPageUrl).Answer(Page);
+        On(ApiHelper.PullScoutPlayerUrl).Answer(manager => new RecruitPlayerData { NewRecruit = Write(World.Scouts.Send(manager, Call.Form.Number("scout_level"))) });
+        On(ApiHelper.SignYouthPlayerUrl).Answer(manager => new ScoutSignInPlayerModel { PlayerId = World.Scouts.Sign(manager, Call.Form.Number("recruit_id")).Id });
+        On(ApiHelper.SellThePlayerBackToTheSystem).Answer(manager =>
         {
             World.Scouts.Sell(manager, Call.Form.Number("recruit_id"));
             return new ScoutSignInPlayerModel();
         });
-        On(ApiHelper.SaveScoutPreferencesUrl, manager =>
+        On(ApiHelper.SaveScoutPreferencesUrl).Answer(manager =>
         {
             var wishes = Call.Form.Group("YouthPreference");
             int Number(string key) => Fields.NumberIn(wishes.GetValueOrDefault(key, ""));

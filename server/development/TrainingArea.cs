@@ -13,16 +13,16 @@ sealed class TrainingArea : Area
 
     public TrainingArea(World world) : base(world)
     {
-        On<int>(ApiHelper.GetTrainingData, Show);
-        On<int, int>(ApiHelper.GetPlayersEligibleForTrainingData, (manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
-        On<int>(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining, (manager, focusId) => Offer(manager, focusId, null));
-        On<int>(ApiHelper.TrainForMatch, Train);
-        On(ApiHelper.GetPlayersForFakeTraining, manager => Offer(manager, Focus.First.Id, null));
-        On(ApiHelper.GiveTrainingWithoutMatch, TrainFirst);
-        On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining, Schedule);
-        On(ApiHelper.GetSquadUpdateData, ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData, manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
-        On<int, int>(ApiHelper.GetPlayerLevelLogs, ShowHistory);
+        On(ApiHelper.GetTrainingData).Answer(Show);
+        On(ApiHelper.GetPlayersEligibleForTrainingData).Answer((manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
+        On(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining).Answer((manager, focusId) => Offer(manager, focusId, null));
+        On(ApiHelper.TrainForMatch).Answer(Train);
+        On(ApiHelper.GetPlayersForFakeTraining).Answer(manager => Offer(manager, Focus.First.Id, null));
+        On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
+        On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
+        On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
+        On(ApiHelper.GetPlayerTrainingData).Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>

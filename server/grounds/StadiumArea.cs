@@ -7,11 +7,11 @@ sealed class StadiumArea : Area
 
     public StadiumArea(World world) : base(world)
     {
-        On(ApiHelper.StadiumPageUrl, Page);
-        On<int>(ApiHelper.GetAddSeats, (manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
-        On(ApiHelper.GetRenameStadium, manager => Do(() => World.Stadiums.Rename(ClubOf(manager), Call.Form["new_name"])));
-        On(ApiHelper.RelayPitch, manager => Do(() => World.Stadiums.RelayPitch(ClubOf(manager), Call.Form.Number("new_pitch_type_id"))));
-        On(ApiHelper.CreateCustomPitch, manager => Do(
+        On(ApiHelper.StadiumPageUrl).Answer(Page);
+        On(ApiHelper.GetAddSeats).Answer((manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
+        On(ApiHelper.GetRenameStadium).Answer(manager => Do(() => World.Stadiums.Rename(ClubOf(manager), Call.Form["new_name"])));
+        On(ApiHelper.RelayPitch).Answer(manager => Do(() => World.Stadiums.RelayPitch(ClubOf(manager), Call.Form.Number("new_pitch_type_id"))));
+        On(ApiHelper.CreateCustomPitch).Answer(manager => Do(
             () => World.Stadiums.OrderPitch(manager, new() { Batting = Call.Form.Number("batting"), Seam = Call.Form.Number("seam"), Spin = Call.Form.Number("spin") }),
             "Your groundsmen have begun!"));
     }

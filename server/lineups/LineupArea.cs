@@ -10,12 +10,12 @@ sealed class LineupArea : Area
 
     public LineupArea(World world) : base(world)
     {
-        On<int>(ApiHelper.MatchSetOrder, Show);
-        On<int, string>(ApiHelper.GetDefaultMatchOrderAttributes, Load);
-        On(ApiHelper.GetPlayerStatsForSetOrder, ShowFigures);
-        On(ApiHelper.GetPlayerLeagueRank, ShowRanks);
-        On(ApiHelper.SaveDefaultOrder, manager => Save(manager, null));
-        On<int>(ApiHelper.SaveOrder, (manager, id) => Save(manager, Find(manager, id)));
+        On(ApiHelper.MatchSetOrder).Answer(Show);
+        On(ApiHelper.GetDefaultMatchOrderAttributes).Answer(Load);
+        On(ApiHelper.GetPlayerStatsForSetOrder).Answer(ShowFigures);
+        On(ApiHelper.GetPlayerLeagueRank).Answer(ShowRanks);
+        On(ApiHelper.SaveDefaultOrder).Answer(manager => Save(manager, null));
+        On(ApiHelper.SaveOrder).Answer((manager, id) => Save(manager, Find(manager, id)));
     }
 
     /// <param name="id">-1: the line-up that he keeps.</param>

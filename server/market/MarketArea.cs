@@ -18,20 +18,20 @@ sealed class MarketArea : Area
     public MarketArea(World world) : base(world)
     {
         squads = new(world);
-        On(() => ApiHelper.AuctionCenter(null, 0, 0, "", "", 0), Show);
-        On<int>(ApiHelper.RefreshActiveTransfer, Refresh);
-        On<int, string>(ApiHelper.SubmitBid, Bid);
-        On(ApiHelper.SubmitAutoBid, BidByItself);
-        On<int>(ApiHelper.CancelAutoBid, Cancel);
-        On(ApiHelper.SubmitSell, Sell);
-        On<int>(ApiHelper.ReportCheating, Report);
-        On(ApiHelper.AuctionTracker, Track);
-        On(ApiHelper.AuctionMySquad, manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
-        On<int>(ApiHelper.GetPlayerMarketPriceData, Compare);
-        On<int, int>(ApiHelper.GetTransferGuruInitialData, (manager, number, _) => Advise(manager, number));
-        On<int>(ApiHelper.UpdateTransferGuruFilters, KeepSearch);
-        On<int>(ApiHelper.FakePlayerProfileUrl, ShowFirst);
-        On<int, string>(ApiHelper.BuyFakeAuctionPlayer, (manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
+        On(() => ApiHelper.AuctionCenter(null, 0, 0, "", "", 0)).Answer(Show);
+        On(ApiHelper.RefreshActiveTransfer).Answer(Refresh);
+        On(ApiHelper.SubmitBid).Answer(Bid);
+        On(ApiHelper.SubmitAutoBid).Answer(BidByItself);
+        On(ApiHelper.CancelAutoBid).Answer(Cancel);
+        On(ApiHelper.SubmitSell).Answer(Sell);
+        On(ApiHelper.ReportCheating).Answer(Report);
+        On(ApiHelper.AuctionTracker).Answer(Track);
+        On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
+        On(ApiHelper.GetPlayerMarketPriceData).Answer(Compare);
+        On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
+        On(ApiHelper.UpdateTransferGuruFilters).Answer(KeepSearch);
+        On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
+        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
     }
 
     Club Own(Manager manager) => World.Clubs[manager.ClubId];

@@ -16,7 +16,7 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
     }
 
-    T Ask<T>(Address address, params (string, string)[] form) where T : ResponseDataModel, new() => Game.Ask<T>(address, form);
+    T Ask<T>(Address<T> address, params (string, string)[] form) where T : ResponseDataModel, new() => Game.Ask(address, form);
 
     TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask<TeamPage>(ApiHelper.SubmitChallenge(),
         ("Challenge[challenged_team_id]", $"{club.Id}"), ("Challenge[match_scheduled_at]", at), ("Challenge[match_pitch_type_id]", $"{pitch}"),

@@ -152,7 +152,7 @@ public sealed class LeagueTests : ManagerTests
     {
         Advance();
         PlayMinutes(15 * 6);
-        var kinds = new (Func<int, int, Address> Address, Func<PlayerStats, double> By)[]
+        var kinds = new (Func<int, int, Address<LeagueTopPerformersData>> Address, Func<PlayerStats, double> By)[]
         {
             (ApiHelper.LeagueMostRuns, one => one.Runs), (ApiHelper.LeagueBestBattingAvg, one => Number(one.Avg)),
             (ApiHelper.LeagueHighestScore, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.LeagueMostWickets, one => one.Wickets),

@@ -85,7 +85,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     /// <summary>Has something done at the ground, and shows it as it is then.</summary>
     /// <param name="done">Said when the server has agreed, if it says nothing itself.</param>
     async Task<bool> Do(
-        Address address, IEnumerable<System.Collections.Generic.KeyValuePair<string, string>> form, string done, Action<ResponseDataModel>? refused = null)
+        Address<ResponseDataModel> address, IEnumerable<System.Collections.Generic.KeyValuePair<string, string>> form, string done, Action<ResponseDataModel>? refused = null)
     {
         if (await Request<ResponseDataModel>(address, form, refused: refused) is not { } answer) return false;
         if ((answer.Message is { Length: > 0 } said ? said : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);

@@ -50,7 +50,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     void ShowMatches() =>
         Load<MatchesPage>(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
 
-    void ShowSquad(Address address) => Load<PlayerListPage>(View.Views[Squad], address, data =>
+    void ShowSquad(Address<PlayerListPage> address) => Load<PlayerListPage>(View.Views[Squad], address, data =>
     {
         squad = data;
         View.Squad.Show(data.Players, (card, player) => card.Show(player));

@@ -40,7 +40,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     }
 
     /// <summary>Where the server tells what a match of the chosen kind can be about.</summary>
-    (Address, KeyValuePair<string, string>[]? Form) Setup => View.Kind switch
+    (Address<TeamPage>, KeyValuePair<string, string>[]? Form) Setup => View.Kind switch
     {
         ChallengeKind.Exhibition => (ApiHelper.TeamExhibitionChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
         ChallengeKind.Friendly => (ApiHelper.TeamChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
@@ -100,7 +100,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         new("Challenge[challenged_team_id]", $"{Rival.Id}"), new("Challenge[match_scheduled_at]", when), new("Challenge[message]", View.Message.Text),
     ];
 
-    async Task Ask(Address address, IEnumerable<KeyValuePair<string, string>> form, string kind)
+    async Task Ask(Address<TeamPage> address, IEnumerable<KeyValuePair<string, string>> form, string kind)
     {
         if (await Request<TeamPage>(address, form, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;

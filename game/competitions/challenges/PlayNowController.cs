@@ -39,7 +39,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     int Kept(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
 
     /// <summary>With the filter that the manager has set last, if he ever has.</summary>
-    Address Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
+    Address<PlayNowPage> Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
         : ApiHelper.GetPlayNowPoolWithFilters(
             Kept(Payers, 0), Kept(BatMin, PlayNowFilter.Weakest), Kept(BatMax, PlayNowFilter.Strongest), Kept(BowlMin, PlayNowFilter.Weakest),
             Kept(BowlMax, PlayNowFilter.Strongest), isWhole ? 1 : 0);

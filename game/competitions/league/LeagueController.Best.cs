@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class LeagueController
 {
     /// <summary>In the order of <see cref="PerformanceKind.All"/>.</summary>
-    static readonly Func<int, int, Address>[] performances =
+    static readonly Func<int, int, Address<LeagueTopPerformersData>>[] performances =
     [
         ApiHelper.LeagueMostRuns, ApiHelper.LeagueBestBattingAvg, ApiHelper.LeagueHighestScore, ApiHelper.LeagueMostWickets,
         ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestBowlingFig, ApiHelper.LeagueBestEconomy,

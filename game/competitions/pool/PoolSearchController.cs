@@ -43,7 +43,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     }
 
     /// <summary>Null: the manager has been told why there is no answer.</summary>
-    async Task<F5CreateMatchData?> Ask(Address address)
+    async Task<F5CreateMatchData?> Ask(Address<F5CreateMatchData> address)
     {
         F5CreateMatchData? state = null;
         var answer = await Request<F5CreateMatchData>(address, refused: other =>

@@ -43,7 +43,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         }
     }
 
-    void Load<T>(Address address, Action<T> show) where T : ResponseDataModel, new() =>
+    void Load<T>(Address<T> address, Action<T> show) where T : ResponseDataModel, new() =>
         Load(View, address, show, new Remembered<T>(() => (T?)seen.GetValueOrDefault(address), answer => seen[address] = answer));
 
     RankedOne Ranked(User user, string value) =>

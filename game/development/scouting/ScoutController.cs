@@ -74,7 +74,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         if (isDecided) Look();
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
-        async Task<bool> Decide(Address address) =>
+        async Task<bool> Decide(Address<ScoutSignInPlayerModel> address) =>
             isDecided = await Request<ScoutSignInPlayerModel>(address, [new("recruit_id", $"{recruit.Id}")]) != null;
     }
 

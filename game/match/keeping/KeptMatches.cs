@@ -99,7 +99,7 @@ public sealed class KeptMatches(GameManager game)
         }
     }
 
-    async Task<ResponseDataModel?> Ask(Address address) =>
+    async Task<ResponseDataModel?> Ask(Address<ResponseDataModel> address) =>
         await game.Screen!.Result(game.Server.Send(address)) is { Ok: true } answer ? Json.TryFromJson<ResponseDataModel>(answer.Text) : null;
 
     void ResumeMatch()

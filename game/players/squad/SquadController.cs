@@ -30,7 +30,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     protected override void ShownAgain() => ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
 
-    void ShowPlayers(Address address) => Load<PlayerListPage>(View, address, data =>
+    void ShowPlayers(Address<PlayerListPage> address) => Load<PlayerListPage>(View, address, data =>
     {
         squad = data;
         View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true } && !data.CanUseFormRefreshAsATrialCorvyFeature;

@@ -60,7 +60,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         }
     }
 
-    internal Task<T?> Ask<T>(Address address) where T : ResponseDataModel, new() => Request<T>(address, quiet: true);
+    internal Task<T?> Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Request(address, quiet: true);
 
     /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
     /// <param name="sound">Heard in place of the pages' music.</param>

@@ -33,7 +33,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     });
 
     /// <summary>The list is shown as it is then.</summary>
-    async Task Change(Address address, string kind, KeyValuePair<string, string>[]? form = null)
+    async Task Change(Address<ResponseDataModel> address, string kind, KeyValuePair<string, string>[]? form = null)
     {
         if (await Request<ResponseDataModel>(address, form) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");

@@ -27,7 +27,7 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
     /// <summary>Somebody may have come, or gone.</summary>
     protected override void ShownAgain() => Look();
 
-    Address From(int offset) =>
+    Address<DashboardFbFriendsData> From(int offset) =>
         View.Circles.Chosen == TheirFriends ? ApiHelper.FriendsOfFriends(OfAPage, offset) : ApiHelper.FriendsInvite(OfAPage, offset);
 
     void Look() => Load<DashboardFbFriendsData>(View, From(0), data => Show(data));
@@ -56,7 +56,7 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
         }
     }
 
-    async Task Answer(Address address)
+    async Task Answer(Address<ChallengeRequestData> address)
     {
         if (await Request<ChallengeRequestData>(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
         Look();

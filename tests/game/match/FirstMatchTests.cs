@@ -38,7 +38,7 @@ public sealed class FirstMatchTests : ClubTests
         return heard;
     }
 
-    T Ask<T>(Address address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
+    T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
 
     [Fact]
     public void She_explains_everything_once_and_again_when_she_is_asked_to()

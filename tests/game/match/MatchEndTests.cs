@@ -8,7 +8,7 @@ public abstract class MatchEndTests : ClubTests
 {
     const int MostMatches = 12;
 
-    protected T Ask<T>(Address address) where T : ResponseDataModel, new()
+    protected T Ask<T>(Address<T> address) where T : ResponseDataModel, new()
     {
         var answer = Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
         Assert.True(answer.Status == "SUCCESS", answer.Message);
