@@ -163,8 +163,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     async Task Bid(long amount)
     {
-        KeyValuePair<string, string>[] form = [new("player_id", $"{Given.Id}"), new("bid_amount", $"{amount}")];
-        bool isTaken = await Request<ResponseDataModel>(ApiHelper.SubmitBid(Given.Id, $"{amount}"), form) != null;
+        bool isTaken = await Request<ResponseDataModel>(ApiHelper.SubmitBid(Given.Id, $"{amount}")) != null;
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
         if (Game.Told.Has(Lessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
@@ -190,16 +189,12 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;
             }
-            KeyValuePair<string, string>[] form =
-            [
-                new("player_id", $"{Given.Id}"), new("AutoBid[amount]", $"{most}"),
-                new("AutoBid[dont_out_bid_seller]", "0"), new("AutoBid[delayed_start]", auto.LastMinutes.On ? "1" : "0"),
-            ];
+            bool waits = auto.LastMinutes.On;
             Game.Dialogs.ShowConfirmationDialog(
                 "AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?", "Yes", "No",
                 () => Run(async () =>
                 {
-                    if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
+                    if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(Given.Id, most, dontOutBidSeller: false, waits)) is not { } answer) return;
                     Game.Events.Track("SUBMITTED_AUTOBID");
                     await Leave(answer);
                 }), null);

@@ -54,7 +54,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             edited.Read(filters, []);
             Run(async () =>
             {
-                if (await Request<TransferGuruData>(ApiHelper.UpdateTransferGuruFilters(changed), edited.Criteria.FormFields().Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""))) == null) return;
+                if (await Request<TransferGuruData>(ApiHelper.UpdateTransferGuruFilters(changed, edited.Criteria)) == null) return;
                 filters.Leave();
                 Show();
             });

@@ -8,10 +8,8 @@ public abstract partial class BaseController
     /// comes, it says why, and the manager can try again. Whoever asks for the same once more gets it without a word.
     /// </summary>
     /// <param name="known">What the server has said earlier; it is seen at once.</param>
-    /// <param name="form">What goes with it, for operations that want a form.</param>
     /// <param name="refused">Shows another way on where it makes no sense to try again.</param>
-    protected void Load<T>(ILoaded place, Address<T> address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null,
-        IEnumerable<KeyValuePair<string, string>>? form = null)
+    protected void Load<T>(ILoaded place, Address<T> address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null)
         where T : ResponseDataModel, new()
     {
         var part = place.Part;
@@ -23,7 +21,7 @@ public abstract partial class BaseController
         {
             await part.UntilSeen();
             ResponseDataModel? refusal = null;
-            var answer = await Request(address, form, quiet: true, refused: answer => refusal = answer);
+            var answer = await Request(address, quiet: true, refused: answer => refusal = answer);
             await part.UntilSeen();
             if (answer != null)
             {
@@ -33,7 +31,7 @@ public abstract partial class BaseController
             else
             {
                 if (isNew)
-                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused, form));
+                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });

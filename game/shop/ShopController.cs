@@ -51,7 +51,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     void Ask(string name, string price, string ware) => Game.Dialogs.ShowConfirmationDialog(
         name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel", () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", ware)]) is not { } answer) return;
+            if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Show(data);
         }), null);

@@ -44,10 +44,9 @@ sealed class FriendsArea : Area
         return new() { Message = $"{other.Name} can write to you again." };
     }
 
-    ResponseDataModel Give(Manager manager)
+    ResponseDataModel Give(Manager manager, int id, int glintcoins)
     {
-        var other = World.Managers.Find(Call.Form.Number("gift_to_user_id")) ?? throw new Refusal("There is no such manager.");
-        int glintcoins = Call.Form.Number("credits_quantity");
+        var other = World.Managers.Find(id) ?? throw new Refusal("There is no such manager.");
         World.Gifts.Give(manager, other, glintcoins);
         return new() { Message = $"You have given {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
     }
@@ -106,10 +105,10 @@ sealed class FriendsArea : Area
         new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Data = new() { Url = TeamCards.FaceOf(manager) } } };
 
     /// <summary>Follows several managers at once, who will see it.</summary>
-    ResponseDataModel Invite(Manager manager)
+    ResponseDataModel Invite(Manager manager, string ids)
     {
         var strangers = World.Friendships.Strangers(manager);
-        var invited = Call.Form["ids"].Split(',').Select(Fields.NumberIn).Distinct().Take(MostInvited)
+        var invited = ids.Split(',').Select(Fields.NumberIn).Distinct().Take(MostInvited)
             .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
         if (invited.Count == 0) throw new Refusal("They know you already.");
         foreach (var other in invited) World.Friendships.Follow(manager, other);

@@ -152,11 +152,10 @@ sealed class PlayerArea : Area
         return new() { Message = $"His name is {player.Name} now." };
     }
 
-    ResponseDataModel ChangeNumber(Manager manager, int id)
+    ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwn(manager, id);
         if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants choose the numbers.");
-        int number = Call.Form.Number("jersey_number");
         if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
         // whoever wears it takes his
         if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
@@ -165,9 +164,9 @@ sealed class PlayerArea : Area
         return new() { Message = $"{player.Name} wears number {number}." };
     }
 
-    ResponseDataModel Release(Manager manager)
+    ResponseDataModel Release(Manager manager, int id)
     {
-        var player = FindOwn(manager, Call.Form.Number("id"));
+        var player = FindOwn(manager, id);
         World.Market.Release(World.Clubs[manager.ClubId], player);
         return new() { Message = $"{player.Name} has left the club." };
     }

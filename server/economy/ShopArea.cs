@@ -19,7 +19,7 @@ sealed class ShopArea : Area
             return new();
         });
         On(ApiHelper.BuyAPlayerFromStore).Answer(manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
-        On(ApiHelper.BuyForPracticeMoney).Answer(manager => new() { Message = World.Shop.BuyForPracticeMoney(manager, Call.Form["ware"]) });
+        On(ApiHelper.BuyForPracticeMoney).Answer((manager, ware) => new() { Message = World.Shop.BuyForPracticeMoney(manager, ware) });
         On(ApiHelper.ResetVictoryPackExpiry).Answer(manager =>
         {
             World.SpecialOffers.Begin(manager);

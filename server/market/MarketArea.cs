@@ -18,7 +18,7 @@ sealed class MarketArea : Area
     public MarketArea(World world) : base(world)
     {
         squads = new(world);
-        On(() => ApiHelper.AuctionCenter(null, 0, 0, "", "", 0)).Answer(Show);
+        On((int offset, string role) => ApiHelper.AuctionCenter(null, offset, 0, role, "", 0)).Answer(Show);
         On(ApiHelper.RefreshActiveTransfer).Answer(Refresh);
         On(ApiHelper.SubmitBid).Answer(Bid);
         On(ApiHelper.SubmitAutoBid).Answer(BidByItself);
@@ -29,7 +29,7 @@ sealed class MarketArea : Area
         On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
         On(ApiHelper.GetPlayerMarketPriceData).Answer(Compare);
         On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
-        On(ApiHelper.UpdateTransferGuruFilters).Answer(KeepSearch);
+        On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
         On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
         On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
     }
@@ -41,14 +41,13 @@ sealed class MarketArea : Area
         if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("This feature is available to Corvalants only");
     }
 
-    AuctionListPage Show(Manager manager)
+    AuctionListPage Show(Manager manager, int offset, string role)
     {
         if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
-        string role = Call.Query["classification"];
-        int offset = Math.Max(0, Call.Query.Number("offset"));
-        if (Call.Query.Group("filters").Count > 0)
+        offset = Math.Max(0, offset);
+        if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)
         {
-            var asked = KeptSearches.Read(Call.Query, "filters");
+            var asked = KeptSearches.Read(Call.Query, FavoriteTransferCriteria.Search);
             // the address brings its own order before that of the criteria
             (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
             World.KeptSearches.Keep(manager, asked);
@@ -103,7 +102,7 @@ sealed class MarketArea : Area
     {
         MembersOnly(manager);
         if (id is < 1 or > KeptSearches.OfTheGuru) throw new Refusal("There is no such search.");
-        World.KeptSearches.Keep(manager, KeptSearches.Read(Call.Form, "FavoriteTransferCriteria"), id);
+        World.KeptSearches.Keep(manager, KeptSearches.Read(Call.Form, FavoriteTransferCriteria.Keeping), id);
         return new();
     }
 
@@ -126,15 +125,12 @@ sealed class MarketArea : Area
         return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
     }
 
-    ResponseDataModel BidByItself(Manager manager)
+    ResponseDataModel BidByItself(Manager manager, int playerId, long most, bool sparesSeller, bool waits)
     {
-        var (_, auction) = Find(Call.Form.Number("player_id"));
+        var (_, auction) = Find(playerId);
         bool isTrial = Market.CanTryAutoBid(manager, auction);
         if (!isTrial) MembersOnly(manager);
-        World.Market.BidUpTo(Own(manager), auction, new()
-        {
-            Most = Call.Form.LongNumber("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
-        });
+        World.Market.BidUpTo(Own(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
@@ -145,10 +141,10 @@ sealed class MarketArea : Area
         return new() { Message = "Vessi has stopped bidding." };
     }
 
-    ResponseDataModel Sell(Manager manager)
+    ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
     {
-        var player = World.Cricketers.Find(Call.Form.Number("player_id")) ?? throw new Refusal("He has left the game.");
-        World.Market.Sell(Own(manager), player, Call.Form.LongNumber("selling_price"), Call.Form.Number("duration_hrs"));
+        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
+        World.Market.Sell(Own(manager), player, price, hours);
         return new() { Message = $"{player.Name} is on sale now." };
     }
 

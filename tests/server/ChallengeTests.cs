@@ -16,11 +16,9 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
     }
 
-    T Ask<T>(Address<T> address, params (string, string)[] form) where T : ResponseDataModel, new() => Game.Ask(address, form);
+    T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Game.Ask(address);
 
-    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask<TeamPage>(ApiHelper.SubmitChallenge(),
-        ("Challenge[challenged_team_id]", $"{club.Id}"), ("Challenge[match_scheduled_at]", at), ("Challenge[match_pitch_type_id]", $"{pitch}"),
-        ("Challenge[message]", "Ready?"), ("Challenge[bet_credits]", $"{stake}"));
+    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask(ApiHelper.SubmitChallenge(club.Id, at, "Ready?", pitch, stake, "", new()));
 
     List<LeagueMatch> MatchesAgainst(Club club, string kind) =>
         [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId)).OrderBy(match => match.StartsAt)];
@@ -114,10 +112,10 @@ public sealed class ChallengeTests : ManagerTests
         Assert.True(World.Cricketers[Own.PlayerIds[0]].Fitness >= fitness);
         Assert.Equal(blitz.ResultMessage, Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(blitz.Id)).Match.ResultMessage);
 
-        (string, string)[] form = [("challenged_team_id", $"{rival.Id}"), ("pitch_type_id", "2")];
-        var instant = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form);
+        var address = ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new());
+        var instant = Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
-        Assert.Equal("INSUFFICIENT_CREDITS", Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form).Status);
+        Assert.Equal("INSUFFICIENT_CREDITS", Ask(address).Status);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
 
@@ -135,7 +133,7 @@ public sealed class ChallengeTests : ManagerTests
         var league = World.Pyramid.Of(1)[0];
         var team = Ask<LeaguePage>(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
         var offer = Ask<TeamPage>(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
-        var planned = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), ("challenged_team_id", $"{offer.ChallengedTeam.Id}"), ("pitch_type_id", "2"));
+        var planned = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
         var expected = Ask<MatchViewPage>(ApiHelper.MatchView(planned.MatchId)).Match;
         Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));

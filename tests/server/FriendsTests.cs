@@ -23,7 +23,7 @@ public class FriendsTests : ManagerTests
         game.Ask<GlobalChatResponse>(ApiHelper.GetSpecificChatBox(game.Ask<TeamChatIdResponse>(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
 
     static ResponseDataModel Write(GameClient game, int box, string text, string tags = "") => game.Ask(
-        ApiHelper.SubmitChatBoxMessage(), ("ChatBoxMessage[chat_box_id]", $"{box}"), ("ChatBoxMessage[content]", text), ("tags", tags));
+        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags));
 
     [Fact]
     public void Two_who_follow_each_other_are_friends_until_one_has_enough()
@@ -60,7 +60,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal("SUCCESS", Write(bob, box, "Hello?").Status);
 
         ResponseDataModel Gift(int glintcoins) =>
-            Game.Ask(ApiHelper.GiftCredits(), ("gift_to_user_id", $"{ray.Id}"), ("credits_quantity", $"{glintcoins}"));
+            Game.Ask(ApiHelper.GiftCredits(ray.Id, glintcoins));
     }
 
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
@@ -140,8 +140,8 @@ public class FriendsTests : ManagerTests
         var strangers = Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data;
         var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
         Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(), ("ids", string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
         Assert.Equal(strangers.Count - 3, Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data.Count);
-        Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(), ("ids", strangers[0].Id)).Message);
+        Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(strangers[0].Id)).Message);
     }
 }

@@ -12,13 +12,7 @@ public sealed class LineupTests : ManagerTests
     {
         var order = Game.Ask<SetOrderPageData>(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
         spoil(order);
-        return Game.Ask<SetOrderResponse>(ApiHelper.SaveOrder(Next.Id),
-        [
-            .. order.BattingPositions.Select(place => ($"batting_order[{place.Position - 1}]", $"{place.PlayerId}")),
-            .. order.BowlingPositions.Select(over => ($"bowling_order[{over.OverNumber}]", $"{over.PlayerId}")),
-            .. order.GetAggressionValues().Select((level, phase) => ($"aggression_order[{phase}]", $"{level}")),
-            ("captain", $"{order.CaptainId}"), ("wicket_keeper", $"{order.WicketKeeperId}"), ("toss", $"{order.Toss}"), ("powerplay_over", $"{order.PowerplayOver}"),
-        ]);
+        return Game.Ask(ApiHelper.SaveOrder(Next.Id, LineupForm.Of(order)));
     }
 
     public static TheoryData<string, Action<MatchOrder>> Spoiled => new()

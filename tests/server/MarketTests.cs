@@ -13,10 +13,10 @@ public sealed class MarketTests : ManagerTests
     ResponseDataModel Bid(int player, long amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
 
     ResponseDataModel Sell(int player, int price, int hours = 24) =>
-        Game.Ask(ApiHelper.SubmitSell(), ("player_id", $"{player}"), ("selling_price", $"{price}"), ("duration_hrs", $"{hours}"));
+        Game.Ask(ApiHelper.SubmitSell(player, price, hours));
 
     ResponseDataModel BidByItself(Auction auction, long most) =>
-        Game.Ask(ApiHelper.SubmitAutoBid(), ("player_id", $"{auction.PlayerId}"), ("AutoBid[amount]", $"{most}"));
+        Game.Ask(ApiHelper.SubmitAutoBid(auction.PlayerId, most, dontOutBidSeller: false, delayedStart: false));
 
     [Fact]
     public void Whoever_has_bid_most_gets_the_player_and_pays()
@@ -51,7 +51,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("SUCCESS", Sell(id, price).Status);
         Assert.Equal("ERROR", Sell(id, price).Status);
         Assert.Equal("ERROR", Bid(id, price).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(), ("id", $"{id}")).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(id)).Status);
 
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Bids.Add(new() { ClubId = bought.Id, Amount = price });
@@ -126,7 +126,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Guru(1).Status);
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
         var bowlers = new FavoriteTransferCriteria { BowlingMainMin = 4, SortSkill = "bowling_main" };
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId), [.. bowlers.FormFields().Select(field => (field.Key, field.Value!))]).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId, bowlers)).Status);
         Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
         Assert.NotEmpty(Guru(1).FavoriteTransfers);
         Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);

@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ShopTests : ManagerTests
 {
-    ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(), ("ware", ware));
+    ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(ware));
 
     [Fact]
     public void Practice_money_buys_glintcoins_and_they_buy_kits()

@@ -7,9 +7,9 @@ public sealed class TrainingTests : ManagerTests
     PlayersEligibleForTrainingData Offered(int focus) => Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
 
     InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask<InstantTrainingReportResponse>(
-        ApiHelper.TrainForMatch(0), ("overall_training_type", $"{focus}"), ($"player_training_type_data[{player}]", $"{code ?? focus}"));
+        ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
-    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask<InstantTrainingReportResponse>(ApiHelper.GiveTrainingWithoutMatch(), ($"player_training_type_data[{player}]", "7"));
+    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(7, new() { [player] = 7 }));
 
     [Fact]
     public void A_new_manager_begins_with_one_batsman_and_that_prepares_his_first_match()
@@ -52,10 +52,11 @@ public sealed class TrainingTests : ManagerTests
         (Manager.MemberUntil, Manager.HasTrained) = (World.Clock.Unix + 100 * WorldClock.Day, true);
         var later = Page.MatchListDropdownData[1];
         int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
-        (string, string)[] training = [("overall_training_type", "5"), ($"player_training_type_data[{player}]", "5")], form = [.. training, ("match_id", $"{later.Id}")];
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id), training).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), [.. form, ($"player_training_type_data[0{player}]", "5")]).Status);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), form).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
+        var planned = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(5, new() { [player] = 5 }, later.Id);
+        var twice = new Address<ResponseDataModel>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
+        Assert.Equal("SUCCESS", Game.Ask(twice).Status);
+        Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);

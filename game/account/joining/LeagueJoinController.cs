@@ -75,9 +75,8 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Dialogs.ShowToast("Your club isn't ready to leave yet. Please try again!");
             return false;
         }
-        var address = ApiHelper.OfflineTutorialEndPoint();
-        var answer = await Page.Screen!.Result(Game.Server.Send(
-            address, [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], asker: standIn.Wanted));
+        var address = ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, papers.EncodeToJson());
+        var answer = await Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted));
         if (!answer.Ok)
         {
             Game.Dialogs.ShowLockedPopup("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");

@@ -51,7 +51,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             return;
         }
         var answer = await Request<ResponseDataModel>(
-            ApiHelper.RecordUserQuery(), [.. Game.Account.LoginForm(), new("category", SupportView.Topics[View.Topic].Name), new("issue", View.Issue.Text)], file: picture);
+            ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Issue.Text), file: picture);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         (View.Issue.Text, View.PicturePath) = ("", "");

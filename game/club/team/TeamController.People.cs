@@ -33,9 +33,7 @@ public sealed partial class TeamController
 
     async Task Give(int glintcoins)
     {
-        KeyValuePair<string, string>[] form =
-            [new("gift_to_user_id", $"{data.Team.User.Id}"), new("credits_quantity", $"{glintcoins}"), new("referral", "Unity_gift_credits")];
-        if (await Request<ResponseDataModel>(ApiHelper.GiftCredits(), form, loading: "Sending Gift..") is not { } answer) return;
+        if (await Request<ResponseDataModel>(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }

@@ -24,11 +24,10 @@ public sealed partial class PlayerController
                 Game.Dialogs.ShowToast("Please Enter Amount!");
                 return;
             }
-            KeyValuePair<string, string>[] form =
-                [new("player_id", $"{Given.Id}"), new("selling_price", $"{price}"), new("duration_hrs", $"{Profile.DurationHrsOptions[duration].Value}")];
+            int hours = Profile.DurationHrsOptions[duration].Value;
             Game.Dialogs.ShowConfirmationDialog(
                 "Sell", $"Are you sure you want to list this player for sale for {AppHelper.FormatNumber(price)}?", "Yes", "Cancel",
-                () => Run(() => Finish(sale, ApiHelper.SubmitSell(), form)), null);
+                () => Run(() => Finish(sale, ApiHelper.SubmitSell(Given.Id, price, hours))), null);
         };
     }
 
@@ -58,7 +57,7 @@ public sealed partial class PlayerController
         if (!IsOpen("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
         var numbers = Show(new ShirtNumberView());
         numbers.Show(Player);
-        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id), [new("jersey_number", $"{numbers.Chosen}")]));
+        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id, numbers.Chosen)));
     }
 
     void ChooseColours()
@@ -112,7 +111,7 @@ public sealed partial class PlayerController
 
     async Task Fire()
     {
-        if (await Request<ResponseDataModel>(ApiHelper.SubmitFire(), [new("id", $"{Given.Id}")]) is not { } answer) return;
+        if (await Request<ResponseDataModel>(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Game.Go(new ToPlayers());
     }

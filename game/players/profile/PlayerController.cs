@@ -102,9 +102,9 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
-    async Task Finish(PopupView? popup, Address<ResponseDataModel> address, IEnumerable<KeyValuePair<string, string>>? form = null, Action<ResponseDataModel>? refused = null)
+    async Task Finish(PopupView? popup, Address<ResponseDataModel> address, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request<ResponseDataModel>(address, form, refused: refused) is not { } answer) return;
+        if (await Request<ResponseDataModel>(address, refused: refused) is not { } answer) return;
         popup?.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Show();

@@ -92,12 +92,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         string words = View.Words.Text.Trim();
         if (words == "") return;
-        KeyValuePair<string, string>[] form =
-        [
-            new("ChatBoxMessage[chat_box_id]", $"{Given.Id}"), new("ChatBoxMessage[content]", words),
-            new("ChatBoxMessage[starting_message_id]", $"{Newest}"), new("tags", View.Answered is { } answered ? TagOf(answered) : ""),
-        ];
-        if (await Request<SubmitNewChatMessageResponse>(ApiHelper.SubmitChatBoxMessage(), form) is not { } answer) return;
+        string tag = View.Answered is { } answered ? TagOf(answered) : "";
+        if (await Request<SubmitNewChatMessageResponse>(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag)) is not { } answer) return;
         (View.Words.Text, View.Answered) = ("", null);
         Add(answer.Messages);
     }
