@@ -12,7 +12,7 @@ public sealed partial class SettingsPageController
     async Task SavePassword()
     {
         if (!Check() || data.UserFields.Email == "" && !await SaveEmail(View.Password.Email.Address)) return;
-        var answer = await Request<ResponseDataModel>(ApiHelper.UpdatePassword(
+        var answer = await Request(ApiHelper.UpdatePassword(
             View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text));
         if (answer == null) return;
         // the server has signed him out everywhere: he logs in with the new one
@@ -38,7 +38,7 @@ public sealed partial class SettingsPageController
 
     async Task<bool> SaveEmail(string email)
     {
-        var answer = await Request<ResponseDataModel>(
+        var answer = await Request(
             ApiHelper.UserEditProfileUpdate(ProfileField.Email, email), refused: answer => View.Password.Email.Error = answer.GetErrorMessage());
         if (answer != null) data.UserFields.Email = email;
         return answer != null;

@@ -39,7 +39,7 @@ public sealed partial class SettingsPageController
 
     async Task<bool> Change(Address<ResponseDataModel> address)
     {
-        if (await Request<ResponseDataModel>(address) is not { } answer) return false;
+        if (await Request(address) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Load();
         return true;
@@ -54,7 +54,7 @@ public sealed partial class SettingsPageController
     /// <summary>The manager leaves this machine, whether the server hears of it or not.</summary>
     async Task Logout()
     {
-        await Request<ResponseDataModel>(ApiHelper.Logout(), loading: "One moment...", quiet: true);
+        await Request(ApiHelper.Logout(), loading: "One moment...", quiet: true);
         Game.Account.Forget();
         Game.Go(new ToLanding());
     }

@@ -53,7 +53,7 @@ public sealed partial class DashboardController
 
     async Task Buy(ApplicableOffer offer, OffersPopup popup)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
+        if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look(atOnce: true);

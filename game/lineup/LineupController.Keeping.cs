@@ -12,7 +12,7 @@ public sealed partial class LineupController
         foreach (var kind in page.DefaultMatchOrderTypes)
         {
             bool isKept = page.AvailableLoadFromDefaultOptions.Exists(one => one.Type == kind.Type);
-            var answer = isKept ? await Request<DefaultMatchOrderData>(ApiHelper.GetDefaultMatchOrderAttributes(matchId, kind.Type)) : null;
+            var answer = isKept ? await Request(ApiHelper.GetDefaultMatchOrderAttributes(matchId, kind.Type)) : null;
             kept.Add((kind.Label, answer?.MatchOrder));
         }
         return [.. kept];
@@ -38,7 +38,7 @@ public sealed partial class LineupController
 
     async Task TakeKept(string type)
     {
-        if (type == page.DefaultOrderType || await Request<DefaultMatchOrderData>(ApiHelper.GetDefaultMatchOrderAttributes(matchId, type)) is not { } kept) return;
+        if (type == page.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(matchId, type)) is not { } kept) return;
         page.DefaultOrderType = kept.DefaultOrderType;
         Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
         Show();
@@ -74,7 +74,7 @@ public sealed partial class LineupController
         string kind = IsForAlliance ? "ALLIANCE_WORLD_CUP_MATCH" : page.DefaultMatchOrderTypes.ElementAtOrDefault(popup.Kinds?.Chosen ?? 0)?.Type ?? "PRIMARY";
         var lineup = LineupForm.Of(First, page.CanCurrentUserSetBatSecondLineup ? Second : null, page.CanSetAggressionOrder);
         (lineup.IsDefault, lineup.DefaultType, lineup.AllianceMatchDayId) = (popup.KeepIt.On, kind, IsForAlliance ? Given.AllianceMatchDayId : null);
-        if (await Request<SetOrderResponse>(matchId == -1 ? ApiHelper.SaveDefaultOrder(lineup) : ApiHelper.SaveOrder(matchId, lineup)) is not { } answer)
+        if (await Request(matchId == -1 ? ApiHelper.SaveDefaultOrder(lineup) : ApiHelper.SaveOrder(matchId, lineup)) is not { } answer)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
             return;

@@ -2,9 +2,9 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ScoutTests : ManagerTests
 {
-    ScoutPageData Page() => Game.Ask<ScoutPageData>(ApiHelper.YouthScoutPageUrl());
+    ScoutPageData Page() => Game.Ask(ApiHelper.YouthScoutPageUrl());
 
-    RecruitPlayerData Call(int rarity) => Game.Ask<RecruitPlayerData>(ApiHelper.PullScoutPlayerUrl(rarity));
+    RecruitPlayerData Call(int rarity) => Game.Ask(ApiHelper.PullScoutPlayerUrl(rarity));
 
     void Give(int rarity, int shirts, int talent = 0)
     {
@@ -29,7 +29,7 @@ public sealed class ScoutTests : ManagerTests
 
         var club = World.Clubs[Manager.ClubId];
         long money = club.Money;
-        int playerId = Game.Ask<ScoutSignInPlayerModel>(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
+        int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
         Assert.Contains(playerId, club.PlayerIds);
         Assert.Equal(money - recruit.SigningBonus, club.Money);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);

@@ -2,11 +2,11 @@ namespace Vantrel.Server.Tests;
 
 public sealed class TrainingTests : ManagerTests
 {
-    TeamTrainingPage Page => Game.Ask<TeamTrainingPage>(ApiHelper.GetTrainingPageData());
+    TeamTrainingPage Page => Game.Ask(ApiHelper.GetTrainingPageData());
 
-    PlayersEligibleForTrainingData Offered(int focus) => Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
+    PlayersEligibleForTrainingData Offered(int focus) => Game.Ask(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
 
-    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask<InstantTrainingReportResponse>(
+    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask(
         ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
     InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(7, new() { [player] = 7 }));
@@ -16,7 +16,7 @@ public sealed class TrainingTests : ManagerTests
     {
         var page = Page;
         Assert.Equal((true, 1, "Batting"), (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
-        var offered = Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersForFakeTraining()).Players;
+        var offered = Game.Ask(ApiHelper.GetPlayersForFakeTraining()).Players;
         var answer = TrainFirst(offered[0].Id);
         Assert.True(answer.InstantTrainingLogs[0].Increase > 0 && answer.PreparationBarData!.TrainingDone);
         Assert.Equal(offered[0].PlayerSkillIncrease.BattingSeam.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
@@ -41,8 +41,8 @@ public sealed class TrainingTests : ManagerTests
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
-        Assert.Equal(3, Game.Ask<SquadUpdatePageData>(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        var reached = Game.Ask<AdvancedPlayerLogData>(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
+        Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
+        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
     }
 
@@ -78,6 +78,6 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
         Assert.Equal(next.Id, World.Preparations.ShowAfterFiveOvers(Manager).CorrespondingMatchId);
         while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Contains("fully prepared", Game.Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
+        Assert.Contains("fully prepared", Game.Ask(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
     }
 }

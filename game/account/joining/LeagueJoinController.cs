@@ -37,7 +37,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         {
             hasJoined = Game.Device.StandIn is { Plays: true } standIn
                 ? await Move(standIn)
-                : await Request<ResponseDataModel>(ApiHelper.MakeUserJoinQualifierLeague()) != null;
+                : await Request(ApiHelper.MakeUserJoinQualifierLeague()) != null;
         }
         finally
         {

@@ -17,7 +17,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         {
             if (tab == 1) NoteTips();
         };
-        Load<FinancesPage>(View, ApiHelper.FinancesPageUrl(), Render);
+        Load(View, ApiHelper.FinancesPageUrl(), Render);
     }
 
     void Render(FinancesPage data)

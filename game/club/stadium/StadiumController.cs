@@ -23,7 +23,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         Look();
     }
 
-    void Look() => Load<StadiumPage>(View, ApiHelper.StadiumPageUrl(), answer =>
+    void Look() => Load(View, ApiHelper.StadiumPageUrl(), answer =>
     {
         data = answer;
         View.Show(data, Game.CurrentUserData is { LeagueQualificationPending: true });
@@ -85,7 +85,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     /// <param name="done">Said when the server has agreed, if it says nothing itself.</param>
     async Task<bool> Do(Address<ResponseDataModel> address, string done, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request<ResponseDataModel>(address, refused: refused) is not { } answer) return false;
+        if (await Request(address, refused: refused) is not { } answer) return false;
         if ((answer.Message is { Length: > 0 } said ? said : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
         Look();
         return true;

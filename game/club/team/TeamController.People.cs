@@ -12,7 +12,7 @@ public sealed partial class TeamController
     async Task Follow()
     {
         var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Given.Id) : ApiHelper.UnfollowRequest(Given.Id);
-        if (await Request<ResponseDataModel>(address) is not { } answer) return;
+        if (await Request(address) is not { } answer) return;
         data.ShowFollowButton = !data.ShowFollowButton;
         View.Show(data, Game.CurrentUserData?.TeamId ?? 0);
         Game.Dialogs.ShowToast(answer.Message ?? "");
@@ -33,7 +33,7 @@ public sealed partial class TeamController
 
     async Task Give(int glintcoins)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is not { } answer) return;
+        if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }
@@ -43,7 +43,7 @@ public sealed partial class TeamController
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");
         var address = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
-        if (await Request<ResponseDataModel>(address, loading: "Inviting...") is not { } answer) return;
+        if (await Request(address, loading: "Inviting...") is not { } answer) return;
         data.ShowFrenemyButton = false;
         if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
     }
@@ -64,7 +64,7 @@ public sealed partial class TeamController
         Game.Dialogs.ShowConfirmationDialog($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel", () => Run(async () =>
         {
             var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
-            if (await Request<ResponseDataModel>(address, loading: $"{verb}ing User...") is not { } answer) return;
+            if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Look();
         }), null);

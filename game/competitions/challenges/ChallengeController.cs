@@ -24,7 +24,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ => Run(async () =>
         {
-            if (await Request<TeamPage>(Setup, quiet: true) is { } changed) ShowTerms(changed);
+            if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
         });
         View.Send.Pressed = () => Run(() => View.Kind switch
         {
@@ -34,7 +34,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             _ => SendExhibition(),
         });
         View.PlayOne.Pressed = () => Run(() => Blitz(1));
-        Load<TeamPage>(View, Setup, Show);
+        Load(View, Setup, Show);
     }
 
     /// <summary>Where the server tells what a match of the chosen kind can be about.</summary>
@@ -94,7 +94,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task Ask(Address<TeamPage> address, string kind)
     {
-        if (await Request<TeamPage>(address, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
+        if (await Request(address, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         Close();
         if (Game.Page?.Way is not ToTeam { Id: var shown } || shown != Rival.Id) Game.Go(new ToTeam(Rival.Id, "challenge_popup"));
@@ -103,7 +103,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task PlaySoon()
     {
-        if (await Request<TeamPage>(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
+        if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
         Close();
         Game.Go(new ToMatch(planned.MatchId));

@@ -7,7 +7,7 @@ public sealed record ToRevenge(int MatchId, string Referral = "") : Way;
 /// <summary>Asks those who have won for another match.</summary>
 public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 {
-    protected override void Start() => Load<TeamPage>(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>
+    protected override void Start() => Load(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>
     {
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
@@ -26,7 +26,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 
     async Task Send(int rivalId)
     {
-        if (await Request<TeamPage>(
+        if (await Request(
             ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, "ASAP", View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent) return;
         Close();

@@ -19,7 +19,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         Look();
     }
 
-    void Look() => Load<ScoutPageData>(View, ApiHelper.YouthScoutPageUrl(), data =>
+    void Look() => Load(View, ApiHelper.YouthScoutPageUrl(), data =>
     {
         page = data;
         Log("VISITED_SCOUT_PAGE");
@@ -48,7 +48,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
     async Task Scout(ScoutPlayersData level)
     {
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}");
-        if (await Request<RecruitPlayerData>(ApiHelper.PullScoutPlayerUrl(level.Level)) is not { } answer) return;
+        if (await Request(ApiHelper.PullScoutPlayerUrl(level.Level)) is not { } answer) return;
         await View.Call();
         await Meet(answer.NewRecruit);
     }
@@ -74,7 +74,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         if (isDecided) Look();
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
-        async Task<bool> Decide(Address<ScoutSignInPlayerModel> address) => isDecided = await Request<ScoutSignInPlayerModel>(address) != null;
+        async Task<bool> Decide(Address<ScoutSignInPlayerModel> address) => isDecided = await Request(address) != null;
     }
 
     void ChooseWishes()
@@ -96,7 +96,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
                 Game.Dialogs.ShowToast("Please select a country First");
                 return;
             }
-            if (await Request<ResponseDataModel>(ApiHelper.SaveScoutPreferencesUrl(wishes.Bowls, wishes.Bats, country.Id, home.Id)) is not { } answer) return;
+            if (await Request(ApiHelper.SaveScoutPreferencesUrl(wishes.Bowls, wishes.Bats, country.Id, home.Id)) is not { } answer) return;
             wishes.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Look();

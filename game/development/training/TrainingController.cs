@@ -42,7 +42,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     protected override void ShownAgain() => Open(Match.MatchId);
 
     /// <param name="matchId">0: the next one.</param>
-    void Open(int matchId) => Load<TeamTrainingPage>(View, ApiHelper.GetTrainingData(matchId), data =>
+    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), data =>
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
         page = data;
@@ -58,7 +58,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var address = page.ShowFakeTraining ? ApiHelper.GetPlayersForFakeTraining()
             : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus)
             : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
-        Load<PlayersEligibleForTrainingData>(View, address, answer =>
+        Load(View, address, answer =>
         {
             offered = answer;
             Show();
@@ -136,7 +136,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool isFirstEver = page.ShowFakeTraining;
         var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(Match.CurrentTrainingType.Id, codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request<InstantTrainingReportResponse>(address, loading: "Training Player..");
+        var answer = await Request(address, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
         Game.Reminders.Cancel(ToTraining.Reminder);
         int trained = Match.AlreadyTrainedPlayersData.Count + 1;
@@ -160,6 +160,6 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         var codes = offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
         var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
-        if (await Request<ResponseDataModel>(address) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class PlayerController
 
     async Task ChooseHome()
     {
-        if (await Request<PlayerRegionChangeData>(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
+        if (await Request(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
         if (places.CreditsRequired == -1)
         {
             Game.Dialogs.ShowLockedPopup("New home", "Not eligible to change region. A player moves once in his life.");
@@ -100,7 +100,7 @@ public sealed partial class PlayerController
 
     async Task Move(RegionView home, int region)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
+        if (await Request(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
         home.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Game.Go(new ToHome());
@@ -111,7 +111,7 @@ public sealed partial class PlayerController
 
     async Task Fire()
     {
-        if (await Request<ResponseDataModel>(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Game.Go(new ToPlayers());
     }

@@ -28,7 +28,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     async Task GetCelebrationPopupDetails()
     {
         await UntilFree();
-        var queue = await Request<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails(), loading: "Loading..", quiet: true);
+        var queue = await Request(ApiHelper.GetUniversalPopupDetails(), loading: "Loading..", quiet: true);
         if (queue != null) await RenderCelebrationData(queue.PopupList);
         // the last one is still on its way out
         await Page.Screen!.Time.Until(() => !View.Modal);

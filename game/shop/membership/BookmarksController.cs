@@ -20,7 +20,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         if (kinds.Count > 0) Show(kinds[View.Kind.Chosen]);
     }
 
-    void Show(string kind) => Load<BookmarksData>(View, ApiHelper.GetBookmarks(kind), data =>
+    void Show(string kind) => Load(View, ApiHelper.GetBookmarks(kind), data =>
     {
         kinds = data.BookmarkCategories;
         View.Show(data, (row, bookmark) =>
@@ -35,7 +35,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     /// <summary>The list is shown as it is then.</summary>
     async Task Change(Address<ResponseDataModel> address, string kind)
     {
-        if (await Request<ResponseDataModel>(address) is not { } answer) return;
+        if (await Request(address) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Show(kind);
     }
