@@ -29,9 +29,8 @@ static class Crowd
         one => one.Time(ApiHelper.FinancesPageUrl()),
         one => one.Time(ApiHelper.NotificationUrl(0)),
         one => one.Time(ApiHelper.GetGlobalChatBox()),
-        one => one.Time(ApiHelper.SubmitChatBoxMessage(),
-            ("ChatBoxMessage[chat_box_id]", $"{GlobalChatResponse.GlobalChatBoxId}"), ("ChatBoxMessage[content]", "Good luck, everybody!")),
-        one => one.Time(ApiHelper.UserEditProfileUpdate(), ("UserData[city]", "Leeds")),
+        one => one.Time(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, "Good luck, everybody!", 0, "")),
+        one => one.Time(ApiHelper.UserEditProfileUpdate(ProfileField.City, "Leeds")),
     ];
 
     public static void Run() => Measure().GetAwaiter().GetResult();

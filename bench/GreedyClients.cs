@@ -21,7 +21,7 @@ static class GreedyClients
         await Measure("none", []);
         await Measure($"{Greedy}, for pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Ask(ApiHelper.RefreshDashboard())));
         await Measure($"{Greedy}, for passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
-            one.IsRefused(ApiHelper.LoginUrl(), ("email", $"ann{i}@example.org"), ("password", "guess"))));
+            one.IsRefused(ApiHelper.LoginUrl(new(), $"ann{i}@example.org", "guess"))));
         foreach (var one in greedy) one.Dispose();
 
         async Task Measure(string beside, IEnumerable<Func<Task>> wishes)

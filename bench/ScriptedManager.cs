@@ -18,37 +18,37 @@ sealed class ScriptedManager : IDisposable
         var manager = new ScriptedManager(server, number);
         var club = new OfflineDataHelper(new MemoryPreferences(), new((ulong)number)).InitializeUserOfflineData(
             $"Ann {number}", $"Leeds {number}", 204, 4, "40", "3", "Yorkshire");
-        string answer = await manager.Ask(ApiHelper.InitializeWithoutLeagueJoinUserAndMarkTutorialCompleted(),
-            ("device_id", manager.identity.DeviceId), ("encrypted_user_offline_data", club.EncodeToJson()));
+        string answer = await manager.Ask(ApiHelper.InitializeWithoutLeagueJoinUserAndMarkTutorialCompleted(
+            new() { DeviceId = manager.identity.DeviceId }, club.EncodeToJson(), shouldUseTutorialN: false, interruptMatchAB: 0));
         manager.identity.AuthToken = Json.CreateFromJson<CompleteTutorialResponse>(answer).AuthToken;
         await manager.Ask(ApiHelper.MakeUserJoinQualifierLeague());
         return manager;
     }
 
     /// <summary>By GET, or by POST when there is a form.</summary>
-    public async Task<string> Ask(Address address, params (string Key, string Value)[] form)
+    public async Task<string> Ask(Address address)
     {
-        string answer = await Answer(address, form);
+        string answer = await Answer(address);
         return IsSuccess(answer) ? answer : throw new InvalidOperationException($"{address}: {answer}");
     }
 
-    public async Task<bool> IsRefused(Address address, params (string Key, string Value)[] form) => !IsSuccess(await Answer(address, form));
+    public async Task<bool> IsRefused(Address address) => !IsSuccess(await Answer(address));
 
     static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == "SUCCESS";
 
-    async Task<string> Answer(Address address, (string Key, string Value)[] form)
+    async Task<string> Answer(Address address)
     {
-        using var request = new HttpRequestMessage(form.Length == 0 ? HttpMethod.Get : HttpMethod.Post, ApiHelper.GetUrl(address, identity));
-        if (form.Length > 0) request.Content = new FormUrlEncodedContent(form.ToDictionary());
+        using var request = new HttpRequestMessage(address.Form == null ? HttpMethod.Get : HttpMethod.Post, ApiHelper.GetUrl(address, identity));
+        if (address.Form is { } form) request.Content = new FormUrlEncodedContent(form.ToDictionary(field => field.Key, field => field.Value));
         using var response = await http.SendAsync(request);
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
     }
 
     /// <summary>Milliseconds that an answer takes.</summary>
-    public async Task<double> Time(Address address, params (string Key, string Value)[] form)
+    public async Task<double> Time(Address address)
     {
         var watch = Stopwatch.StartNew();
-        await Ask(address, form);
+        await Ask(address);
         return watch.Elapsed.TotalMilliseconds;
     }
 

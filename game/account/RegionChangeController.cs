@@ -10,7 +10,7 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
     protected override void Start()
     {
         View.CloseButton.Pressed = Close;
-        Load<ChangeRegionPopupData>(View, ApiHelper.GetChangeRegionPopupData(), Show);
+        Load(View, ApiHelper.GetChangeRegionPopupData(), Show);
     }
 
     void Show(ChangeRegionPopupData data)
@@ -31,7 +31,7 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
         string question = $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?";
         if (!await Game.Dialogs.Confirms("Change Region", question, "Change Region", "Cancel")) return;
         var region = View.Country.Regions[View.Region.Chosen];
-        if (await Request<ResponseDataModel>(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
+        if (await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Close();
     }

@@ -12,11 +12,8 @@ public sealed partial class SettingsPageController
     async Task SavePassword()
     {
         if (!Check() || data.UserFields.Email == "" && !await SaveEmail(View.Password.Email.Address)) return;
-        var answer = await Request<ResponseDataModel>(ApiHelper.UpdatePassword(),
-        [
-            new("User[old_password]", View.Password.CurrentPassword.Text), new("User[password]", View.Password.NewPassword.Text),
-            new("User[password_repeat]", View.Password.ConfirmNewPassword.Text),
-        ]);
+        var answer = await Request(ApiHelper.UpdatePassword(
+            View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text));
         if (answer == null) return;
         // the server has signed him out everywhere: he logs in with the new one
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
@@ -41,8 +38,8 @@ public sealed partial class SettingsPageController
 
     async Task<bool> SaveEmail(string email)
     {
-        var answer = await Request<ResponseDataModel>(
-            ApiHelper.UserEditProfileUpdate(), [new("User[email]", email)], refused: answer => View.Password.Email.Error = answer.GetErrorMessage());
+        var answer = await Request(
+            ApiHelper.UserEditProfileUpdate(ProfileField.Email, email), refused: answer => View.Password.Email.Error = answer.GetErrorMessage());
         if (answer != null) data.UserFields.Email = email;
         return answer != null;
     }

@@ -7,17 +7,17 @@ public sealed partial class SettingsPageController
     void WireProfile()
     {
         var profile = View.Profile;
-        Edit(profile.FirstName, "First name", Icon.Account, "User[firstname]");
-        Edit(profile.LastName, "Last name", Icon.Account, "User[lastname]");
-        Edit(profile.Email, "E-mail", Icon.At, "User[email]");
-        Edit(profile.City, "City", Icon.CityVariant, "UserData[city]");
-        Edit(profile.College, "College", Icon.School, "UserData[college]");
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, "Team[name]", isPermanent: true);
-        Edit(profile.Username, "Manager name", Icon.BadgeAccount, "User[username]", isPermanent: true);
+        Edit(profile.FirstName, "First name", Icon.Account, ProfileField.FirstName);
+        Edit(profile.LastName, "Last name", Icon.Account, ProfileField.LastName);
+        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email);
+        Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
+        Edit(profile.College, "College", Icon.School, ProfileField.College);
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, isPermanent: true);
+        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, isPermanent: true);
         profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change("UserData[gender]", genders[choice])));
+            "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change(ProfileField.Gender, genders[choice])));
         profile.Country.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Country", data.Countries, dismissAllowed: true, choice => Run(() => Change("UserData[country_id]", $"{data.Countries[choice].Id}")));
+            "Select Country", data.Countries, dismissAllowed: true, choice => Run(() => Change(ProfileField.CountryId, $"{data.Countries[choice].Id}")));
         profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
             choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
         profile.Region.Pressed = () => Run(MoveClub);
@@ -34,11 +34,11 @@ public sealed partial class SettingsPageController
         });
     };
 
-    Task<bool> Change(string field, string value) => Change(ApiHelper.UserEditProfileUpdate(), new KeyValuePair<string, string>(field, value));
+    Task<bool> Change(string field, string value) => Change(ApiHelper.UserEditProfileUpdate(field, value));
 
-    async Task<bool> Change(Address address, params KeyValuePair<string, string>[] form)
+    async Task<bool> Change(Address<ResponseDataModel> address)
     {
-        if (await Request<ResponseDataModel>(address, form.Length == 0 ? null : form) is not { } answer) return false;
+        if (await Request(address) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Load();
         return true;
@@ -54,7 +54,7 @@ public sealed partial class SettingsPageController
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to logout?", loses: true)) return;
-        await Request<ResponseDataModel>(ApiHelper.Logout(), loading: "One moment...", quiet: true);
+        await Request(ApiHelper.Logout(), loading: "One moment...", quiet: true);
         Game.Account.Forget();
         Game.Go(new ToLanding());
     }

@@ -11,7 +11,7 @@ public sealed partial class DashboardController
         LeagueMessage? last = null;
         while (true)
         {
-            var chat = await Request<GlobalChatResponse>(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
+            var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
             if (chat is { Messages.Count: > 1 }) View.ChatBar.Rise();
             foreach (var message in chat?.Messages.AsEnumerable().Reverse().Where(message => message.Id > (last?.Id ?? 0)).ToList() ?? [])
             {

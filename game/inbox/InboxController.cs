@@ -51,7 +51,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         }
     }
 
-    void LoadNews() => Load<NotificationPage>(
+    void LoadNews() => Load(
         View.Parts[InboxView.OfNews], ApiHelper.NotificationUrl(0), page => Show(page.Notifications, page.HasMoreNotifications),
         known: new(KnownNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
 
@@ -71,7 +71,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     async Task ShowOlder()
     {
-        if (await Request<MoreNotificationData>(ApiHelper.NotificationUrl(View.News.Lines.Count())) is { } more)
+        if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is { } more)
             Show(more.Notifications, more.HasMoreNotifications, first: false);
     }
 
@@ -81,7 +81,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         var news = line.News;
         if (Game.CurrentUserData is { HasCompletedTutorial: false }) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
         line.MarkAsRead();
-        if (!news.Read) await Request<ResponseDataModel>(ApiHelper.MarkNotificationAsRead(news.Id), quiet: true);
+        if (!news.Read) await Request(ApiHelper.MarkNotificationAsRead(news.Id), quiet: true);
         news.Read = true;
         if (!line.Leads) return;
         if (news.PrefabPath == Ways.Pages[typeof(ToPendingRequests)].Template)
@@ -94,7 +94,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         else Game.Go(news.PrefabPath, news.BundleData);
     }
 
-    void LoadRequests() => Load<PendingRequestsData>(View.Parts[InboxView.OfRequests], ApiHelper.PendingRequestsPageUrl(), data =>
+    void LoadRequests() => Load(View.Parts[InboxView.OfRequests], ApiHelper.PendingRequestsPageUrl(), data =>
     {
         View.Requests.Show(data, Game.CurrentUserData ?? new());
         foreach (var card in View.Requests.Cards)
@@ -110,7 +110,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     async Task Answer(RequestCard card, bool accepts)
     {
         if (card is ChallengeCard) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
-        var answer = await Request<ChallengeRequestData>(accepts ? card.ToAccept! : card.ToDecline, refused: refusal => Explain(refusal, card.Price));
+        var answer = await Request(accepts ? card.ToAccept! : card.ToDecline, refused: refusal => Explain(refusal, card.Price));
         if (answer is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
         if (answer is { MatchId: > 0 })
         {
@@ -135,7 +135,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     {
         while (true)
         {
-            Load<MatchTrackerPage>(
+            Load(
                 View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.CurrentUserData?.TeamId ?? 0));
             await RealSeconds(BetweenLooks);
         }

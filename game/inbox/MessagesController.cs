@@ -19,7 +19,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Look();
     }
 
-    void Look() => Load<VantrelNotificationData>(View, ApiHelper.GetUserPopups(), data =>
+    void Look() => Load(View, ApiHelper.GetUserPopups(), data =>
     {
         (messages, current) = (data.PopupNotifications, 0);
         View.Show(messages, current);
@@ -31,7 +31,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Show(messages, current);
     }
 
-    async Task<bool> MarkRead() => await Request<ResponseDataModel>(ApiHelper.MarkNotificationAsRead(messages[current].Id)) != null;
+    async Task<bool> MarkRead() => await Request(ApiHelper.MarkNotificationAsRead(messages[current].Id)) != null;
 
     /// <summary>More may have come meanwhile.</summary>
     async Task GoOn()

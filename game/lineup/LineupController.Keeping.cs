@@ -12,7 +12,7 @@ public sealed partial class LineupController
         foreach (var kind in page.DefaultMatchOrderTypes)
         {
             bool isKept = page.AvailableLoadFromDefaultOptions.Exists(one => one.Type == kind.Type);
-            var answer = isKept ? await Request<DefaultMatchOrderData>(ApiHelper.GetDefaultMatchOrderAttributes(matchId, kind.Type)) : null;
+            var answer = isKept ? await Request(ApiHelper.GetDefaultMatchOrderAttributes(matchId, kind.Type)) : null;
             kept.Add((kind.Label, answer?.MatchOrder));
         }
         return [.. kept];
@@ -38,7 +38,7 @@ public sealed partial class LineupController
 
     async Task TakeKept(string type)
     {
-        if (type == page.DefaultOrderType || await Request<DefaultMatchOrderData>(ApiHelper.GetDefaultMatchOrderAttributes(matchId, type)) is not { } kept) return;
+        if (type == page.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(matchId, type)) is not { } kept) return;
         page.DefaultOrderType = kept.DefaultOrderType;
         lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
         Show();
@@ -72,8 +72,9 @@ public sealed partial class LineupController
     async Task Save(SaveLineupView popup)
     {
         string kind = IsForAlliance ? "ALLIANCE_WORLD_CUP_MATCH" : page.DefaultMatchOrderTypes.ElementAtOrDefault(popup.Kinds?.Chosen ?? 0)?.Type ?? "PRIMARY";
-        var address = matchId == -1 ? ApiHelper.SaveDefaultOrder() : ApiHelper.SaveOrder(matchId);
-        if (await Request<SetOrderResponse>(address, Form(popup.KeepIt.On, kind)) is not { } answer)
+        var form = LineupForm.Of(First, page.CanCurrentUserSetBatSecondLineup ? Second : null, page.CanSetAggressionOrder);
+        (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (popup.KeepIt.On, kind, IsForAlliance ? Given.AllianceMatchDayId : null);
+        if (await Request(matchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(matchId, form)) is not { } answer)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
             return;
@@ -97,32 +98,6 @@ public sealed partial class LineupController
             Game.ShowPreparation(
                 answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning,
                 answer.IsFirstQualifierMatch);
-    }
-
-    IEnumerable<KeyValuePair<string, string>> Form(bool keep, string kind)
-    {
-        bool hasSecond = page.CanCurrentUserSetBatSecondLineup;
-        return
-        [
-            .. Places("batting_order", First), .. Overs("bowling_order", First),
-            .. hasSecond ? [.. Places("bowl_first_batting_order", Second), .. Overs("bowl_first_bowling_order", Second)] : Array.Empty<KeyValuePair<string, string>>(),
-            Field("has_choosen_aggression", page.CanSetAggressionOrder ? 1 : 0),
-            .. page.CanSetAggressionOrder ? Levels("aggression_order", First) : [],
-            .. hasSecond ? Levels("bat_second_aggression_order", Second) : [],
-            Field("captain", First.CaptainId), Field("wicket_keeper", First.WicketKeeperId), Field("toss", First.Toss),
-            Field("powerplay_over", First.PowerplayOver), Field("batting_first_target", First.BattingFirstTarget),
-            Field("isDefault", keep ? 1 : 0), new("defaultType", kind),
-            .. IsForAlliance ? [Field("alliance_match_day_id", Given.AllianceMatchDayId)] : Array.Empty<KeyValuePair<string, string>>(),
-            .. hasSecond ? [Field("bowl_first_powerplay_over", Second.PowerplayOver)] : Array.Empty<KeyValuePair<string, string>>(),
-        ];
-
-        static KeyValuePair<string, string> Field(string name, int value) => new(name, $"{value}");
-        static IEnumerable<KeyValuePair<string, string>> Places(string name, MatchOrder order) =>
-            order.BattingPositions.Select(place => Field($"{name}[{place.Position - 1}]", place.PlayerId));
-        static IEnumerable<KeyValuePair<string, string>> Overs(string name, MatchOrder order) =>
-            order.BowlingPositions.Select(over => Field($"{name}[{over.OverNumber}]", over.PlayerId));
-        static IEnumerable<KeyValuePair<string, string>> Levels(string name, MatchOrder order) =>
-            order.GetAggressionValues().Select((level, phase) => Field($"{name}[{phase}]", level));
     }
 
     /// <summary>The match doesn't wait. What the manager has set until now isn't lost: he can keep it for the next ones.</summary>

@@ -31,7 +31,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         WireEleven();
         WireBatting();
         WireBowling();
-        Load<SetOrderPageData>(View, IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(Given.Id), Render);
+        Load(View, IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(Given.Id), Render);
     }
 
     void Render(SetOrderPageData page)
@@ -55,8 +55,8 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>
     async Task LoadSeason()
     {
-        var figures = await Request<PlayerStatsData>(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
-        var ranks = await Request<PlayerRankData>(ApiHelper.GetPlayerLeagueRank(), quiet: true);
+        var figures = await Request(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
+        var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
         foreach (var player in page.Players)
         {
             if (figures?.PlayerStats.FindLast(one => one.Id == player.Id) is { } season)

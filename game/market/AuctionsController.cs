@@ -51,9 +51,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         else Game.Go(new ToPlayerAuction(transfer.Player.Id));
     }
 
-    Address AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
+    Address<AuctionListPage> AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
-    void Show() => Load<AuctionListPage>(View, AddressFrom(0), page =>
+    void Show() => Load(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
         (regions, traits, wanted) = (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
@@ -65,7 +65,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     async Task ShowMore()
     {
-        if (await Request<MoreAuctionListData>(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
+        if (await Request(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">The first of all is the assistant's.</param>
@@ -131,7 +131,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
         Run(async () =>
         {
-            if (await Request<AuctionTrackerData>(ApiHelper.AuctionTracker()) is not { } data) return;
+            if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
             var tracker = Show(new AuctionTrackerView());
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
             tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player =>
@@ -144,7 +144,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     async Task ShowSquad()
     {
-        squad ??= (await Request<AuctionMySquadList>(ApiHelper.AuctionMySquad()))?.PlayersData;
+        squad ??= (await Request(ApiHelper.AuctionMySquad()))?.PlayersData;
         if (squad == null) return;
         Show(new SquadPopup("Your squad")).Show(squad, player => Show(new PlayerPopup(player)));
     }

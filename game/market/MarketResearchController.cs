@@ -16,7 +16,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
     {
         View.Chooser.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Select Player", squad.Select(player => player.Name), dismissAllowed: true, chosen => Show(squad[chosen].Id));
-        Load<PlayerListPage>(View, ApiHelper.PlayerListPageUrl(0), answer =>
+        Load(View, ApiHelper.PlayerListPageUrl(0), answer =>
         {
             squad = answer.Players;
             if ((Given.PlayerId > 0 ? Given.PlayerId : squad.FirstOrDefault()?.Id) is { } id) Show(id);
@@ -25,6 +25,6 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
 
     void Show(int id) => Run(async () =>
     {
-        if (await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) View.Show(data);
+        if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) View.Show(data);
     });
 }

@@ -29,10 +29,10 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (Given.IsFirst)
         {
             View.OnlyBids();
-            Load<PlayerProfileData>(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
+            Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
             return;
         }
-        Load<PlayerProfileData>(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
+        Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
         Run(Watch);
     }
 
@@ -53,10 +53,10 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Prices.Locked = !IsMember;
         Run(async () =>
         {
-            var done = await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
-            var moves = await Request<PlayerProfileData>(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
+            var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
+            var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
             if (done != null && moves != null) View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, []);
-            if (IsMember && await Request<MarketResearchPlayerData>(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
+            if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
         });
         if (View.BidButton.Active) Game.Dialogs.Point(Lessons.FirstBid, View);
     }
@@ -97,7 +97,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         const string Question = "Does this transfer seem to be suspicious? Report the transfer and we'll investigate further.\nAsking your friends or creating "
             + "another team or using Glintcoins to make an inflated bid will lead to locking of both accounts involved.";
         if (!await Game.Dialogs.Confirms("Report cheating", Question, "Submit", "Cancel")) return;
-        if (await Request<ActiveTransferData>(ApiHelper.ReportCheating(Given.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.ReportCheating(Given.Id)) is not { } answer) return;
         Profile.ShowReportCheatingButton = false;
         Game.Dialogs.ShowToast(answer.Message ?? "");
     }
@@ -117,7 +117,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     /// <returns>Whether the auction goes on.</returns>
     async Task<bool> Look()
     {
-        if (await Request<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(Given.Id), quiet: true) is not { } now) return true;
+        if (await Request(ApiHelper.RefreshActiveTransfer(Given.Id), quiet: true) is not { } now) return true;
         bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
@@ -158,8 +158,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     async Task Bid(long amount)
     {
-        KeyValuePair<string, string>[] form = [new("player_id", $"{Given.Id}"), new("bid_amount", $"{amount}")];
-        bool isTaken = await Request<ResponseDataModel>(ApiHelper.SubmitBid(Given.Id, $"{amount}"), form) != null;
+        bool isTaken = await Request(ApiHelper.SubmitBid(Given.Id, $"{amount}")) != null;
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
         if (Game.Told.Has(Lessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
@@ -185,19 +184,14 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;
             }
-            KeyValuePair<string, string>[] form =
-            [
-                new("player_id", $"{Given.Id}"), new("AutoBid[amount]", $"{most}"),
-                new("AutoBid[dont_out_bid_seller]", "0"), new("AutoBid[delayed_start]", auto.LastMinutes.On ? "1" : "0"),
-            ];
             if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?")) return;
-            if (await Request<ResponseDataModel>(ApiHelper.SubmitAutoBid(), form) is not { } answer) return;
+            if (await Request(ApiHelper.SubmitAutoBid(Given.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
             Game.Events.Track("SUBMITTED_AUTOBID");
             await Leave(answer);
         });
         auto.StopButton.Pressed = () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.CancelAutoBid(Profile.ActiveAutoBid.Id)) is { } answer) await Leave(answer);
+            if (await Request(ApiHelper.CancelAutoBid(Profile.ActiveAutoBid.Id)) is { } answer) await Leave(answer);
         });
 
         async Task Leave(ResponseDataModel answer)
@@ -223,7 +217,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     async Task BuyFirst()
     {
-        if (await Request<ResponseDataModel>(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Transfer.MinAllowedBidAmount}")) is not { } answer) return;
+        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Transfer.MinAllowedBidAmount}")) is not { } answer) return;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         View.BidButton.Enabled = false;
         View.Stage.Strike();

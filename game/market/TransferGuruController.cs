@@ -29,7 +29,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     void Show()
     {
         int asked = search;
-        Load<TransferGuruData>(View, ApiHelper.GetTransferGuruInitialData(asked, 0), data =>
+        Load(View, ApiHelper.GetTransferGuruInitialData(asked, 0), data =>
         {
             if (asked != search) return;
             wanted = data.FavoriteTransferCriteria;
@@ -54,7 +54,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             edited.Read(filters, []);
             Run(async () =>
             {
-                if (await Request<TransferGuruData>(ApiHelper.UpdateTransferGuruFilters(changed), edited.Criteria.FormFields().Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""))) == null) return;
+                if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, edited.Criteria)) == null) return;
                 filters.Leave();
                 Show();
             });

@@ -48,13 +48,12 @@ public sealed class Account(GameManager game)
     }
 
     /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
-    public IEnumerable<KeyValuePair<string, string>> LoginForm() =>
-    [
-        new("device_type", game.Device.Identity.DeviceType),
-        new("device_name", ""),
-        new("device_id", game.Device.Identity.DeviceId),
-        new("screen_width", $"{Screen.PageWidth * game.Screen!.PixelScale:0}"),
-        new("screen_height", $"{Screen.PageHeight * game.Screen!.PixelScale:0}"),
-        new("android_version", RuntimeInformation.OSDescription),
-    ];
+    public DeviceForm Device => new()
+    {
+        DeviceType = game.Device.Identity.DeviceType,
+        DeviceId = game.Device.Identity.DeviceId,
+        ScreenWidth = (int)MathF.Round(Screen.PageWidth * game.Screen!.PixelScale),
+        ScreenHeight = (int)MathF.Round(Screen.PageHeight * game.Screen!.PixelScale),
+        AndroidVersion = RuntimeInformation.OSDescription,
+    };
 }

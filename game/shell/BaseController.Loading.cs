@@ -8,10 +8,8 @@ public abstract partial class BaseController
     /// comes, it says why, and the manager can try again. Whoever asks for the same once more gets it without a word.
     /// </summary>
     /// <param name="known">What the server has said earlier; it is seen at once.</param>
-    /// <param name="form">What goes with it, for operations that want a form.</param>
     /// <param name="refused">Shows another way on where it makes no sense to try again.</param>
-    protected void Load<T>(ILoaded place, Address address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null,
-        IEnumerable<KeyValuePair<string, string>>? form = null)
+    protected void Load<T>(ILoaded place, Address<T> address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null)
         where T : ResponseDataModel, new()
     {
         var part = place.Part;
@@ -23,7 +21,7 @@ public abstract partial class BaseController
         {
             await part.UntilSeen();
             ResponseDataModel? refusal = null;
-            var answer = await Request<T>(address, form, quiet: true, refused: answer => refusal = answer);
+            var answer = await Request(address, quiet: true, refused: answer => refusal = answer);
             await part.UntilSeen();
             if (answer != null)
             {
@@ -33,7 +31,7 @@ public abstract partial class BaseController
             else
             {
                 if (isNew)
-                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused, form));
+                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });
@@ -51,10 +49,10 @@ public abstract partial class BaseController
     /// <summary>Fills a list piece by piece: the next one comes when the manager wants to see more.</summary>
     /// <param name="next">The address of what follows after so many.</param>
     /// <param name="read">Takes a piece from an answer, and whether there is more.</param>
-    protected void LoadPieces<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
+    protected void LoadPieces<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
         where TRow : Node, new() where T : ResponseDataModel, new()
     {
-        Load<T>(list, next(0), answer =>
+        Load(list, next(0), answer =>
         {
             var (items, hasMore) = read(answer);
             list.Show(items, hasMore);
@@ -63,10 +61,10 @@ public abstract partial class BaseController
     }
 
     /// <summary>The same for a list whose first piece comes with something else.</summary>
-    protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
+    protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
         where TRow : Node, new() where T : ResponseDataModel, new() => list.MoreButton.Pressed = () => Run(async () =>
     {
-        if (await Request<T>(next(list.Items.Count)) is not { } answer) return;
+        if (await Request(next(list.Items.Count)) is not { } answer) return;
         var (items, hasMore) = read(answer);
         list.Add(items, hasMore);
     });

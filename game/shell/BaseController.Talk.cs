@@ -5,6 +5,6 @@ public abstract partial class BaseController
 {
     protected async Task TalkTo(int teamId)
     {
-        if (await Request<TeamChatIdResponse>(ApiHelper.CheckAndReturnUserUserChatId(teamId)) is { } chat) Game.Go(new ToChats(chat.ChatBoxId));
+        if (await Request(ApiHelper.CheckAndReturnUserUserChatId(teamId)) is { } chat) Game.Go(new ToChats(chat.ChatBoxId));
     }
 }

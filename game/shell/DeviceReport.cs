@@ -29,16 +29,16 @@ public sealed class DeviceReport(GameManager game)
         if (game.Preferences.GetInt(State) == Waiting) await Want(true);
     }
 
-    async Task<bool> Tell(KeyValuePair<string, string>[] facts)
+    async Task<bool> Tell(Dictionary<string, string> facts)
     {
-        var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.FirstVisitSignup(), facts));
+        var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.FirstVisitSignup(facts)));
         return answer.Ok && Json.TryFromJson<ResponseDataModel>(answer.Text)?.Status == "SUCCESS";
     }
 
-    KeyValuePair<string, string>[] Facts() =>
-    [
-        new("User_signup_details[os_version]", $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}"),
-        new("User_signup_details[screen_width]", $"{Screen.PageWidth * game.Screen!.PixelScale:0}"),
-        new("User_signup_details[screen_height]", $"{Screen.PageHeight * game.Screen!.PixelScale:0}"),
-    ];
+    Dictionary<string, string> Facts() => new()
+    {
+        ["os_version"] = $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}",
+        ["screen_width"] = $"{Screen.PageWidth * game.Screen!.PixelScale:0}",
+        ["screen_height"] = $"{Screen.PageHeight * game.Screen!.PixelScale:0}",
+    };
 }

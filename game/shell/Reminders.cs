@@ -54,7 +54,7 @@ public sealed class Reminders(GameManager game)
     {
         if (!scheduled.Remove(type, out var former)) return;
         former.Waiting.Stop();
-        game.Server.Tell(ApiHelper.MarkLocalPnsCancelled(), [new("notification_refs[0]", former.Reference)]);
+        game.Server.Tell(ApiHelper.MarkLocalPnsCancelled(former.Reference));
     }
 
     public void CancelAll()

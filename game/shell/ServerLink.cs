@@ -15,9 +15,9 @@ public sealed class ServerLink(GameManager game)
     internal async Task<bool> FindsWanted() =>
         game.Device.StandIn is { } standIn && (await Send(ApiHelper.LandingPageLoggedIn(""), asker: standIn.Wanted).ConfigureAwait(false)).Ok;
 
+    /// <param name="file">Goes along with the form.</param>
     /// <param name="asker">Whom the server shall take for the one who asks; null: the manager who plays.</param>
-    internal async Task<HttpAnswer> Send(
-        Address address, IEnumerable<KeyValuePair<string, string>>? form = null, FormFile? file = null, ApiIdentity? asker = null)
+    internal async Task<HttpAnswer> Send(Address address, FormFile? file = null, ApiIdentity? asker = null)
     {
         if (game.Device.Answer is { } canned)
         {
@@ -27,23 +27,23 @@ public sealed class ServerLink(GameManager game)
         }
         await game.Device.Serve().ConfigureAwait(false);
         string url = ApiHelper.GetUrl(address, asker ?? game.Device.Identity);
+        var form = address.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
         return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
-    public void Tell(Address address, IEnumerable<KeyValuePair<string, string>>? form = null) =>
-        game.Run(() => game.Screen!.Result(Send(address, form)));
+    public void Tell(Address address) => game.Run(() => game.Screen!.Result(Send(address)));
 
-    /// <summary>Reads an answer's record; one that can't be read is told like any other failure.</summary>
-    internal T? Read<T>(string answer) where T : class, new()
+    /// <summary>Reads what the server has answered; what can't be read is told like any other failure.</summary>
+    internal T? Read<T>(Address<T> address, HttpAnswer answer) where T : ResponseDataModel, new()
     {
         try
         {
-            return Json.CreateFromJson<T>(answer);
+            return Json.CreateFromJson<T>(answer.Text);
         }
         catch (JsonException error)
         {
-            game.Device.Log($"An answer is no {typeof(T).Name}: {error.Message}");
+            game.Device.Log($"The answer to {address} is no {typeof(T).Name}: {error.Message}");
             game.Dialogs.ShowToast(SomethingWentWrong);
             return null;
         }

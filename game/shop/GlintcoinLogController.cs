@@ -5,5 +5,5 @@ public sealed record ToGlintcoinLog : Way;
 
 public sealed class GlintcoinLogController : BaseController<GlintcoinLog, ToGlintcoinLog>
 {
-    protected override void Start() => Load<CreditsPage>(View, ApiHelper.CreditsPageUrl(), page => View.Show(page.CreditsLogData));
+    protected override void Start() => Load(View, ApiHelper.CreditsPageUrl(), page => View.Show(page.CreditsLogData));
 }

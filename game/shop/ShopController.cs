@@ -24,7 +24,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         Look();
     }
 
-    void Look() => Load<OneStopShopOfferData>(View, ApiHelper.OneStopPageOfferUrl(), Show);
+    void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), Show);
 
     void Show(OneStopShopOfferData data)
     {
@@ -44,14 +44,14 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         packsWanted = false;
         Run(async () =>
         {
-            if (await Request<CreditsPage>(ApiHelper.CreditsPageUrl(), quiet: true) is { } page) View.Glintcoins.Show(page);
+            if (await Request(ApiHelper.CreditsPageUrl(), quiet: true) is { } page) View.Glintcoins.Show(page);
         });
     }
 
     async Task Buy(string name, string price, string ware)
     {
         if (!await Game.Dialogs.Confirms(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
-        if (await Request<ResponseDataModel>(ApiHelper.BuyForPracticeMoney(), [new("ware", ware)]) is not { } answer) return;
+        if (await Request(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Show(data);
     }
@@ -76,7 +76,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         {
             Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
             popup.Leave();
-            if (!CanPay(kit.Cost) || await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
+            if (!CanPay(kit.Cost) || await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
             await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number));
             Look();
         });
@@ -103,7 +103,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
                 Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_FAILED_INSUFFICIENT_GLINTCOINS");
                 break;
             }
-            if (await Request<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
+            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_SUCCESS");
             bool many = wanted > 1;
             wanted = 0;
@@ -132,7 +132,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
-        if (await Request<NewDailyRewardsData>(ApiHelper.CollectDailyKit()) is not { } kit) return;
+        if (await Request(ApiHelper.CollectDailyKit()) is not { } kit) return;
         bool doubles = false;
         await Game.OpenKit(Prize.Of(kit), KitTiers.Of("daily_kit"), prepare: view =>
         {
@@ -144,7 +144,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
                 view.Leave();
             };
         });
-        if (doubles && await Request<ResponseDataModel>(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") != null)
+        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") != null)
             Game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
         data.CanCollectDailyReward = false;
         Show(data);
@@ -153,7 +153,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     async Task BuyYouth()
     {
         if (data.PlayerData.Available > 0 && !CanPay(data.PlayerData.Cost)) return;
-        if (await Request<YouthPlayerResponseData>(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
+        if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
         Game.Events.LogPurchase($"STORE_SCOUT_AVAILABLE_{data.PlayerData.Available}_STARS_{data.PlayerData.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought.PlayerData)).Left();
         Look();
@@ -164,7 +164,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         var offer = data.InGameOfferData;
         Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
         if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {offer.CreditsRequired} Glintcoins.")) return;
-        if (!CanPay(offer.CreditsRequired) || await Request<InGameOfferResponse>(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        if (!CanPay(offer.CreditsRequired) || await Request(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
         Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
         Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
     }
@@ -183,7 +183,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     async Task BuyPowerUps(PowerupsData pack)
     {
         if (!await Game.Dialogs.Confirms("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
-        if (await Request<ResponseDataModel>(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
+        if (await Request(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
         Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
         Show(data);
     }

@@ -7,18 +7,18 @@ sealed class FriendsArea : Area
 
     public FriendsArea(World world) : base(world)
     {
-        On<int>(ApiHelper.FollowRequest, (manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
-        On<int>(ApiHelper.UnfollowRequest, Unfollow);
-        On<int>(ApiHelper.TeamIgnore, Block);
-        On<int>(ApiHelper.TeamRemoveIgnore, Unblock);
-        On(ApiHelper.GiftCredits, Give);
-        On<int, int>(ApiHelper.FriendsInvite, ShowFriends);
-        On<int, int>(ApiHelper.FriendsDashboardActivity, ShowFriends);
-        On<int, int>(ApiHelper.FriendsOfFriends, ShowTheirFriends);
-        On(ApiHelper.GetInvitableFriends, manager => new FacebookInvitesData { Data = World.Friendships.Strangers(manager).ConvertAll(Write) });
-        On(ApiHelper.InviteFriends, Invite);
-        On<int>(ApiHelper.AcceptDonationRequestUrl, (manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.Favours.Give(manager, id) });
-        On<int>(ApiHelper.RejectDonationRequestUrl, RefuseFavour);
+        On(ApiHelper.FollowRequest).Answer((manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
+        On(ApiHelper.UnfollowRequest).Answer(Unfollow);
+        On(ApiHelper.TeamIgnore).Answer(Block);
+        On(ApiHelper.TeamRemoveIgnore).Answer(Unblock);
+        On(ApiHelper.GiftCredits).Answer(Give);
+        On(ApiHelper.FriendsInvite).Answer(ShowFriends);
+        On(ApiHelper.FriendsDashboardActivity).Answer(ShowFriends);
+        On(ApiHelper.FriendsOfFriends).Answer(ShowTheirFriends);
+        On(ApiHelper.GetInvitableFriends).Answer(manager => new FacebookInvitesData { Data = World.Friendships.Strangers(manager).ConvertAll(Write) });
+        On(ApiHelper.InviteFriends).Answer(Invite);
+        On(ApiHelper.AcceptDonationRequestUrl).Answer((manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.Favours.Give(manager, id) });
+        On(ApiHelper.RejectDonationRequestUrl).Answer(RefuseFavour);
     }
 
     Manager ManagerOf(int clubId) => World.Managers[(World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.")).ManagerId];
@@ -44,10 +44,9 @@ sealed class FriendsArea : Area
         return new() { Message = $"{other.Name} can write to you again." };
     }
 
-    ResponseDataModel Give(Manager manager)
+    ResponseDataModel Give(Manager manager, int id, int glintcoins)
     {
-        var other = World.Managers.Find(Call.Form.Number("gift_to_user_id")) ?? throw new Refusal("There is no such manager.");
-        int glintcoins = Call.Form.Number("credits_quantity");
+        var other = World.Managers.Find(id) ?? throw new Refusal("There is no such manager.");
         World.Gifts.Give(manager, other, glintcoins);
         return new() { Message = $"You have given {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
     }
@@ -106,10 +105,10 @@ sealed class FriendsArea : Area
         new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Data = new() { Url = TeamCards.FaceOf(manager) } } };
 
     /// <summary>Follows several managers at once, who will see it.</summary>
-    ResponseDataModel Invite(Manager manager)
+    ResponseDataModel Invite(Manager manager, string ids)
     {
         var strangers = World.Friendships.Strangers(manager);
-        var invited = Call.Form["ids"].Split(',').Select(Fields.NumberIn).Distinct().Take(MostInvited)
+        var invited = ids.Split(',').Select(Fields.NumberIn).Distinct().Take(MostInvited)
             .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
         if (invited.Count == 0) throw new Refusal("They know you already.");
         foreach (var other in invited) World.Friendships.Follow(manager, other);

@@ -10,14 +10,14 @@ sealed class PoolArea : Area
 
     public PoolArea(World world) : base(world)
     {
-        On(ApiHelper.F5PoolIndex, Page);
-        On(ApiHelper.CreateF5PoolMatch, manager => Answer(World.Pool.Join(manager)));
-        On<int>(ApiHelper.F5PoolMatchStatus, (manager, id) => Search(manager, id, isTired: false));
-        On<int>(ApiHelper.F5PoolBotMatch, (manager, id) => Search(manager, id, isTired: true));
-        On<int>(ApiHelper.CancelF5PoolMatch, Cancel);
-        On<int>(ApiHelper.OpponentTeam, Opponent);
-        On<bool>(ApiHelper.F5PoolLeaderboard, Leaderboard);
-        On<int>(ApiHelper.F5PoolMatches, (manager, _) => new MatchesPage
+        On(ApiHelper.F5PoolIndex).Answer(Page);
+        On(ApiHelper.CreateF5PoolMatch).Answer(manager => Answer(World.Pool.Join(manager)));
+        On(ApiHelper.F5PoolMatchStatus).Answer((manager, id) => Search(manager, id, isTired: false));
+        On(ApiHelper.F5PoolBotMatch).Answer((manager, id) => Search(manager, id, isTired: true));
+        On(ApiHelper.CancelF5PoolMatch).Answer(Cancel);
+        On(ApiHelper.OpponentTeam).Answer(Opponent);
+        On(ApiHelper.F5PoolLeaderboard).Answer(Leaderboard);
+        On(ApiHelper.F5PoolMatches).Answer((manager, _) => new MatchesPage
         {
             EndedMatches = [.. World.Pool.MatchesOf(manager).Where(match => match.Status == MatchStatus.Ended).Select(match => FiveOverCards.Create(match, World))],
         });

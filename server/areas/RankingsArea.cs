@@ -10,20 +10,20 @@ sealed class RankingsArea : Area
 
     public RankingsArea(World world) : base(world)
     {
-        On<int>(ApiHelper.DashboardGlobalRankLeaderboard, (manager, teamId) =>
+        On(ApiHelper.DashboardGlobalRankLeaderboard).Answer((manager, teamId) =>
         {
             var (users, rank) = Rank(manager, ByLeague(teamId));
             return new CentralisedLeaderboardBestTeamData { BestUsersData = users, CurrentUserGlobalRank = rank };
         });
-        On<int>(ApiHelper.DashboardNetworthLeaderboard, (manager, teamId) =>
+        On(ApiHelper.DashboardNetworthLeaderboard).Answer((manager, teamId) =>
         {
             var (users, rank) = Rank(manager, Near(teamId).OrderByDescending(club => Networth.Of(club, World).Total));
             foreach (var user in users) user.TeamNetworth = Networth.Of(World.Clubs[user.TeamId], World).Total;
             return new CentralisedLeaderboardNetworthData { NetworthLeaderboard = users, CurrentUserNetworthRank = rank };
         });
-        On(ApiHelper.GetNetworthLeaderboard, RankRichest);
+        On(ApiHelper.GetNetworthLeaderboard).Answer(RankRichest);
         // there are no alliances in this world yet
-        On(ApiHelper.DashboardAllianceLeaderboard, manager => new CentralisedLeaderboardAllianceData());
+        On(ApiHelper.DashboardAllianceLeaderboard).Answer(manager => new CentralisedLeaderboardAllianceData());
     }
 
     DashboardNetworthLeaderboardData RankRichest(Manager manager)

@@ -5,7 +5,7 @@ sealed class SearchArea : Area
 {
     const int Most = 30;
 
-    public SearchArea(World world) : base(world) => On<string, string>(ApiHelper.GetSearchResults, Find);
+    public SearchArea(World world) : base(world) => On(ApiHelper.GetSearchResults).Answer(Find);
 
     SearchTeamPage Find(Manager manager, string type, string term)
     {

@@ -5,9 +5,9 @@ sealed class WorldTourArea : Area
 {
     public WorldTourArea(World world) : base(world)
     {
-        On(ApiHelper.WorldTourCountriesList, Countries);
-        On<int>(ApiHelper.WorldTourCountryTeamsList, Route);
-        On<int>(ApiHelper.CreateWorldTourMatch, (manager, id) => new ChallengeRequestData { MatchId = World.WorldTour.Challenge(manager, id).Id });
+        On(ApiHelper.WorldTourCountriesList).Answer(Countries);
+        On(ApiHelper.WorldTourCountryTeamsList).Answer(Route);
+        On(ApiHelper.CreateWorldTourMatch).Answer((manager, id) => new ChallengeRequestData { MatchId = World.WorldTour.Challenge(manager, id).Id });
     }
 
     WorldTourData Countries(Manager manager)

@@ -7,30 +7,33 @@ sealed class ChallengeArea : Area
 
     public ChallengeArea(World world) : base(world)
     {
-        On(ApiHelper.TeamExhibitionChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), Challenges.Fee));
-        On(ApiHelper.TeamChallengeActivity, manager => Offer(manager, Call.Form.Number("Challenge[challenged_team_id]"), 0));
-        On<int>(ApiHelper.RecentMatchPlayNowInstantChallenge, (manager, id) => Offer(manager, id, Challenges.InstantFee));
-        On<int>(ApiHelper.RecentMatchLeagueAstInstantChallenge, OfferAllStars);
-        On<int>(ApiHelper.RevengeMatchData, OfferRevenge);
+        On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => Offer(manager, id, Challenges.Fee));
+        On(ApiHelper.TeamChallengeActivity).Answer((manager, id) => Offer(manager, id, 0));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => Offer(manager, id, Challenges.InstantFee));
+        On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
+        On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
-        On(ApiHelper.SubmitChallenge, AskForExhibition);
-        On(ApiHelper.SubmitFriendlyMatchChallenge, AskForFriendly);
-        On(ApiHelper.SubmitRevengeMatchChallenge, AskForRevenge);
-        On(ApiHelper.SubmitInstanceChallenge, PlaySoon);
-        On(() => ApiHelper.RecentMatchPlayNowBlitzChallenge(0, 0, 0, 0, 0, 0), Blitz);
+        On(ApiHelper.SubmitChallenge).Answer((manager, otherId, when, message, pitchId, stake, _, own) =>
+            AskForExhibition(manager, otherId, when, message, stake, Plan(manager, pitchId, own)));
+        On(ApiHelper.SubmitFriendlyMatchChallenge).Answer(AskForFriendly);
+        On(ApiHelper.SubmitRevengeMatchChallenge).Answer((manager, matchId, _, _, pitchId, _, own) => Ask(
+            manager, Revenges.Kind, WinnerOver(manager, matchId).Id, Plan(manager, pitchId, own), "We want another go at you!", fee: Challenges.Fee));
+        On(ApiHelper.SubmitInstanceChallenge).Answer((manager, otherId, pitchId, _, own) => PlaySoon(manager, otherId, Plan(manager, pitchId, own)));
+        On(ApiHelper.RecentMatchPlayNowBlitzChallenge).Answer((manager, otherId, isOwn, batting, seam, spin, _) => Blitz(
+            manager, otherId, isOwn == 1 ? Made(new() { CustomPitchBatting = batting, CustomPitchSeam = seam, CustomPitchSpin = spin }) : null));
 
-        On<int>(ApiHelper.AcceptChallengeRequestUrl, Accept);
-        On<int>(ApiHelper.RejectChallengeRequestUrl, Reject);
-        On<int>(ApiHelper.WithdrawChallengeRequestUrl, (manager, id) =>
+        On(ApiHelper.AcceptChallengeRequestUrl).Answer(Accept);
+        On(ApiHelper.RejectChallengeRequestUrl).Answer(Reject);
+        On(ApiHelper.WithdrawChallengeRequestUrl).Answer((manager, id) =>
         {
             World.Challenges.Withdraw(ClubOf(manager), id);
             return new ChallengeRequestData { MatchId = -1, Message = "You have taken your request back." };
         });
 
-        On<int>(ApiHelper.GetBilateralRequestPageData, OfferSeries);
-        On(() => ApiHelper.SubmitBilateralRequestPageData(0, "", 0, [0], [0]), AskForSeries);
-        On<int>(ApiHelper.AcceptBilateralRequestUrl, Accept);
-        On<int>(ApiHelper.RejectBilateralRequestUrl, Reject);
+        On(ApiHelper.GetBilateralRequestPageData).Answer(OfferSeries);
+        On(ApiHelper.SubmitBilateralRequestPageData).Answer(AskForSeries);
+        On(ApiHelper.AcceptBilateralRequestUrl).Answer(Accept);
+        On(ApiHelper.RejectBilateralRequestUrl).Answer(Reject);
     }
 
     Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
@@ -100,20 +103,15 @@ sealed class ChallengeArea : Area
     Club WinnerOver(Manager manager, int matchId) =>
         World.Matches.Find(matchId) is { } match && match.IsLostBy(manager.ClubId) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
 
-    /// <summary>What the manager wants of the pitch, from the form or from the address.</summary>
-    PlannedMatch Plan(Manager manager, int pitchId)
+    /// <param name="pitchId">-1: the manager's own.</param>
+    static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }
+        : new() { HostId = manager.ClubId, PitchId = Pitches.Exists(pitchId) ? pitchId : throw new Refusal("There is no such pitch.") };
+
+    static CustomPitch Made(OwnPitchForm own)
     {
-        var fields = Call.Form.Has("custom_pitch_batting") ? Call.Form : Call.Query;
-        var plan = new PlannedMatch { HostId = manager.ClubId };
-        if (pitchId != -1)
-        {
-            plan.PitchId = Pitches.Exists(pitchId) ? pitchId : throw new Refusal("There is no such pitch.");
-            return plan;
-        }
-        plan.OwnPitch = new() { Batting = fields.Number("custom_pitch_batting"), Seam = fields.Number("custom_pitch_seam"), Spin = fields.Number("custom_pitch_spin") };
-        if (new[] { plan.OwnPitch.Batting, plan.OwnPitch.Seam, plan.OwnPitch.Spin }.Any(boost => boost is < 0 or > Stadiums.MostBoost))
-            throw new Refusal($"A pitch can help by up to {Stadiums.MostBoost}%.");
-        return plan;
+        var pitch = new CustomPitch { Batting = own.CustomPitchBatting, Seam = own.CustomPitchSeam, Spin = own.CustomPitchSpin };
+        return new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= Stadiums.MostBoost)
+            ? pitch : throw new Refusal($"A pitch can help by up to {Stadiums.MostBoost}%.");
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
@@ -121,29 +119,20 @@ sealed class ChallengeArea : Area
         chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(MomentsOffered).Contains(moment) ? moment
             : throw new Refusal("That moment has passed. Choose another one!");
 
-    TeamPage AskForExhibition(Manager manager)
+    TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
     {
-        var form = Call.Form.Group("Challenge");
-        int stake = Fields.NumberIn(form.GetValueOrDefault("bet_credits", ""));
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Nobody plays for that.");
-        var plan = Plan(manager, Fields.NumberIn(form.GetValueOrDefault("match_pitch_type_id", "")));
-        plan.StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", ""));
-        return Ask(manager, Exhibitions.Kind, Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), plan, form.GetValueOrDefault("message", ""), stake, fee: stake == 0 ? Challenges.Fee : 0);
+        plan.StartsAt = Moment(when);
+        return Ask(manager, Exhibitions.Kind, otherId, plan, message, stake, fee: stake == 0 ? Challenges.Fee : 0);
     }
 
-    TeamPage AskForFriendly(Manager manager)
+    TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty)
     {
-        var form = Call.Form.Group("Challenge");
-        int other = Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), host = Fields.NumberIn(form.GetValueOrDefault("host_team_id", "")),
-            bounty = Fields.NumberIn(form.GetValueOrDefault("bounty", ""));
-        if (host != manager.ClubId && host != other) throw new Refusal("You can play at home or away.");
+        if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
-        var plan = new PlannedMatch { HostId = host, StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", "")) };
-        return Ask(manager, Friendlies.Kind, other, plan, form.GetValueOrDefault("message", ""), bounty: bounty);
+        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when) };
+        return Ask(manager, Friendlies.Kind, otherId, plan, message, bounty: bounty);
     }
-
-    TeamPage AskForRevenge(Manager manager) => Ask(
-        manager, Revenges.Kind, WinnerOver(manager, Call.Form.Number("lineup_match_id")).Id, Plan(manager, Call.Form.Number("pitch_type_id")), "We want another go at you!", fee: Challenges.Fee);
 
     TeamPage Ask(Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0)
     {
@@ -155,10 +144,8 @@ sealed class ChallengeArea : Area
         return new() { Message = $"{other.Name} have got your challenge.", ChallengedTeam = TeamCards.Create(other, World) };
     }
 
-    TeamPage PlaySoon(Manager manager)
+    TeamPage PlaySoon(Manager manager, int id, PlannedMatch plan)
     {
-        int id = Call.Form.Number("challenged_team_id");
-        var plan = Plan(manager, Call.Form.Number("pitch_type_id"));
         var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.Challenges.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
             : (World.Challenges.PlaySoon(manager, Find(id), plan), TeamCards.Create(Find(id), World));
         return new()
@@ -167,10 +154,9 @@ sealed class ChallengeArea : Area
         };
     }
 
-    BlitzData Blitz(Manager manager)
+    BlitzData Blitz(Manager manager, int otherId, CustomPitch? pitch)
     {
-        var (own, other) = (ClubOf(manager), Find(Call.Query.Number("challenged_team_id")));
-        var pitch = Call.Query.Flag("is_custom_pitch") ? Plan(manager, -1).OwnPitch : null;
+        var (own, other) = (ClubOf(manager), Find(otherId));
         int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
         var gains = World.Achievements.Follow(manager);
         var match = World.Challenges.Blitz(manager, other, pitch);
@@ -203,17 +189,15 @@ sealed class ChallengeArea : Area
         };
     }
 
-    ResponseDataModel AskForSeries(Manager manager)
+    ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<int> chosen)
     {
-        var query = Call.Query;
-        var other = Find(query.Number("team_id"));
-        string name = query["BilateralSeries[name]"].Trim();
-        int bounty = query.Number("BilateralSeries[bounty]");
+        var other = Find(otherId);
+        name = name.Trim();
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
-        var (pitches, chosen, moments) = (query.Group("pitch_type_ids"), query.Group("match_slots"), MomentsOfASeries);
+        var moments = MomentsOfASeries;
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
         {
-            int pitch = Fields.NumberIn(pitches.GetValueOrDefault($"{i}", "")), at = Fields.NumberIn(chosen.GetValueOrDefault($"{i}", ""));
+            int pitch = pitches.ElementAtOrDefault(i), at = chosen.ElementAtOrDefault(i);
             // the world may have stood still while the manager was choosing
             var moment = moments.MinBy(moment => Math.Abs((long)World.Clock.UnixOf(moment) - at));
             return new PlannedMatch { HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."), StartsAt = moment };

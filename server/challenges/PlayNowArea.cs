@@ -13,36 +13,35 @@ sealed class PlayNowArea : Area
 
     public PlayNowArea(World world) : base(world)
     {
-        On(ApiHelper.GetPlayNowPool, Show);
-        On<string, string>(ApiHelper.GetOpponentSearchResults, (manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
-        On(ApiHelper.ToggleUserPoolStatus, manager =>
+        On(ApiHelper.GetPlayNowPoolWithFilters).Answer((manager, needsCredits, batMin, batMax, ballMin, ballMax, _) =>
+            Show(manager, needsCredits == 1, (batMin, batMax), (ballMin, ballMax)));
+        On(ApiHelper.GetOpponentSearchResults).Answer((manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
+        On(ApiHelper.ToggleUserPoolStatus).Answer(manager =>
         {
             World.PlayNowPool.Toggle(manager);
             return new() { Message = manager.Pool.IsIn ? "Others can see now that you are ready." : "You aren't in the pool any more." };
         });
-        On<string>(ApiHelper.UpdatePoolMessage, (manager, message) =>
+        On(ApiHelper.UpdatePoolMessage).Answer((manager, message) =>
         {
             World.PlayNowPool.Say(manager, message);
             return new() { Message = "That is what they read now." };
         });
-        On<int>(ApiHelper.GetPoolLeaderboard, Rank);
+        On(ApiHelper.GetPoolLeaderboard).Answer(Rank);
     }
 
-    PlayNowPage Show(Manager manager)
+    PlayNowPage Show(Manager manager, bool needsCredits, (int Least, int Most) batting, (int Least, int Most) bowling)
     {
-        var query = Call.Query;
-        bool isFiltered = query.Has("min_bat_stars");
         return new()
         {
             IsActiveInPool = manager.Pool.IsIn,
             PoolMessage = manager.Pool.Message,
-            PoolManagers = [.. Near(manager, World.PlayNowPool.Members).Where(card => !isFiltered
-                || (card.HasCredits || !query.Flag("managers_with_credits"))
-                && IsBetween(card.BattingStars, "min_bat_stars", "max_bat_stars") && IsBetween(card.BowlingStars, "min_ball_stars", "max_ball_stars")).Take(Shown)],
+            PoolManagers = [.. Near(manager, World.PlayNowPool.Members).Where(card =>
+                (card.HasCredits || !needsCredits) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(Shown)],
         };
 
-        bool IsBetween(int stars, string least, string most) =>
-            (stars >= query.Number(least) || query.Number(least) <= Weakest) && (stars <= query.Number(most) || query.Number(most) >= Strongest);
+        // who has set no filter sends none
+        static bool IsBetween(int stars, (int Least, int Most) wanted) =>
+            (stars >= wanted.Least || wanted.Least <= Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= Strongest);
     }
 
     /// <summary>Those first who are about as strong as the manager's own side.</summary>

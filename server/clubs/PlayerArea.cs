@@ -13,22 +13,22 @@ sealed class PlayerArea : Area
 
     public PlayerArea(World world) : base(world)
     {
-        On<int, bool>(ApiHelper.PlayerProfileUrl, Show);
-        On<int, string, int>(ApiHelper.GetPlayerStatistics, (_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
-        On<int, int>(ApiHelper.GetPerformanceHistory, (_, id, season) => new MatchPerformanceData
+        On(ApiHelper.PlayerProfileUrl).Answer(Show);
+        On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
+        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => new MatchPerformanceData
         {
             LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true, Math.Max(0, season)),
             OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false, Math.Max(0, season)),
         });
-        On<int>(ApiHelper.GetPlayerTransferHistoryData, ShowTransfers);
-        On<int>(ApiHelper.GetPlayerTrainingHistoryData, ShowTraining);
-        On<int, string, string>(ApiHelper.CreateRenameRequest, Rename);
-        On<int>(ApiHelper.UpdateJerseyNumber, ChangeNumber);
-        On(ApiHelper.SubmitFire, Release);
-        On<int, string>(ApiHelper.GetTimeMachineSkillBumpData, ShowTimeMachine);
-        On<int, string, int>(ApiHelper.BumpSkillThroughTimeMachine, (manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
-        On<int>(ApiHelper.GetPlayerRegionChangeData, ShowRegions);
-        On<int, int>(ApiHelper.ChangeRegion, Move);
+        On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
+        On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
+        On(ApiHelper.CreateRenameRequest).Answer(Rename);
+        On(ApiHelper.UpdateJerseyNumber).Answer(ChangeNumber);
+        On(ApiHelper.SubmitFire).Answer(Release);
+        On(ApiHelper.GetTimeMachineSkillBumpData).Answer(ShowTimeMachine);
+        On(ApiHelper.BumpSkillThroughTimeMachine).Answer((manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
+        On(ApiHelper.GetPlayerRegionChangeData).Answer(ShowRegions);
+        On((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).Answer(Move);
     }
 
     Cricketer Find(int id) => World.Cricketers.Find(id) ?? throw new Refusal("He has left the game.");
@@ -152,11 +152,10 @@ sealed class PlayerArea : Area
         return new() { Message = $"His name is {player.Name} now." };
     }
 
-    ResponseDataModel ChangeNumber(Manager manager, int id)
+    ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwn(manager, id);
         if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants choose the numbers.");
-        int number = Call.Form.Number("jersey_number");
         if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
         // whoever wears it takes his
         if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
@@ -165,9 +164,9 @@ sealed class PlayerArea : Area
         return new() { Message = $"{player.Name} wears number {number}." };
     }
 
-    ResponseDataModel Release(Manager manager)
+    ResponseDataModel Release(Manager manager, int id)
     {
-        var player = FindOwn(manager, Call.Form.Number("id"));
+        var player = FindOwn(manager, id);
         World.Market.Release(World.Clubs[manager.ClubId], player);
         return new() { Message = $"{player.Name} has left the club." };
     }

@@ -18,10 +18,10 @@ sealed class SquadArea : Area
 
     public SquadArea(World world) : base(world)
     {
-        On<int, string>(ApiHelper.GetPlayerListAfterSorting, Show);
-        On<int, string, int>(ApiHelper.GetPlayerStats, ShowFigures);
-        On<int>(ApiHelper.GetResetFormPopupData, (manager, _) => TellRefresh(manager));
-        On<int>(ApiHelper.ResetPlayersForm, (manager, _) => World.FormRefreshes.Use(manager));
+        On(ApiHelper.GetPlayerListAfterSorting).Answer(Show);
+        On(ApiHelper.GetPlayerStats).Answer(ShowFigures);
+        On(ApiHelper.GetResetFormPopupData).Answer((manager, _) => TellRefresh(manager));
+        On(ApiHelper.ResetPlayersForm).Answer((manager, _) => World.FormRefreshes.Use(manager));
     }
 
     /// <param name="id">0: his own club.</param>

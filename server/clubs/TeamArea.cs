@@ -10,9 +10,9 @@ sealed class TeamArea : Area
 
     public TeamArea(World world) : base(world)
     {
-        On<int>(ApiHelper.TeamPageUrl, Show);
-        On<int>(ApiHelper.TeamRivalsUrl, ShowRivals);
-        On<int>(ApiHelper.TeamClubHistory, ShowHistory);
+        On((int id) => ApiHelper.TeamPageUrl(id)).Answer(Show);
+        On(ApiHelper.TeamRivalsUrl).Answer(ShowRivals);
+        On(ApiHelper.TeamClubHistory).Answer(ShowHistory);
     }
 
     Club Find(int id) => World.Clubs.Find(id) ?? throw new Refusal("There is no such club.");

@@ -5,16 +5,16 @@ sealed class AcademyArea : Area
 {
     public AcademyArea(World world) : base(world)
     {
-        On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy, ShowSquad);
-        On<int>(ApiHelper.GetPlayerSkillTree, (manager, id) => new SkillTreeData
+        On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy).Answer(ShowSquad);
+        On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => new SkillTreeData
         {
             Batting = Tree(manager, id, isForBatting: true), Bowling = Tree(manager, id, isForBatting: false), PlayerInEliteAcademy = Student(manager),
             FreeCoolOffWeeksAvailable = manager.FreeAcademyWeeks,
         });
-        On<int, string>(ApiHelper.GetIndividualSkillTreeData, (manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
-        On<int, int>(ApiHelper.CheckAndEnterEliteAcademy, Send);
-        On<int, int>(ApiHelper.FinishEliteAcademyTraining, LearnNow);
-        On<int, int>(ApiHelper.RemoveTraitData, Forget);
+        On(ApiHelper.GetIndividualSkillTreeData).Answer((manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
+        On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
+        On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
+        On(ApiHelper.RemoveTraitData).Answer(Forget);
     }
 
     Cricketer Find(Manager manager, int id) =>

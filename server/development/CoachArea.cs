@@ -5,19 +5,19 @@ sealed class CoachArea : Area
 {
     public CoachArea(World world) : base(world)
     {
-        On<int>(ApiHelper.PersonalCoachRevampIndexUrl, Show);
-        On(ApiHelper.PersonalCoachPlayersUrl, ShowPlayers);
-        On(ApiHelper.InventoryUrl, manager => new InventoryData
+        On(ApiHelper.PersonalCoachRevampIndexUrl).Answer(Show);
+        On(ApiHelper.PersonalCoachPlayersUrl).Answer(ShowPlayers);
+        On(ApiHelper.InventoryUrl).Answer(manager => new InventoryData
         {
             Pcc = [.. World.CoachCards.Of(manager).Select(card => Write(card, null))], InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.Limit,
         });
-        On<int>(ApiHelper.PersonalCoachEligiblePlayersUrl, (manager, id) => new PersonalCoachPlayerList
+        On(ApiHelper.PersonalCoachEligiblePlayersUrl).Answer((manager, id) => new PersonalCoachPlayerList
         {
             EligiblePlayers = World.CoachCardTable.Find(id) is { } card && card.ManagerId == manager.Id
                 ? [.. Squad(manager).Where(player => World.Coach.WhyNot(card, player) == "").Select(player => Count(manager, player))
                     .OrderByDescending(player => player.PccCardsCount).ThenByDescending(player => player.SkillIndex)] : [],
         });
-        On<int, List<int>>(ApiHelper.SendPccUpgradeData, Upgrade);
+        On(ApiHelper.SendPccUpgradeData).Answer(Upgrade);
     }
 
     IEnumerable<Cricketer> Squad(Manager manager) => World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]);

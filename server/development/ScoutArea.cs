@@ -5,22 +5,17 @@ sealed class ScoutArea : Area
 {
     public ScoutArea(World world) : base(world)
     {
-        On(ApiHelper.YouthScoutPageUrl, Page);
-        On(ApiHelper.PullScoutPlayerUrl, manager => new RecruitPlayerData { NewRecruit = Write(World.Scouts.Send(manager, Call.Form.Number("scout_level"))) });
-        On(ApiHelper.SignYouthPlayerUrl, manager => new ScoutSignInPlayerModel { PlayerId = World.Scouts.Sign(manager, Call.Form.Number("recruit_id")).Id });
-        On(ApiHelper.SellThePlayerBackToTheSystem, manager =>
+        On(ApiHelper.YouthScoutPageUrl).Answer(Page);
+        On(ApiHelper.PullScoutPlayerUrl).Answer((manager, level) => new() { NewRecruit = Write(World.Scouts.Send(manager, level)) });
+        On(ApiHelper.SignYouthPlayerUrl).Answer((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
+        On(ApiHelper.SellThePlayerBackToTheSystem).Answer((manager, id) =>
         {
-            World.Scouts.Sell(manager, Call.Form.Number("recruit_id"));
-            return new ScoutSignInPlayerModel();
+            World.Scouts.Sell(manager, id);
+            return new();
         });
-        On(ApiHelper.SaveScoutPreferencesUrl, manager =>
+        On(ApiHelper.SaveScoutPreferencesUrl).Answer((manager, bowls, bats, countryId, regionId) =>
         {
-            var wishes = Call.Form.Group("YouthPreference");
-            int Number(string key) => Fields.NumberIn(wishes.GetValueOrDefault(key, ""));
-            World.Scouts.Wish(manager, new()
-            {
-                CountryId = Number("country_id"), RegionId = Number("region_id"), Bats = wishes.GetValueOrDefault("batsman_type", ""), Bowls = wishes.GetValueOrDefault("bowler_type", ""),
-            });
+            World.Scouts.Wish(manager, new() { CountryId = countryId, RegionId = regionId, Bats = bats, Bowls = bowls });
             return new() { Message = "Your scout knows whom to look for." };
         });
     }

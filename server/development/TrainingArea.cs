@@ -13,16 +13,16 @@ sealed class TrainingArea : Area
 
     public TrainingArea(World world) : base(world)
     {
-        On<int>(ApiHelper.GetTrainingData, Show);
-        On<int, int>(ApiHelper.GetPlayersEligibleForTrainingData, (manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
-        On<int>(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining, (manager, focusId) => Offer(manager, focusId, null));
-        On<int>(ApiHelper.TrainForMatch, Train);
-        On(ApiHelper.GetPlayersForFakeTraining, manager => Offer(manager, Focus.First.Id, null));
-        On(ApiHelper.GiveTrainingWithoutMatch, TrainFirst);
-        On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining, Schedule);
-        On(ApiHelper.GetSquadUpdateData, ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData, manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
-        On<int, int>(ApiHelper.GetPlayerLevelLogs, ShowHistory);
+        On(ApiHelper.GetTrainingData).Answer(Show);
+        On(ApiHelper.GetPlayersEligibleForTrainingData).Answer((manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
+        On(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining).Answer((manager, focusId) => Offer(manager, focusId, null));
+        On(ApiHelper.TrainForMatch).Answer(Train);
+        On(ApiHelper.GetPlayersForFakeTraining).Answer(manager => Offer(manager, Focus.First.Id, null));
+        On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
+        On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
+        On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
+        On(ApiHelper.GetPlayerTrainingData).Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>
@@ -153,35 +153,33 @@ sealed class TrainingArea : Area
         return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal($"Unlocked at level {focus.Level}!");
     }
 
-    /// <summary>Those who are named in the call.</summary>
-    List<PlayerToTrain> Named(Manager manager, Focus focus)
+    /// <param name="codes">What each is to train.</param>
+    List<PlayerToTrain> Named(Manager manager, Focus focus, Dictionary<int, int> codes)
     {
-        List<PlayerToTrain> named =
-            [.. Call.Form.Group("player_training_type_data").Select(entry => new PlayerToTrain { PlayerId = Fields.NumberIn(entry.Key), Code = Fields.NumberIn(entry.Value) })];
-        if (named.DistinctBy(one => one.PlayerId).Count() < named.Count) throw new Refusal("Nobody trains twice for a match.");
+        List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
         if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
         if (named.Exists(one => !focus.Suits(World.Cricketers[one.PlayerId]))) throw new Refusal("He bowls in another way.");
         return named;
     }
 
-    InstantTrainingReportResponse Train(Manager manager, int matchId)
+    InstantTrainingReportResponse Train(Manager manager, int matchId, int focusId, Dictionary<int, int> codes)
     {
         var match = Next(manager, matchId);
         if (match != Next(manager, 0)) throw new Refusal("Your training session has not yet started.");
-        return Train(manager, match.Id, Find(manager, Call.Form.Number("overall_training_type")));
+        return Train(manager, match.Id, Find(manager, focusId), codes);
     }
 
     /// <summary>It counts for the next match if there is one.</summary>
-    InstantTrainingReportResponse TrainFirst(Manager manager) => World.Trainings.IsFirst(manager)
-        ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First) : throw new Refusal("You know how it goes now: train for your next match.");
+    InstantTrainingReportResponse TrainFirst(Manager manager, int focusId, Dictionary<int, int> codes) => World.Trainings.IsFirst(manager)
+        ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First, codes) : throw new Refusal("You know how it goes now: train for your next match.");
 
-    InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus)
+    InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
     {
         var club = World.Clubs[manager.ClubId];
         var report = new InstantTrainingReportResponse
         {
             MatchId = matchId,
-            InstantTrainingLogs = [.. Named(manager, focus).Select(one =>
+            InstantTrainingLogs = [.. Named(manager, focus, codes).Select(one =>
             {
                 var player = World.Cricketers[one.PlayerId];
                 var trained = World.Trainings.Train(club, matchId, focus, player, one.Code);
@@ -200,11 +198,11 @@ sealed class TrainingArea : Area
         return report;
     }
 
-    ResponseDataModel Schedule(Manager manager)
+    ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {
         if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants can plan their trainings.");
-        var (match, focus) = (Next(manager, Call.Form.Number("match_id")), Find(manager, Call.Form.Number("overall_training_type")));
-        World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus));
+        var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
+        World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
         return new() { Message = "They'll train before the match." };
     }
 

@@ -11,8 +11,8 @@ sealed class FinancesArea : Area
 
     public FinancesArea(World world) : base(world)
     {
-        On(ApiHelper.FinancesPageUrl, Page);
-        On<int>(ApiHelper.FinanceLogsUrl, Log);
+        On(ApiHelper.FinancesPageUrl).Answer(Page);
+        On(ApiHelper.FinanceLogsUrl).Answer(Log);
     }
 
     FinancesPage Page(Manager manager)

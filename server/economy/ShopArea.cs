@@ -4,33 +4,33 @@ sealed class ShopArea : Area
 {
     public ShopArea(World world) : base(world)
     {
-        On(ApiHelper.OneStopPageOfferUrl, World.Shop.Show);
-        On<int, int, int>(ApiHelper.BuyPcCardUsingCreditsUrl, (manager, kit, number, cycle) =>
+        On(ApiHelper.OneStopPageOfferUrl).Answer(World.Shop.Show);
+        On(ApiHelper.BuyPcCardUsingCreditsUrl).Answer((manager, kit, number, cycle) =>
             World.PowerUpKits.Sells(kit) ? World.PowerUpKits.Buy(manager, kit, cycle) : World.Shop.BuyKits(manager, kit, number));
-        On<int>(ApiHelper.BuyInGameOffer, (manager, id) =>
+        On(ApiHelper.BuyInGameOffer).Answer((manager, id) =>
         {
             World.CardsOfTheDay.Buy(manager, id);
             return new InGameOfferResponse { RedirectToPccPage = true, Message = "The card is yours!" };
         });
-        On(ApiHelper.CollectDailyKit, World.DailyKits.Open);
-        On<int>(ApiHelper.PurchasePowerups, (manager, quantity) =>
+        On(ApiHelper.CollectDailyKit).Answer(World.DailyKits.Open);
+        On(ApiHelper.PurchasePowerups).Answer((manager, quantity) =>
         {
             World.Shop.BuyPowerUps(manager, quantity);
             return new();
         });
-        On(ApiHelper.BuyAPlayerFromStore, manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
-        On(ApiHelper.BuyForPracticeMoney, manager => new() { Message = World.Shop.BuyForPracticeMoney(manager, Call.Form["ware"]) });
-        On(ApiHelper.ResetVictoryPackExpiry, manager =>
+        On(ApiHelper.BuyAPlayerFromStore).Answer(manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
+        On(ApiHelper.BuyForPracticeMoney).Answer((manager, ware) => new() { Message = World.Shop.BuyForPracticeMoney(manager, ware) });
+        On(ApiHelper.ResetVictoryPackExpiry).Answer(manager =>
         {
             World.SpecialOffers.Begin(manager);
             return new();
         });
-        On<int>(ApiHelper.ResetOfferExpiry, (manager, id) =>
+        On(ApiHelper.ResetOfferExpiry).Answer((manager, id) =>
         {
             World.SpecialOffers.Begin(manager, id);
             return new();
         });
-        On(ApiHelper.MembersAround, World.Shop.MembersAround);
-        On(ApiHelper.CreditsPageUrl, World.Shop.ShowGlintcoins);
+        On(ApiHelper.MembersAround).Answer(World.Shop.MembersAround);
+        On(ApiHelper.CreditsPageUrl).Answer(World.Shop.ShowGlintcoins);
     }
 }

@@ -7,13 +7,12 @@ sealed class StadiumArea : Area
 
     public StadiumArea(World world) : base(world)
     {
-        On(ApiHelper.StadiumPageUrl, Page);
-        On<int>(ApiHelper.GetAddSeats, (manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
-        On(ApiHelper.GetRenameStadium, manager => Do(() => World.Stadiums.Rename(ClubOf(manager), Call.Form["new_name"])));
-        On(ApiHelper.RelayPitch, manager => Do(() => World.Stadiums.RelayPitch(ClubOf(manager), Call.Form.Number("new_pitch_type_id"))));
-        On(ApiHelper.CreateCustomPitch, manager => Do(
-            () => World.Stadiums.OrderPitch(manager, new() { Batting = Call.Form.Number("batting"), Seam = Call.Form.Number("seam"), Spin = Call.Form.Number("spin") }),
-            "Your groundsmen have begun!"));
+        On(ApiHelper.StadiumPageUrl).Answer(Page);
+        On(ApiHelper.GetAddSeats).Answer((manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
+        On(ApiHelper.GetRenameStadium).Answer((manager, name) => Do(() => World.Stadiums.Rename(ClubOf(manager), name)));
+        On(ApiHelper.RelayPitch).Answer((manager, id) => Do(() => World.Stadiums.RelayPitch(ClubOf(manager), id)));
+        On(ApiHelper.CreateCustomPitch).Answer((manager, batting, seam, spin) => Do(
+            () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen have begun!"));
     }
 
     Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];

@@ -6,7 +6,7 @@ sealed class FixturesArea : Area
     /// <summary>Shown when no season is chosen.</summary>
     const int Next = 3, Latest = 10;
 
-    public FixturesArea(World world) : base(world) => On<int, int, int>(ApiHelper.TeamMatchesUrl, Show);
+    public FixturesArea(World world) : base(world) => On((int id, int seasonId, int showsAll) => ApiHelper.TeamMatchesUrl(id, seasonId, showsAll)).Answer(Show);
 
     /// <summary>The latest stand first; the page turns round those that are to come.</summary>
     /// <param name="id">0 for the manager's own club.</param>

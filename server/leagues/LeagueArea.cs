@@ -17,26 +17,26 @@ sealed class LeagueArea : Area
 
     public LeagueArea(World world) : base(world)
     {
-        On<string>(ApiHelper.LeaguePageUrl, Show);
-        On<int, int>(ApiHelper.GetLeagueFixturesData, Matches);
-        On<int>(ApiHelper.LeaguePlayoffsDataUrl, Ties);
-        On<int>(ApiHelper.SwapLeague, Switch);
-        On<int>(ApiHelper.AcceptLeagueSwitchUrl, (manager, id) => Answer(World.PlaceRequests.Accept(manager, id)));
-        On<int>(ApiHelper.RejectLeagueSwitchUrl, (manager, id) =>
+        On(ApiHelper.LeaguePageUrl).Answer(Show);
+        On(ApiHelper.GetLeagueFixturesData).Answer(Matches);
+        On(ApiHelper.LeaguePlayoffsDataUrl).Answer(Ties);
+        On(ApiHelper.SwapLeague).Answer(Switch);
+        On(ApiHelper.AcceptLeagueSwitchUrl).Answer((manager, id) => Answer(World.PlaceRequests.Accept(manager, id)));
+        On(ApiHelper.RejectLeagueSwitchUrl).Answer((manager, id) =>
         {
             World.PlaceRequests.Reject(manager, id);
             return Answer("We stay where we are.");
         });
-        On<int>(ApiHelper.CancelLeagueSwitchUrl, (manager, id) =>
+        On(ApiHelper.CancelLeagueSwitchUrl).Answer((manager, id) =>
         {
             World.PlaceRequests.Cancel(manager, id);
             return Answer("You have taken your request back.");
         });
-        On(ApiHelper.ReclaimLeaguePosition, Reclaim);
-        On<int>(ApiHelper.QualificationLeaguePageUrl, ShowNewcomers);
-        On<int, int>(ApiHelper.GetQualifierLeagueLeagueFixturesData, Matches);
-        On(ApiHelper.MakeUserJoinQualifierLeague, Join);
-        On<bool>(ApiHelper.CompleteTutorial, FindLeague);
+        On(ApiHelper.ReclaimLeaguePosition).Answer(Reclaim);
+        On((int id) => ApiHelper.QualificationLeaguePageUrl(id)).Answer(ShowNewcomers);
+        On(ApiHelper.GetQualifierLeagueLeagueFixturesData).Answer(Matches);
+        On(ApiHelper.MakeUserJoinQualifierLeague).Answer(Join);
+        On(ApiHelper.CompleteTutorial).Answer(FindLeague);
     }
 
     /// <param name="wanted">The number or the name of a league; 0 or less for the manager's own.</param>

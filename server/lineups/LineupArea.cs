@@ -10,12 +10,12 @@ sealed class LineupArea : Area
 
     public LineupArea(World world) : base(world)
     {
-        On<int>(ApiHelper.MatchSetOrder, Show);
-        On<int, string>(ApiHelper.GetDefaultMatchOrderAttributes, Load);
-        On(ApiHelper.GetPlayerStatsForSetOrder, ShowFigures);
-        On(ApiHelper.GetPlayerLeagueRank, ShowRanks);
-        On(ApiHelper.SaveDefaultOrder, manager => Save(manager, null));
-        On<int>(ApiHelper.SaveOrder, (manager, id) => Save(manager, Find(manager, id)));
+        On(ApiHelper.MatchSetOrder).Answer(Show);
+        On(ApiHelper.GetDefaultMatchOrderAttributes).Answer(Load);
+        On(ApiHelper.GetPlayerStatsForSetOrder).Answer(ShowFigures);
+        On(ApiHelper.GetPlayerLeagueRank).Answer(ShowRanks);
+        On(ApiHelper.SaveDefaultOrder).Answer((manager, lineup) => Save(manager, null, lineup));
+        On(ApiHelper.SaveOrder).Answer((manager, id, lineup) => Save(manager, Find(manager, id), lineup));
     }
 
     /// <param name="id">-1: the line-up that he keeps.</param>
@@ -108,15 +108,13 @@ sealed class LineupArea : Area
         ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }
         : throw new Refusal("You haven't kept such a line-up.");
 
-    SetOrderResponse Save(Manager manager, LeagueMatch? match)
+    SetOrderResponse Save(Manager manager, LeagueMatch? match, LineupForm lineup)
     {
         var club = World.Clubs[manager.ClubId];
-        var first = Read("batting_order", "bowling_order", "aggression_order", "powerplay_over");
-        var second = Call.Form.Group("bowl_first_batting_order").Count == 0
-            ? first : Read("bowl_first_batting_order", "bowl_first_bowling_order", "bat_second_aggression_order", "bowl_first_powerplay_over");
-        string type = Call.Form["defaultType"];
+        var (first, second) = (Orders.Limit(lineup.First), Orders.Limit(lineup.Second));
+        string type = lineup.DefaultType;
         if (match != null) World.Orders.Save(club, match.Id, "", first, second);
-        if (match == null || Call.Form.Flag("isDefault"))
+        if (match == null || lineup.IsDefault)
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && manager.MemberUntil <= World.Clock.Unix) throw new Refusal("You need to be a Corvalant to see more options!");
@@ -126,22 +124,5 @@ sealed class LineupArea : Area
         var answer = new SetOrderResponse { PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager) };
         (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = World.Preparations.Odds(manager);
         return answer;
-    }
-
-    MatchOrder Read(string batting, string bowling, string aggression, string powerplay)
-    {
-        var form = Call.Form;
-        var order = new MatchOrder
-        {
-            BattingPositions = [.. Entries(batting).Select(entry => BattingPosition.Create(entry.Key + 1, entry.Value))],
-            BowlingPositions = [.. Entries(bowling).Select(entry => BowlingPosition.Create(entry.Key, entry.Value, null))],
-            CaptainId = form.Number("captain"), WicketKeeperId = form.Number("wicket_keeper"), Toss = form.Number("toss"), PowerplayOver = form.Number(powerplay),
-            BattingFirstTarget = form.Number("batting_first_target"),
-        };
-        order.SetAggressionValues([.. Entries(aggression).OrderBy(entry => entry.Key).Select(entry => entry.Value)]);
-        return Orders.Limit(order);
-
-        IEnumerable<(int Key, int Value)> Entries(string group) =>
-            form.Group(group).Select(entry => (Fields.NumberIn(entry.Key), Fields.NumberIn(entry.Value)));
     }
 }

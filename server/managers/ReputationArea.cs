@@ -8,9 +8,9 @@ sealed class ReputationArea : Area
     public ReputationArea(World world) : base(world)
     {
         // the page itself asks without an offset
-        On<int, int>(ApiHelper.MoreMrpActivityLogsUrl, (manager, offset, skipsOthers) => skipsOthers == 1 ? ReadOn(manager, offset) : Page(manager));
-        On(ApiHelper.MrpLeaderboardUrl, BestOfTheCountry);
-        On(ApiHelper.ManagerLevels, manager => new MRPLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.Highest).Select(LevelFeatures.Describe)] });
+        On(ApiHelper.MoreMrpActivityLogsUrl).Answer((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadOn(manager, offset) : Page(manager));
+        On(ApiHelper.MrpLeaderboardUrl).Answer(BestOfTheCountry);
+        On(ApiHelper.ManagerLevels).Answer(manager => new MRPLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.Highest).Select(LevelFeatures.Describe)] });
     }
 
     MRPPage Page(Manager manager)

@@ -18,20 +18,20 @@ sealed class MarketArea : Area
     public MarketArea(World world) : base(world)
     {
         squads = new(world);
-        On(() => ApiHelper.AuctionCenter(null, 0, 0, "", "", 0), Show);
-        On<int>(ApiHelper.RefreshActiveTransfer, Refresh);
-        On<int, string>(ApiHelper.SubmitBid, Bid);
-        On(ApiHelper.SubmitAutoBid, BidByItself);
-        On<int>(ApiHelper.CancelAutoBid, Cancel);
-        On(ApiHelper.SubmitSell, Sell);
-        On<int>(ApiHelper.ReportCheating, Report);
-        On(ApiHelper.AuctionTracker, Track);
-        On(ApiHelper.AuctionMySquad, manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
-        On<int>(ApiHelper.GetPlayerMarketPriceData, Compare);
-        On<int, int>(ApiHelper.GetTransferGuruInitialData, (manager, number, _) => Advise(manager, number));
-        On<int>(ApiHelper.UpdateTransferGuruFilters, KeepSearch);
-        On<int>(ApiHelper.FakePlayerProfileUrl, ShowFirst);
-        On<int, string>(ApiHelper.BuyFakeAuctionPlayer, (manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
+        On((int offset, string role) => ApiHelper.AuctionCenter(null, offset, 0, role, "", 0)).Answer(Show);
+        On(ApiHelper.RefreshActiveTransfer).Answer(Refresh);
+        On(ApiHelper.SubmitBid).Answer(Bid);
+        On(ApiHelper.SubmitAutoBid).Answer(BidByItself);
+        On(ApiHelper.CancelAutoBid).Answer(Cancel);
+        On(ApiHelper.SubmitSell).Answer(Sell);
+        On(ApiHelper.ReportCheating).Answer(Report);
+        On(ApiHelper.AuctionTracker).Answer(Track);
+        On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
+        On(ApiHelper.GetPlayerMarketPriceData).Answer(Compare);
+        On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
+        On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
+        On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
+        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
     }
 
     Club Own(Manager manager) => World.Clubs[manager.ClubId];
@@ -41,14 +41,13 @@ sealed class MarketArea : Area
         if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("This feature is available to Corvalants only");
     }
 
-    AuctionListPage Show(Manager manager)
+    AuctionListPage Show(Manager manager, int offset, string role)
     {
         if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
-        string role = Call.Query["classification"];
-        int offset = Math.Max(0, Call.Query.Number("offset"));
-        if (Call.Query.Group("filters").Count > 0)
+        offset = Math.Max(0, offset);
+        if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)
         {
-            var asked = KeptSearches.Read(Call.Query, "filters");
+            var asked = KeptSearches.Read(Call.Query, FavoriteTransferCriteria.Search);
             // the address brings its own order before that of the criteria
             (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
             World.KeptSearches.Keep(manager, asked);
@@ -103,7 +102,7 @@ sealed class MarketArea : Area
     {
         MembersOnly(manager);
         if (id is < 1 or > KeptSearches.OfTheGuru) throw new Refusal("There is no such search.");
-        World.KeptSearches.Keep(manager, KeptSearches.Read(Call.Form, "FavoriteTransferCriteria"), id);
+        World.KeptSearches.Keep(manager, KeptSearches.Read(Call.Form, FavoriteTransferCriteria.Keeping), id);
         return new();
     }
 
@@ -126,15 +125,12 @@ sealed class MarketArea : Area
         return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
     }
 
-    ResponseDataModel BidByItself(Manager manager)
+    ResponseDataModel BidByItself(Manager manager, int playerId, long most, bool sparesSeller, bool waits)
     {
-        var (_, auction) = Find(Call.Form.Number("player_id"));
+        var (_, auction) = Find(playerId);
         bool isTrial = Market.CanTryAutoBid(manager, auction);
         if (!isTrial) MembersOnly(manager);
-        World.Market.BidUpTo(Own(manager), auction, new()
-        {
-            Most = Call.Form.LongNumber("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
-        });
+        World.Market.BidUpTo(Own(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
@@ -145,10 +141,10 @@ sealed class MarketArea : Area
         return new() { Message = "Vessi has stopped bidding." };
     }
 
-    ResponseDataModel Sell(Manager manager)
+    ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
     {
-        var player = World.Cricketers.Find(Call.Form.Number("player_id")) ?? throw new Refusal("He has left the game.");
-        World.Market.Sell(Own(manager), player, Call.Form.LongNumber("selling_price"), Call.Form.Number("duration_hrs"));
+        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
+        World.Market.Sell(Own(manager), player, price, hours);
         return new() { Message = $"{player.Name} is on sale now." };
     }
 

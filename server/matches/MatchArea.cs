@@ -9,14 +9,14 @@ sealed class MatchArea : Area
 
     public MatchArea(World world) : base(world)
     {
-        On<int, int>(ApiHelper.MatchView, Show);
-        On<int>(ApiHelper.MatchInnings, ShowInnings);
-        On<int, int, int>(ApiHelper.GetMatchEvents, TellOn);
-        On<int>(ApiHelper.CheckIfMatchStarted, (_, id) => new MatchStartedResponse
+        On((int id, int till) => ApiHelper.MatchView(id, till)).Answer(Show);
+        On(ApiHelper.MatchInnings).Answer(ShowInnings);
+        On(ApiHelper.GetMatchEvents).Answer(TellOn);
+        On(ApiHelper.CheckIfMatchStarted).Answer((_, id) => new MatchStartedResponse
         {
             HasMatchStarted = Find(id).Status != MatchStatus.Future, HasMatchEnded = Find(id).Status == MatchStatus.Ended,
         });
-        On(ApiHelper.GetMatchTrackerPageUrl, Track);
+        On(ApiHelper.GetMatchTrackerPageUrl).Answer(Track);
     }
 
     LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is too long ago: nobody remembers it.");

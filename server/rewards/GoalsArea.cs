@@ -5,14 +5,14 @@ sealed class GoalsArea : Area
 {
     public GoalsArea(World world) : base(world)
     {
-        On(ApiHelper.DailyQuest, Show);
-        On<string>(ApiHelper.DailyQuestClaimPoints, (manager, type) => Do(() => World.Goals.Collect(manager, type)));
-        On<int>(ApiHelper.DailyQuestClaimChest, (manager, id) => World.Goals.OpenKit(manager));
-        On(ApiHelper.AchievementsPageUrl, Achievements);
-        On(ApiHelper.GetActiveAchievements, Achievements);
-        On<int>(ApiHelper.AchievementsSwapOptions, (manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
-        On<int, int>(ApiHelper.SwapAchievement, (manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));
-        On<int>(ApiHelper.AchievementCollectRewardUrl, (manager, id) =>
+        On(ApiHelper.DailyQuest).Answer(Show);
+        On(ApiHelper.DailyQuestClaimPoints).Answer((manager, type) => Do(() => World.Goals.Collect(manager, type)));
+        On(ApiHelper.DailyQuestClaimChest).Answer((manager, id) => World.Goals.OpenKit(manager));
+        On(ApiHelper.AchievementsPageUrl).Answer(Achievements);
+        On(ApiHelper.GetActiveAchievements).Answer(Achievements);
+        On(ApiHelper.AchievementsSwapOptions).Answer((manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
+        On(ApiHelper.SwapAchievement).Answer((manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));
+        On(ApiHelper.AchievementCollectRewardUrl).Answer((manager, id) =>
         {
             World.Achievements.Collect(manager, id);
             return new CollectRewardsData { Id = id, Status = "PROCESSED" };

@@ -5,8 +5,8 @@ sealed class ClubRecordsArea : Area
 {
     public ClubRecordsArea(World world) : base(world)
     {
-        On<int, string, int, bool>(ApiHelper.GetTeamRecord, (_, clubId, _, limit, isOfAllTime) => ShowRecords(Find(clubId), limit, isOfAllTime));
-        On<int>(ApiHelper.GetTeamRecords, (_, clubId) => ShowHistory(Find(clubId)));
+        On(ApiHelper.GetTeamRecord).Answer((_, clubId, _, limit, isOfAllTime) => ShowRecords(Find(clubId), limit, isOfAllTime));
+        On(ApiHelper.GetTeamRecords).Answer((_, clubId) => ShowHistory(Find(clubId)));
     }
 
     Club Find(int clubId) => World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.");

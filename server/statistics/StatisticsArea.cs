@@ -5,17 +5,17 @@ sealed class StatisticsArea : Area
 {
     public StatisticsArea(World world) : base(world)
     {
-        On(ApiHelper.LeagueMostRuns, Best.OfRuns);
-        On(ApiHelper.LeagueBestBattingAvg, Best.OfBattingAverages);
-        On(ApiHelper.LeagueHighestScore, Best.OfHighestScores);
-        On(ApiHelper.LeagueMostWickets, Best.OfWickets, bowling: true);
-        On(ApiHelper.LeagueBestBowlingAvg, Best.OfBowlingAverages, bowling: true);
-        On(ApiHelper.LeagueBestBowlingFig, Best.OfSpells, bowling: true);
-        On(ApiHelper.LeagueBestEconomy, Best.OfEconomies, bowling: true);
+        Rank(ApiHelper.LeagueMostRuns, Best.OfRuns);
+        Rank(ApiHelper.LeagueBestBattingAvg, Best.OfBattingAverages);
+        Rank(ApiHelper.LeagueHighestScore, Best.OfHighestScores);
+        Rank(ApiHelper.LeagueMostWickets, Best.OfWickets, bowling: true);
+        Rank(ApiHelper.LeagueBestBowlingAvg, Best.OfBowlingAverages, bowling: true);
+        Rank(ApiHelper.LeagueBestBowlingFig, Best.OfSpells, bowling: true);
+        Rank(ApiHelper.LeagueBestEconomy, Best.OfEconomies, bowling: true);
     }
 
-    void On(Func<int, int, Address> address, Func<IEnumerable<Performance>, List<Performance>> best, bool bowling = false) =>
-        On<int, int>(address, (manager, leagueId, seasonId) =>
+    void Rank(Func<int, int, Address<LeagueTopPerformersData>> address, Func<IEnumerable<Performance>, List<Performance>> best, bool bowling = false) =>
+        On(address).Answer((manager, leagueId, seasonId) =>
         {
             var league = World.Leagues.Find(leagueId) ?? throw new Refusal("There is no such league.");
             // newcomers ask for no season: theirs is the only one

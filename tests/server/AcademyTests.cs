@@ -22,7 +22,7 @@ public sealed class AcademyTests : ManagerTests
 
     SkillCharacteristics Card(Cricketer player, int trait)
     {
-        var tree = Game.Ask<SkillTreeData>(ApiHelper.GetPlayerSkillTree(player.Id)).Batting;
+        var tree = Game.Ask(ApiHelper.GetPlayerSkillTree(player.Id)).Batting;
         return tree.Tier1.Concat(tree.Tier2).Single(card => card.Id == trait);
     }
 

@@ -16,11 +16,9 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
     }
 
-    T Ask<T>(Address address, params (string, string)[] form) where T : ResponseDataModel, new() => Game.Ask<T>(address, form);
+    T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Game.Ask(address);
 
-    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask<TeamPage>(ApiHelper.SubmitChallenge(),
-        ("Challenge[challenged_team_id]", $"{club.Id}"), ("Challenge[match_scheduled_at]", at), ("Challenge[match_pitch_type_id]", $"{pitch}"),
-        ("Challenge[message]", "Ready?"), ("Challenge[bet_credits]", $"{stake}"));
+    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask(ApiHelper.SubmitChallenge(club.Id, at, "Ready?", pitch, stake, "", new()));
 
     List<LeagueMatch> MatchesAgainst(Club club, string kind) =>
         [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId)).OrderBy(match => match.StartsAt)];
@@ -33,7 +31,7 @@ public sealed class ChallengeTests : ManagerTests
         var candidates = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(6).ToList();
         foreach (var club in candidates) Assert.Equal("SUCCESS", Challenge(club, stake: 2).Status);
         Assert.Equal("ERROR", Challenge(candidates[0]).Status);
-        Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).SentRequests.Count));
+        Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests.Count));
 
         Ground.Play(answered);
         Assert.Empty(World.AskedBy(Own.Id));
@@ -46,7 +44,7 @@ public sealed class ChallengeTests : ManagerTests
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
-        Assert.Equal("Green Wicket", Ask<MatchViewPage>(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
+        Assert.Equal("Green Wicket", Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
     }
 
     [Fact]
@@ -57,7 +55,7 @@ public sealed class ChallengeTests : ManagerTests
         other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
         var rival = World.Managers.Single(manager => manager.Name == "Bo Ray");
         Assert.Equal("SUCCESS", Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
-        var request = Assert.Single(other.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests);
+        var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.Equal(("Exhibition", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
 
         // he hasn't the stake yet, and only he can answer
@@ -69,10 +67,10 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
 
         var answers = new[] { (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (Game, ApiHelper.WithdrawChallengeRequestUrl(request.Id)) }
-            .AsParallel().WithDegreeOfParallelism(3).Select(answer => answer.Item1.Ask<ChallengeRequestData>(answer.Item2)).ToList();
+            .AsParallel().WithDegreeOfParallelism(3).Select(answer => answer.Item1.Ask(answer.Item2)).ToList();
         var done = Assert.Single(answers, answer => answer.Status == "SUCCESS");
         Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1), (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins, MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
-        Assert.Empty(other.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.Empty(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
     }
 
     [Fact]
@@ -82,7 +80,7 @@ public sealed class ChallengeTests : ManagerTests
         World.Bank.Pay(club, 200_000 - club.Money, Bank.Others, "Test");
         World.Bank.Pay(rival, 900_000, Bank.Others, "Test");
         World.Commit();
-        var offer = Ask<BilateralChallengePopupData>(ApiHelper.GetBilateralRequestPageData(rival.Id));
+        var offer = Ask(ApiHelper.GetBilateralRequestPageData(rival.Id));
         var times = offer.TimeSlots.Take(5).ToList();
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
@@ -108,23 +106,23 @@ public sealed class ChallengeTests : ManagerTests
         Give(4);
         var rival = Equal;
         int fitness = World.Cricketers[Own.PlayerIds[0]].Fitness;
-        var blitz = Ask<BlitzData>(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
+        var blitz = Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
         Assert.Equal((MatchStatus.Ended, 3), (blitz.Status, Manager.Glintcoins));
         Assert.NotEqual("", blitz.ResultMessage);
         Assert.True(World.Cricketers[Own.PlayerIds[0]].Fitness >= fitness);
-        Assert.Equal(blitz.ResultMessage, Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(blitz.Id)).Match.ResultMessage);
+        Assert.Equal(blitz.ResultMessage, Ask(ApiHelper.MatchSummaryData(blitz.Id)).Match.ResultMessage);
 
-        (string, string)[] form = [("challenged_team_id", $"{rival.Id}"), ("pitch_type_id", "2")];
-        var instant = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form);
+        var address = ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new());
+        var instant = Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
-        Assert.Equal("INSUFFICIENT_CREDITS", Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form).Status);
+        Assert.Equal("INSUFFICIENT_CREDITS", Ask(address).Status);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
 
-        var page = Ask<TeamPage>(ApiHelper.TeamPageUrl(rival.Id));
+        var page = Ask(ApiHelper.TeamPageUrl(rival.Id));
         Assert.Equal(2, page.HeadToHead!.TotalMatches);
         var lost = World.MatchesOf(Own.Id).Find(match => match.Status == MatchStatus.Ended && match.WinnerId != Own.Id && match.WinnerId != Match.NoTeam);
-        if (lost != null) Assert.Equal(World.Clubs[lost.WinnerId].Name, Ask<TeamPage>(ApiHelper.RevengeMatchData(lost.Id)).RivalTeamName);
+        if (lost != null) Assert.Equal(World.Clubs[lost.WinnerId].Name, Ask(ApiHelper.RevengeMatchData(lost.Id)).RivalTeamName);
     }
 
     [Fact]
@@ -133,14 +131,14 @@ public sealed class ChallengeTests : ManagerTests
         Give(2);
         Ground.Play(TimeSpan.FromMinutes(40));
         var league = World.Pyramid.Of(1)[0];
-        var team = Ask<LeaguePage>(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
-        var offer = Ask<TeamPage>(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
-        var planned = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), ("challenged_team_id", $"{offer.ChallengedTeam.Id}"), ("pitch_type_id", "2"));
+        var team = Ask(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
+        var offer = Ask(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
+        var planned = Ask(ApiHelper.SubmitInstanceChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
-        var expected = Ask<MatchViewPage>(ApiHelper.MatchView(planned.MatchId)).Match;
+        var expected = Ask(ApiHelper.MatchView(planned.MatchId)).Match;
         Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
         Ground.Play(played);
-        var summary = Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(planned.MatchId));
+        var summary = Ask(ApiHelper.MatchSummaryData(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
         Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen), player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
         Assert.False(summary.CanPlayRevengeMatch);
@@ -155,35 +153,35 @@ public sealed class ChallengeTests : ManagerTests
         {
             Game.Dashboard();
             Ground.Play(TimeSpan.FromMinutes(5));
-            asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
+            asked = Ask(ApiHelper.PendingRequestsPageUrl()).Requests;
         }
         Assert.InRange(asked.Count, 1, 3);
-        Assert.Contains(Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
+        Assert.Contains(Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
     }
 
     [Fact]
     public void The_pool_tells_who_wants_to_play_and_who_has_won()
     {
-        var pool = Ask<PlayNowPage>(ApiHelper.GetPlayNowPool());
+        var pool = Ask(ApiHelper.GetPlayNowPool());
         Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);
-        Assert.All(Ask<PlayNowPage>(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
+        Assert.All(Ask(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Game.Ask(ApiHelper.UpdatePoolMessage("Come on!"));
-        pool = Ask<PlayNowPage>(ApiHelper.GetPlayNowPool());
+        pool = Ask(ApiHelper.GetPlayNowPool());
         Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
         var rival = Equal;
-        Assert.Contains(Ask<PlayNowSearchResponse>(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results, card => card.User.TeamId == rival.Id);
+        Assert.Contains(Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results, card => card.User.TeamId == rival.Id);
 
         World.PlayNowPool.NoteWin(Manager);
         World.Commit();
-        var board = Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(1));
+        var board = Ask(ApiHelper.GetPoolLeaderboard(1));
         Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Points >= 1);
 
         foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
             for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);
         World.Commit();
-        board = Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(1));
+        board = Ask(ApiHelper.GetPoolLeaderboard(1));
         Assert.Equal((20, Own.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
     }
 }

@@ -23,8 +23,8 @@ public sealed class ClaimsTests : ManagerTests
             int powerUps = World.PowerUps.HeldBy(Manager), points = Manager.Goals.Points, kit = World.VictoryKits.Waiting(Manager)?.Id ?? 0;
 
             var claims = new List<(string Name, Address Address)> { ("free kit", ApiHelper.CollectDailyKit()), ("victory kit", ApiHelper.RedeemChestCards(kit)) };
-            claims.AddRange(goals.Select(goal => (goal, ApiHelper.DailyQuestClaimPoints(goal))));
-            claims.AddRange(Achievements.All.Select(one => (one.Title, ApiHelper.AchievementCollectRewardUrl(one.Id))));
+            claims.AddRange(goals.Select(goal => (goal, (Address)ApiHelper.DailyQuestClaimPoints(goal))));
+            claims.AddRange(Achievements.All.Select(one => (one.Title, (Address)ApiHelper.AchievementCollectRewardUrl(one.Id))));
             claims.AddRange([("power-up", ApiHelper.GachaRewardsUrl(1)), ("kit of the day", ApiHelper.DailyQuestClaimChest(1)), ("bonus", ApiHelper.CollectBonusRewardsForVideoWatch(""))]);
             var sent = Enumerable.Range(0, ClaimsADay).Select(_ => dice.Pick(claims)).SelectMany(claim => new[] { claim, claim }).ToArray();
             new Random(day).Shuffle(sent);

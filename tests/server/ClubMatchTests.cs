@@ -34,8 +34,8 @@ public sealed class ClubMatchTests : ManagerTests
     {
         Ground.Play(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
-        var whole = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id)).Match;
-        var begun = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id, 30)).Match;
+        var whole = Game.Ask(ApiHelper.MatchView(match.Id)).Match;
+        var begun = Game.Ask(ApiHelper.MatchView(match.Id, 30)).Match;
         Assert.Equal((MatchStatus.Live, 0, "", ""), (begun.Status, begun.WinnerTeamId, begun.ResultMessage, begun.MomName));
         Assert.Equal((30, 30), (begun.LoadedTillTimestamp, begun.Events.Count));
         Assert.Equal(Story(whole.Events.Take(30)), Story(begun.Events));
@@ -51,9 +51,9 @@ public sealed class ClubMatchTests : ManagerTests
     {
         Ground.Play(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
-        var whole = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id)).Match;
+        var whole = Game.Ask(ApiHelper.MatchView(match.Id)).Match;
         int joined = whole.Events.FindIndex(step => step.Inning == innings && step.EventType == "pre_innings") + after;
-        var seen = Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id, joined)).Match;
+        var seen = Game.Ask(ApiHelper.MatchView(match.Id, joined)).Match;
         foreach (var step in whole.Events.Skip(joined)) seen.Enter(step);
 
         Assert.Equal(Cards(whole), Cards(seen));
@@ -76,7 +76,7 @@ public sealed class ClubMatchTests : ManagerTests
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
         World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
         World.Commit();
-        Assert.Equal(MatchStatus.Live, Game.Ask<MatchViewPage>(ApiHelper.MatchView(match.Id)).Match.Status);
+        Assert.Equal(MatchStatus.Live, Game.Ask(ApiHelper.MatchView(match.Id)).Match.Status);
         Assert.False(World.PlayedMatches[match.Id].IsOutdated);
     }
 
@@ -92,7 +92,7 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.DoesNotContain(World.MatchesOf(club.Id), match => match.Status == MatchStatus.Ended);
         Assert.Equal(before, Met());
 
-        string Met() => Game.Ask<TeamPage>(ApiHelper.TeamPageUrl(rival.Id)).HeadToHead!.EncodeToJson();
+        string Met() => Game.Ask(ApiHelper.TeamPageUrl(rival.Id)).HeadToHead!.EncodeToJson();
     }
 
     [Fact]
@@ -107,9 +107,9 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal((MatchStatus.Live, 0), (friendly.Status, World.PlayedMatches[friendly.Id].Answers.Length));
         Ground.Play(TimeSpan.FromMinutes(5));
 
-        var summary = Game.Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(friendly.Id));
+        var summary = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id));
         Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
-        Assert.Contains(Game.Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message == $"Friendly: {friendly.Result}");
+        Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message == $"Friendly: {friendly.Result}");
         Assert.Equal(money, club.Money);
     }
 }

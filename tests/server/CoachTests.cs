@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class CoachTests : ManagerTests
 {
-    PersonalCoachData Page(int player = 0) => Game.Ask<PersonalCoachData>(ApiHelper.PersonalCoachRevampIndexUrl(player));
+    PersonalCoachData Page(int player = 0) => Game.Ask(ApiHelper.PersonalCoachRevampIndexUrl(player));
 
     ResponseDataModel Upgrade(int player, params int[] cards) => Game.Ask(ApiHelper.SendPccUpgradeData(player, [.. cards]));
 
@@ -14,7 +14,7 @@ public sealed class CoachTests : ManagerTests
         var page = Page();
         int player = page.PlayerData.Id;
         var cards = page.PccCards.Take(3).ToList();
-        Assert.All(Game.Ask<PersonalCoachPlayerList>(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
+        Assert.All(Game.Ask(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
         var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
         var (expected, cost, money) = (CoachPreview.After(before, points), CoachPreview.Cost(before, points), World.Clubs[Manager.ClubId].Money);

@@ -15,15 +15,15 @@ public class FriendsTests : ManagerTests
 
     Manager Computer(Temper temper) => World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
 
-    DashboardFbFriendsData Friends(GameClient game) => game.Ask<DashboardFbFriendsData>(ApiHelper.FriendsInvite(20, 0));
+    DashboardFbFriendsData Friends(GameClient game) => game.Ask(ApiHelper.FriendsInvite(20, 0));
 
     static int Count(DashboardFbFriendsData page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
 
     GlobalChatResponse Talk(GameClient game, Manager with) =>
-        game.Ask<GlobalChatResponse>(ApiHelper.GetSpecificChatBox(game.Ask<TeamChatIdResponse>(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
+        game.Ask(ApiHelper.GetSpecificChatBox(game.Ask(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
 
     static ResponseDataModel Write(GameClient game, int box, string text, string tags = "") => game.Ask(
-        ApiHelper.SubmitChatBoxMessage(), ("ChatBoxMessage[chat_box_id]", $"{box}"), ("ChatBoxMessage[content]", text), ("tags", tags));
+        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags));
 
     [Fact]
     public void Two_who_follow_each_other_are_friends_until_one_has_enough()
@@ -43,7 +43,7 @@ public class FriendsTests : ManagerTests
             ann.BoughtGlintcoins = 3;
             World.Commit();
         }
-        Assert.Equal(3, Game.Ask<TeamPage>(ApiHelper.TeamPageUrl(ray.ClubId)).TransferableCredits);
+        Assert.Equal(3, Game.Ask(ApiHelper.TeamPageUrl(ray.ClubId)).TransferableCredits);
         int had = ray.Glintcoins;
         Assert.Equal("ERROR", Gift(4).Status);
         Assert.Equal("ERROR", Gift(-1).Status);
@@ -60,7 +60,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal("SUCCESS", Write(bob, box, "Hello?").Status);
 
         ResponseDataModel Gift(int glintcoins) =>
-            Game.Ask(ApiHelper.GiftCredits(), ("gift_to_user_id", $"{ray.Id}"), ("credits_quantity", $"{glintcoins}"));
+            Game.Ask(ApiHelper.GiftCredits(ray.Id, glintcoins));
     }
 
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
@@ -77,7 +77,7 @@ public class FriendsTests : ManagerTests
         Assert.True(World.Friendships.AreFriends(Manager, warm));
         Ground.Play(aWhile);
         Assert.Single(Talk(Game, warm).Messages);
-        Assert.Equal(1, Assert.Single(Game.Ask<ConversationsRightMenuResponse>(ApiHelper.GetConversationList(-1)).ChatBoxDataList).Title.Count(c => c == '('));
+        Assert.Equal(1, Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList).Title.Count(c => c == '('));
     }
 
     [Fact]
@@ -98,8 +98,8 @@ public class FriendsTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportAbuse(chat.Messages[0].Id)).Status);
         Assert.True(Talk(Game, other).Messages[1].HasUserReportedAbuse);
         Game.Ask(ApiHelper.ChatSubscriptionChange(box));
-        Assert.Empty(Game.Ask<ConversationsRightMenuResponse>(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
-        Assert.Equal(box, Assert.Single(Game.Ask<ConversationsRightMenuResponse>(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
+        Assert.Empty(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
+        Assert.Equal(box, Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public class FriendsTests : ManagerTests
             World.Favours.PassDay();
             World.Commit();
         }
-        var request = Assert.Single(Game.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).DonationRequests);
+        var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).DonationRequests);
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
         SetReputation(ann, Reputations.PointsOf(5) + 9);
         Assert.Equal("You need these points for your own level.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
@@ -137,11 +137,11 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Strangers_are_invited_together()
     {
-        var strangers = Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data;
+        var strangers = Game.Ask(ApiHelper.GetInvitableFriends()).Data;
         var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
         Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(), ("ids", string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
-        Assert.Equal(strangers.Count - 3, Game.Ask<FacebookInvitesData>(ApiHelper.GetInvitableFriends()).Data.Count);
-        Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(), ("ids", strangers[0].Id)).Message);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
+        Assert.Equal(strangers.Count - 3, Game.Ask(ApiHelper.GetInvitableFriends()).Data.Count);
+        Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(strangers[0].Id)).Message);
     }
 }

@@ -48,7 +48,7 @@ public sealed class LastBidTests : IDisposable
             {
                 try
                 {
-                    long next = game.Ask<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(player)).ActiveTransfer.MinAllowedBidAmount;
+                    long next = game.Ask(ApiHelper.RefreshActiveTransfer(player)).ActiveTransfer.MinAllowedBidAmount;
                     if (game.Ask(ApiHelper.SubmitBid(player, $"{next}")).Status != "SUCCESS") continue;
                     lock (all) highest = Math.Max(highest, next);
                     if (Interlocked.Increment(ref taken) == BidsBeforeTheEnd) ground.Stop();

@@ -23,9 +23,9 @@ public sealed class LeagueTests : ManagerTests
         {
             var other = new GameClient { Server = Game.Server };
             other.SignUp(GameClient.Found($"Ann {i}", $"Team {i}", seed: i));
-            Assert.Equal("RETRY", other.Ask<CompleteTutorialResponse>(ApiHelper.CompleteTutorial(false)).Status);
+            Assert.Equal("RETRY", other.Ask(ApiHelper.CompleteTutorial(false)).Status);
             var league = other.JoinLeague().League;
-            Assert.Equal(league.Id, other.Ask<CompleteTutorialResponse>(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
+            Assert.Equal(league.Id, other.Ask(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
             Assert.Equal((8, 1), (league.LeagueStatuses.Count, league.LeagueLevel));
         }
         Assert.Equal([8, 2], World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsManaged(standing.ClubId))));
@@ -36,7 +36,7 @@ public sealed class LeagueTests : ManagerTests
     {
         var other = new GameClient { Server = Game.Server };
         other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
-        List<LeagueStatus> Look() => other.Ask<QualificationLeaguePage>(ApiHelper.QualificationLeaguePageUrl(0)).League.LeagueStatuses;
+        List<LeagueStatus> Look() => other.Ask(ApiHelper.QualificationLeaguePageUrl(0)).League.LeagueStatuses;
 
         var seen = Look();
         Assert.Equal(("York Rams", 8), (seen[0].TeamName, seen.Count));
@@ -81,7 +81,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.False(Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
         Assert.True(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup);
 
-        var moves = Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == "LEAGUE_PROMOTION_POPUP");
+        var moves = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == "LEAGUE_PROMOTION_POPUP");
         Assert.Equal(["Another try", "Welcome to Division VIII!", "Another try", "Welcome to Division VII!"],
             moves.Select(popup => popup.LeaguePromotionData.HeaderToBeDisplayed));
         Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
@@ -115,19 +115,19 @@ public sealed class LeagueTests : ManagerTests
     {
         var league = Advance();
         PlayMinutes(15 * 4);
-        var page = Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("0"));
+        var page = Game.Ask(ApiHelper.LeaguePageUrl("0"));
         Assert.Equal((league.Id, "VII.3", 7, true), (page.League.Id, page.League.Name, page.League.DivisionId, page.ShowPlayoffsTab));
-        Assert.Equal(page.League.EncodeToJson(), Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("vii.3")).League.EncodeToJson());
-        Assert.Equal([league.Id, 1], new[] { "League VII.3", "vantrel premier" }.Select(name => Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl(name)).League.Id));
+        Assert.Equal(page.League.EncodeToJson(), Game.Ask(ApiHelper.LeaguePageUrl("vii.3")).League.EncodeToJson());
+        Assert.Equal([league.Id, 1], new[] { "League VII.3", "vantrel premier" }.Select(name => Game.Ask(ApiHelper.LeaguePageUrl(name)).League.Id));
         Assert.StartsWith("There is no such league", Game.Ask(ApiHelper.LeaguePageUrl("Premier")).Message);
         Assert.Equal(Club.Id, Assert.Single(page.League.LeagueStatuses, row => !row.IsBot).TeamId);
         Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
         Assert.Equal(4, page.League.LeagueStatuses.Count(row => row.ShowInGreen));
         Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.TimeLeftForNextLeagueMatch));
 
-        var days = Game.Ask<LeagueFixturesData>(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
+        var days = Game.Ask(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
         Assert.Equal((18, "Round 1", "Live now"), (days.Count, days[0].Name, days[3].StartTime));
-        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Ask<LeagueFixturesData>(ApiHelper.GetLeagueFixturesData(league.Id, 0)).Fixtures.Select(day => day.Name));
+        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Ask(ApiHelper.GetLeagueFixturesData(league.Id, 0)).Fixtures.Select(day => day.Name));
         var played = days.SelectMany(day => day.Matches).Where(match => match.IsMatchEnded()).ToList();
         int wickets = played.Sum(match => int.Parse(match.HomeTeamPerformance.Split('/')[1]) + int.Parse(match.AwayTeamPerformance.Split('/')[1]));
         var performances = World.Statistics.Of(league, league.Season).ToList();
@@ -135,16 +135,16 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal(played.Count, performances.Sum(one => one.Figures.Awards));
         Assert.InRange(performances.Sum(one => one.Figures.Catches), wickets / 2, wickets);
 
-        var scorers = Game.Ask<LeagueTopPerformersData>(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
+        var scorers = Game.Ask(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
         Assert.Equal((11, 1, 1, league), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
             page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));
 
-        var own = Game.Ask<MatchesPage>(ApiHelper.TeamMatchesUrl(0));
+        var own = Game.Ask(ApiHelper.TeamMatchesUrl(0));
         Assert.Equal((3, 1), (own.FutureMatches.Count, own.LiveMatches.Count));
         Assert.Equal(own.EndedMatches.OrderByDescending(match => match.StartTime), own.EndedMatches);
-        Assert.Equal(14, Game.Ask<MatchesPage>(ApiHelper.TeamMatchesUrl(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
+        Assert.Equal(14, Game.Ask(ApiHelper.TeamMatchesUrl(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public sealed class LeagueTests : ManagerTests
     {
         Advance();
         PlayMinutes(15 * 6);
-        var kinds = new (Func<int, int, Address> Address, Func<PlayerStats, double> By)[]
+        var kinds = new (Func<int, int, Address<LeagueTopPerformersData>> Address, Func<PlayerStats, double> By)[]
         {
             (ApiHelper.LeagueMostRuns, one => one.Runs), (ApiHelper.LeagueBestBattingAvg, one => Number(one.Avg)),
             (ApiHelper.LeagueHighestScore, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.LeagueMostWickets, one => one.Wickets),
@@ -162,7 +162,7 @@ public sealed class LeagueTests : ManagerTests
         };
         foreach (var (address, by) in kinds)
         {
-            var players = Game.Ask<LeagueTopPerformersData>(address(Club.LeagueId, 1)).Players;
+            var players = Game.Ask(address(Club.LeagueId, 1)).Players;
             Assert.Equal(20, players.Count);
             Assert.Equal(players.Select(by).OrderDescending(), players.Select(by));
         }
@@ -177,13 +177,13 @@ public sealed class LeagueTests : ManagerTests
         PlayMinutes(15 * 3);
         World.LeagueNews.WonCup(Club, league);
         World.Commit();
-        var popups = Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList;
+        var popups = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
         Assert.Equal([match.Id], popups.Where(popup => popup.Type == "LEAGUE_MATCH_RESULT").Select(popup => popup.LeagueMatchResultData.Match.Id));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == "LEAGUE_LEVEL_UP").Message);
         World.Matches.Remove(match);
         World.Commit();
-        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type is "LEAGUE_LEVEL_UP" or "LEAGUE_MATCH_RESULT");
+        Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type is "LEAGUE_LEVEL_UP" or "LEAGUE_MATCH_RESULT");
     }
 
     /// <summary>Records outlive the season, the matches and the players.</summary>
@@ -209,12 +209,12 @@ public sealed class LeagueTests : ManagerTests
         World.Statistics.ForgetBefore(9);
         Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
         Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
-        var history = Game.Ask<TeamRecordsPageData>(ApiHelper.GetTeamRecords(club.Id));
+        var history = Game.Ask(ApiHelper.GetTeamRecords(club.Id));
         Assert.Equal(ended.Count, history.ManagerRecordDetails.Sum(of => of.HomeWins + of.HomeTies + of.HomeLoss + of.AwayWins + of.AwayTies + of.AwayLoss));
         Assert.Equal(ended.Where(match => match.HomeId == club.Id).Max(match => match.Tickets), history.TeamRecords.TopAttendances[0].Total);
         Assert.Equal(ended.Count, history.TeamRecords.MostCaptains.Sum(record => record.Total));
 
-        NewTeamRecordsData Records(bool ever) => Game.Ask<NewTeamRecordsPageData>(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
+        NewTeamRecordsData Records(bool ever) => Game.Ask(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public sealed class LeagueTests : ManagerTests
         var other = World.Pyramid.Of(7)[0];
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
         Advance();
-        var page = Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl($"{other.Id}"));
+        var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
         Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
         Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
         Assert.Equal((other.Id, 10), (Club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == Club.Id) + 1));
@@ -240,7 +240,7 @@ public sealed class LeagueTests : ManagerTests
         var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
         World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
         int before = Manager.Glintcoins;
-        var request = Assert.Single(Game.Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
+        var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
         Assert.Equal((other.Name, 5), (request.Username, request.Credits));
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
         Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
@@ -271,7 +271,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
         Assert.Equal("RECLAIM_LEAGUE", Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
-        Assert.Equal(7, Game.Ask<LeaguePage>(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
+        Assert.Equal(7, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
     }
 }

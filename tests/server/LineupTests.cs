@@ -10,15 +10,9 @@ public sealed class LineupTests : ManagerTests
     /// <summary>The order as the page sends it, after somebody has spoiled it.</summary>
     SetOrderResponse Save(Action<MatchOrder> spoil)
     {
-        var order = Game.Ask<SetOrderPageData>(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        var order = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
         spoil(order);
-        return Game.Ask<SetOrderResponse>(ApiHelper.SaveOrder(Next.Id),
-        [
-            .. order.BattingPositions.Select(place => ($"batting_order[{place.Position - 1}]", $"{place.PlayerId}")),
-            .. order.BowlingPositions.Select(over => ($"bowling_order[{over.OverNumber}]", $"{over.PlayerId}")),
-            .. order.GetAggressionValues().Select((level, phase) => ($"aggression_order[{phase}]", $"{level}")),
-            ("captain", $"{order.CaptainId}"), ("wicket_keeper", $"{order.WicketKeeperId}"), ("toss", $"{order.Toss}"), ("powerplay_over", $"{order.PowerplayOver}"),
-        ]);
+        return Game.Ask(ApiHelper.SaveOrder(Next.Id, LineupForm.Of(order)));
     }
 
     public static TheoryData<string, Action<MatchOrder>> Spoiled => new()
@@ -52,13 +46,13 @@ public sealed class LineupTests : ManagerTests
         int id = Next.Id;
         while (World.Matches[id].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(1));
 
-        var cards = Game.Ask<MatchSummaryInnings>(ApiHelper.MatchInnings(id)).InningsData;
+        var cards = Game.Ask(ApiHelper.MatchInnings(id)).InningsData;
         bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
         var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
         Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId), batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
         Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OversList.Select(over => (over, bowler.PlayerId))),
             bowled => Assert.Equal(left.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
-        var ranks = Game.Ask<PlayerRankData>(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
+        var ranks = Game.Ask(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
 
@@ -69,9 +63,9 @@ public sealed class LineupTests : ManagerTests
         World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 1000;
         World.Commit();
         Assert.InRange(Own().PlayerSubSkills.BowlingMain, 0, 3);
-        var other = Game.Ask<PlayerListPage>(ApiHelper.PlayerListPageUrl(Next.OpponentOf(Club.Id))).Players[0];
+        var other = Game.Ask(ApiHelper.PlayerListPageUrl(Next.OpponentOf(Club.Id))).Players[0];
         Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.PlayerSubSkills.BowlingMain));
 
-        Player Own() => Game.Ask<PlayerListPage>(ApiHelper.PlayerListPageUrl(0)).Players[0];
+        Player Own() => Game.Ask(ApiHelper.PlayerListPageUrl(0)).Players[0];
     }
 }

@@ -8,15 +8,15 @@ public sealed class MarketTests : ManagerTests
 
     void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
 
-    AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask<AuctionListPage>(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
+    AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
 
     ResponseDataModel Bid(int player, long amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
 
     ResponseDataModel Sell(int player, int price, int hours = 24) =>
-        Game.Ask(ApiHelper.SubmitSell(), ("player_id", $"{player}"), ("selling_price", $"{price}"), ("duration_hrs", $"{hours}"));
+        Game.Ask(ApiHelper.SubmitSell(player, price, hours));
 
     ResponseDataModel BidByItself(Auction auction, long most) =>
-        Game.Ask(ApiHelper.SubmitAutoBid(), ("player_id", $"{auction.PlayerId}"), ("AutoBid[amount]", $"{most}"));
+        Game.Ask(ApiHelper.SubmitAutoBid(auction.PlayerId, most, dontOutBidSeller: false, delayedStart: false));
 
     [Fact]
     public void Whoever_has_bid_most_gets_the_player_and_pays()
@@ -27,7 +27,7 @@ public sealed class MarketTests : ManagerTests
         long money = Own.Money, price = wanted.MinAllowedBidAmount;
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
-        Assert.True(Game.Ask<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
+        Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
 
         // nobody else wants him
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
@@ -38,7 +38,7 @@ public sealed class MarketTests : ManagerTests
         Assert.InRange(World.Cricketers[id].JerseyNumber, 1, 99);
         Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == Bank.Auction);
         Assert.True(Own.Money <= money - price + 1);
-        Assert.Single(Game.Ask<PlayerProfileData>(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
+        Assert.Single(Game.Ask(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("SUCCESS", Sell(id, price).Status);
         Assert.Equal("ERROR", Sell(id, price).Status);
         Assert.Equal("ERROR", Bid(id, price).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(), ("id", $"{id}")).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(id)).Status);
 
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Bids.Add(new() { ClubId = bought.Id, Amount = price });
@@ -98,7 +98,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("SUCCESS", BidByItself(free[0], 3 * free[0].AskingPrice).Status);
         Assert.Equal("ERROR", BidByItself(free[1], 2 * free[1].AskingPrice).Status);
 
-        bool CanTry(Auction auction) => Game.Ask<PlayerProfileData>(ApiHelper.PlayerProfileUrl(auction.PlayerId, true)).CanUseTrialCorvyFeatureAutoBid;
+        bool CanTry(Auction auction) => Game.Ask(ApiHelper.PlayerProfileUrl(auction.PlayerId, true)).CanUseTrialCorvyFeatureAutoBid;
     }
 
     [Fact]
@@ -126,12 +126,12 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Guru(1).Status);
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
         var bowlers = new FavoriteTransferCriteria { BowlingMainMin = 4, SortSkill = "bowling_main" };
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId), [.. bowlers.FormFields().Select(field => (field.Key, field.Value!))]).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId, bowlers)).Status);
         Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
         Assert.NotEmpty(Guru(1).FavoriteTransfers);
         Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);
 
-        TransferGuruData Guru(int search) => Game.Ask<TransferGuruData>(ApiHelper.GetTransferGuruInitialData(search, 0));
+        TransferGuruData Guru(int search) => Game.Ask(ApiHelper.GetTransferGuruInitialData(search, 0));
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class MarketTests : ManagerTests
         var offer = Market();
         Assert.Equal((true, 4), (offer.IsFakeAuction, offer.Transfers.Count));
         int id = offer.Transfers[1].Player.Id;
-        long money = Own.Money, price = Game.Ask<PlayerProfileData>(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
+        long money = Own.Money, price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
         Assert.Equal("SUCCESS", Buy(id));
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
@@ -169,7 +169,7 @@ public sealed class MarketTests : ManagerTests
     {
         MoveOn();
         var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
-        Assert.True(Game.Ask<ActiveTransferData>(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
+        Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
         Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
     }
 

@@ -30,7 +30,7 @@ public sealed class PoolTests : ManagerTests
         Assert.True(Opponent(Game, request.MatchId).IsComputer);
 
         // too late to cancel, and no second one beside it
-        Assert.Equal(F5CreateMatchData.Created, Game.Ask<F5CreateMatchData>(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal(F5CreateMatchData.Created, Game.Ask(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
         Assert.Equal("You have a match in the pool already. Play on!", Create(Game).Message);
         Assert.Equal((-1, request.MatchId), (Index().TimeLeftForNextMatch, Index().Match.Id));
     }
@@ -39,7 +39,7 @@ public sealed class PoolTests : ManagerTests
     public void Who_has_cancelled_or_gone_is_found_by_nobody()
     {
         var request = Create(Game);
-        Assert.Equal(F5CreateMatchData.Cancelled, Game.Ask<F5CreateMatchData>(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal(F5CreateMatchData.Cancelled, Game.Ask(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
         Assert.Equal(F5CreateMatchData.Cancelled, Check(Game, request).Status);
         Create(Game);
         Ground.Clock.Turn(TimeSpan.FromMinutes(1));
@@ -56,7 +56,7 @@ public sealed class PoolTests : ManagerTests
         for (int i = 0; i < Pool.MatchesAnHour; i++)
         {
             var request = Create(Game);
-            int id = Game.Ask<F5CreateMatchData>(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+            int id = Game.Ask(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
             var summary = Player.Report(id, Player.Play(id));
             won += summary.F5MatchRewardsFinance;
             if (!summary.IsMatchWinner) continue;
@@ -81,7 +81,7 @@ public sealed class PoolTests : ManagerTests
     public void Whoever_decides_every_ball_plays_with_eleven_where_he_can_choose()
     {
         var request = Create(Game);
-        int id = Game.Ask<F5CreateMatchData>(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+        int id = Game.Ask(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
         var played = Player.Play(id, isAimed: true);
         Assert.Equal((Match.NewGameplay, 11, 11, 10), (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));
         var summary = Player.Report(id, played);
@@ -90,17 +90,17 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal(6, Player.Play(Player.Start(), isAimed: true).Match.HomeTeamPlayers.Count);
     }
 
-    static F5CreateMatchData Create(GameClient game) => game.Ask<F5CreateMatchData>(ApiHelper.CreateF5PoolMatch());
+    static F5CreateMatchData Create(GameClient game) => game.Ask(ApiHelper.CreateF5PoolMatch());
 
-    static F5CreateMatchData Check(GameClient game, F5CreateMatchData request) => game.Ask<F5CreateMatchData>(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));
+    static F5CreateMatchData Check(GameClient game, F5CreateMatchData request) => game.Ask(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));
 
     static (string Name, bool IsComputer) Opponent(GameClient game, int matchId)
     {
-        var opponent = game.Ask<OpponentTeamData>(ApiHelper.OpponentTeam(matchId));
+        var opponent = game.Ask(ApiHelper.OpponentTeam(matchId));
         return (opponent.OpponentTeamName, opponent.OpponentUserName.Contains("(computer)"));
     }
 
-    F5PoolPageData Index() => Game.Ask<F5PoolPageData>(ApiHelper.F5PoolIndex());
+    F5PoolPageData Index() => Game.Ask(ApiHelper.F5PoolIndex());
 
-    DashboardNetworthLeaderboardData Board(bool showsClimb) => Game.Ask<DashboardNetworthLeaderboardData>(ApiHelper.F5PoolLeaderboard(showsClimb));
+    DashboardNetworthLeaderboardData Board(bool showsClimb) => Game.Ask(ApiHelper.F5PoolLeaderboard(showsClimb));
 }

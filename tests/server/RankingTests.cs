@@ -8,35 +8,35 @@ public sealed class RankingTests : ManagerTests
     {
         for (int i = 1; i <= 25; i++) World.Reputations.Earn(Manager, i, $"Deed {i}");
         World.Commit();
-        var page = Game.Ask<MRPPage>(ApiHelper.MrpPageUrl());
+        var page = Game.Ask(ApiHelper.MrpPageUrl());
         Assert.Equal((20, true, "Deed 25"), (page.Logs.Logs.Count, page.HasMoreLogs, page.Logs.Logs[0].Description));
-        var rest = Game.Ask<MoreMRPLogs>(ApiHelper.MoreMrpActivityLogsUrl(20, 1));
+        var rest = Game.Ask(ApiHelper.MoreMrpActivityLogsUrl(20, 1));
         Assert.Equal([5, 4, 3, 2, 1], rest.Logs.Logs.Take(5).Select(line => line.Points));
         Assert.Equal(Reputations.PointsOf(page.NextManagerLevel) - Manager.Reputation, page.RequiredPoints);
 
         World.Managers.Change(Manager).Reputation = 1_000_000;
         World.Commit();
-        var best = Game.Ask<MRPLeaderboardData>(ApiHelper.MrpLeaderboardUrl());
+        var best = Game.Ask(ApiHelper.MrpLeaderboardUrl());
         Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaderboard[0].TeamId));
-        Assert.Equal(Reputations.Highest, Game.Ask<MRPLevelsData>(ApiHelper.ManagerLevels()).ManagerLevels.Count);
+        Assert.Equal(Reputations.Highest, Game.Ask(ApiHelper.ManagerLevels()).ManagerLevels.Count);
     }
 
     [Fact]
     public void Clubs_are_ranked_in_the_world_and_in_their_country()
     {
         int own = Manager.ClubId;
-        var world = Game.Ask<CentralisedLeaderboardBestTeamData>(ApiHelper.DashboardGlobalRankLeaderboard(0));
-        var country = Game.Ask<CentralisedLeaderboardBestTeamData>(ApiHelper.DashboardGlobalRankLeaderboard(own));
+        var world = Game.Ask(ApiHelper.DashboardGlobalRankLeaderboard(0));
+        var country = Game.Ask(ApiHelper.DashboardGlobalRankLeaderboard(own));
         Assert.Equal(World.Pyramid.Of(1)[0].Table.Select(standing => standing.ClubId), world.BestUsersData.Take(10).Select(user => user.TeamId));
         Assert.All(country.BestUsersData, user => Assert.Equal(World.Clubs[own].CountryId, World.Clubs[user.TeamId].CountryId));
         Assert.InRange(country.CurrentUserGlobalRank, 1, world.CurrentUserGlobalRank - 1);
 
-        var rich = Game.Ask<CentralisedLeaderboardNetworthData>(ApiHelper.DashboardNetworthLeaderboard(0)).NetworthLeaderboard;
+        var rich = Game.Ask(ApiHelper.DashboardNetworthLeaderboard(0)).NetworthLeaderboard;
         Assert.Equal(rich.OrderByDescending(user => user.TeamNetworth), rich);
         Assert.Equal(World.Clubs.Max(club => Networth.Of(club, World).Total), rich[0].TeamNetworth);
 
         // the first of all, and who is around the manager: two before him, himself, and two behind him
-        var board = Game.Ask<DashboardNetworthLeaderboardData>(ApiHelper.GetNetworthLeaderboard());
+        var board = Game.Ask(ApiHelper.GetNetworthLeaderboard());
         Assert.Equal(rich.Take(10).Select(user => user.TeamId), board.Leaderboard.Select(row => row.User.TeamId));
         Assert.Equal(own, board.MembersClose[2].User.TeamId);
     }

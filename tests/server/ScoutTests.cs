@@ -2,9 +2,9 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ScoutTests : ManagerTests
 {
-    ScoutPageData Page() => Game.Ask<ScoutPageData>(ApiHelper.YouthScoutPageUrl());
+    ScoutPageData Page() => Game.Ask(ApiHelper.YouthScoutPageUrl());
 
-    RecruitPlayerData Call(int rarity) => Game.Ask<RecruitPlayerData>(ApiHelper.PullScoutPlayerUrl(), ("scout_level", $"{rarity}"));
+    RecruitPlayerData Call(int rarity) => Game.Ask(ApiHelper.PullScoutPlayerUrl(rarity));
 
     void Give(int rarity, int shirts, int talent = 0)
     {
@@ -29,14 +29,14 @@ public sealed class ScoutTests : ManagerTests
 
         var club = World.Clubs[Manager.ClubId];
         long money = club.Money;
-        int playerId = Game.Ask<ScoutSignInPlayerModel>(ApiHelper.SignYouthPlayerUrl(), ("recruit_id", $"{recruit.Id}")).PlayerId;
+        int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
         Assert.Contains(playerId, club.PlayerIds);
         Assert.Equal(money - recruit.SigningBonus, club.Money);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(), ("recruit_id", $"{recruit.Id}")).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);
 
         var other = Call(2).NewRecruit;
         money = club.Money;
-        Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(), ("recruit_id", $"{other.Id}"));
+        Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(other.Id));
         Assert.Equal(money + other.Player.RecommendedPrice, club.Money);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
         Assert.Empty(Page().YouthScoutData.WaitingRecruitedPlayers);
@@ -55,7 +55,7 @@ public sealed class ScoutTests : ManagerTests
                 Manager.ScoutPoints = new() { BattingSeam = points, BattingSpin = points, BowlingMain = points };
                 var player = Call(rarity).NewRecruit;
                 stars += Math.Max(player.Player.BattingStars, player.Player.BowlingStars);
-                Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(), ("recruit_id", $"{player.Id}"));
+                Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(player.Id));
             }
             return stars / Tries;
         }
@@ -66,11 +66,10 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Members_say_whom_the_scout_looks_for()
     {
-        (string, string)[] wishes =
-            [("YouthPreference[bowler_type]", "SPIN"), ("YouthPreference[batsman_type]", "LHB"), ("YouthPreference[country_id]", "1"), ("YouthPreference[region_id]", "102")];
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SaveScoutPreferencesUrl(), wishes).Status);
-        Game.Ask(ApiHelper.BuyForPracticeMoney(), ("ware", "membership_3"));
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveScoutPreferencesUrl(), wishes).Status);
+        var wishes = ApiHelper.SaveScoutPreferencesUrl("SPIN", "LHB", 1, 102);
+        Assert.Equal("ERROR", Game.Ask(wishes).Status);
+        Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));
+        Assert.Equal("SUCCESS", Game.Ask(wishes).Status);
         Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
 
         Give(1, shirts: 1);

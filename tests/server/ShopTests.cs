@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ShopTests : ManagerTests
 {
-    ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(), ("ware", ware));
+    ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(ware));
 
     [Fact]
     public void Practice_money_buys_glintcoins_and_they_buy_kits()
@@ -10,55 +10,55 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
         int before = Manager.Glintcoins;
         Assert.Equal(before + 300, Buy("glintcoins_300").CurrentUserData.Credits);
-        var kit = Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
-        var opened = Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
+        var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
+        var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
         Assert.InRange(opened.PccRewards.Count, kit.SureCards.Sum(cards => cards.NumberOfCards), kit.TotalCardToBeGiven);
 
         // what was earned is spent first
-        var account = Game.Ask<CreditsPage>(ApiHelper.CreditsPageUrl());
+        var account = Game.Ask(ApiHelper.CreditsPageUrl());
         Assert.Equal(before + 300 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
         Assert.Equal(Math.Max(0, before - kit.Cost), account.NonTransferrableCredits);
         Assert.Equal($"−{kit.Cost}", account.CreditsLogData[0].Credits);
 
         World.Bank.PayGlintcoins(World.Managers.Change(Manager), -Manager.Glintcoins, "All gone");
-        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1)).Status);
+        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1)).Status);
     }
 
     [Fact]
     public void Five_kits_are_bought_at_once_or_none()
     {
         Buy("glintcoins_300");
-        var kit = Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
+        var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
         int before = Manager.Glintcoins;
-        Assert.Equal("ERROR", Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, -5, -1)).Status);
-        var opened = Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1));
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, -5, -1)).Status);
+        var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1));
         Assert.Equal((before - 5 * kit.Cost, opened.PccRewards.Count), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
         Assert.InRange(opened.PccRewards.Count, 15, 20);
 
         World.Bank.PayGlintcoins(World.Managers.Change(Manager), 5 * kit.Cost - 1 - Manager.Glintcoins, "Nearly enough");
-        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1)).Status);
+        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1)).Status);
         Assert.Equal(opened.PccRewards.Count, World.CoachCards.Of(Manager).Count);
     }
 
     [Fact]
     public void Each_day_has_a_free_kit()
     {
-        var kit = Game.Ask<NewDailyRewardsData>(ApiHelper.CollectDailyKit());
+        var kit = Game.Ask(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
         var (talent, shirt) = (kit.ScoutPoints[0], kit.JerseyPoints[0]);
         Assert.Equal((talent.Points, shirt.JerseyPoints), (Manager.Scouting.Of(talent.Level).Talent, Manager.Scouting.Of(shirt.JerseyLevel).ShirtPoints));
-        Assert.Equal("ERROR", Game.Ask<NewDailyRewardsData>(ApiHelper.CollectDailyKit()).Status);
-        Assert.False(Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.CollectDailyKit()).Status);
+        Assert.False(Game.Ask(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Assert.True(Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
+        Assert.True(Game.Ask(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
     }
 
     [Fact]
     public void The_first_power_up_kit_of_a_day_holds_the_card_that_it_shows_and_none_is_bought_twice()
     {
         Buy("glintcoins_300");
-        PowerupKit Kit() => Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[1];
-        ChestRewardsData Open(PowerupKit kit) => Game.Ask<ChestRewardsData>(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
+        PowerupKit Kit() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[1];
+        ChestRewardsData Open(PowerupKit kit) => Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
         var kit = Kit();
         var (known, before) = (kit.FixedRewards, Manager.Glintcoins);
         var opened = Open(kit);
@@ -76,7 +76,7 @@ public sealed class ShopTests : ManagerTests
     public void There_are_a_few_cards_of_the_day_for_each_manager()
     {
         Buy("glintcoins_300");
-        InGameOffer Offer() => Game.Ask<OneStopShopOfferData>(ApiHelper.OneStopPageOfferUrl()).InGameOfferData;
+        InGameOffer Offer() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).InGameOfferData;
         var offer = Offer();
         int before = Manager.Glintcoins;
         for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.BuyInGameOffer(offer.Id)).Status);

@@ -2,21 +2,21 @@ namespace Vantrel.Server.Tests;
 
 public sealed class TrainingTests : ManagerTests
 {
-    TeamTrainingPage Page => Game.Ask<TeamTrainingPage>(ApiHelper.GetTrainingPageData());
+    TeamTrainingPage Page => Game.Ask(ApiHelper.GetTrainingPageData());
 
-    PlayersEligibleForTrainingData Offered(int focus) => Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
+    PlayersEligibleForTrainingData Offered(int focus) => Game.Ask(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
 
-    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask<InstantTrainingReportResponse>(
-        ApiHelper.TrainForMatch(0), ("overall_training_type", $"{focus}"), ($"player_training_type_data[{player}]", $"{code ?? focus}"));
+    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask(
+        ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
-    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask<InstantTrainingReportResponse>(ApiHelper.GiveTrainingWithoutMatch(), ($"player_training_type_data[{player}]", "7"));
+    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(7, new() { [player] = 7 }));
 
     [Fact]
     public void A_new_manager_begins_with_one_batsman_and_that_prepares_his_first_match()
     {
         var page = Page;
         Assert.Equal((true, 1, "Batting"), (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
-        var offered = Game.Ask<PlayersEligibleForTrainingData>(ApiHelper.GetPlayersForFakeTraining()).Players;
+        var offered = Game.Ask(ApiHelper.GetPlayersForFakeTraining()).Players;
         var answer = TrainFirst(offered[0].Id);
         Assert.True(answer.InstantTrainingLogs[0].Increase > 0 && answer.PreparationBarData!.TrainingDone);
         Assert.Equal(offered[0].PlayerSkillIncrease.BattingSeam.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
@@ -41,8 +41,8 @@ public sealed class TrainingTests : ManagerTests
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
-        Assert.Equal(3, Game.Ask<SquadUpdatePageData>(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        var reached = Game.Ask<AdvancedPlayerLogData>(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
+        Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
+        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
     }
 
@@ -52,10 +52,11 @@ public sealed class TrainingTests : ManagerTests
         (Manager.MemberUntil, Manager.HasTrained) = (World.Clock.Unix + 100 * WorldClock.Day, true);
         var later = Page.MatchListDropdownData[1];
         int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
-        (string, string)[] training = [("overall_training_type", "5"), ($"player_training_type_data[{player}]", "5")], form = [.. training, ("match_id", $"{later.Id}")];
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id), training).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), [.. form, ($"player_training_type_data[0{player}]", "5")]).Status);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), form).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
+        var planned = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(5, new() { [player] = 5 }, later.Id);
+        var twice = new Address<ResponseDataModel>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
+        Assert.Equal("SUCCESS", Game.Ask(twice).Status);
+        Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
@@ -77,6 +78,6 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
         Assert.Equal(next.Id, World.Preparations.ShowAfterFiveOvers(Manager).CorrespondingMatchId);
         while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Contains("fully prepared", Game.Ask<MatchSummaryData>(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
+        Assert.Contains("fully prepared", Game.Ask(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
     }
 }

@@ -22,7 +22,7 @@ public sealed class WorldTourTests : ManagerTests
         Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
         Assert.Equal(route.CreditsReward, World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
 
-        var countries = Game.Ask<WorldTourData>(ApiHelper.WorldTourCountriesList()).CountriesData;
+        var countries = Game.Ask(ApiHelper.WorldTourCountriesList()).CountriesData;
         Assert.Equal([true, false], countries.Take(2).Select(country => country.IsCountryConquered));
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
@@ -43,7 +43,7 @@ public sealed class WorldTourTests : ManagerTests
         }
         var after = Player.Ladder();
         Assert.Equal((ladder.UserTeam.RankingPoints, ladder.NoOfRewardWinningMatchesLeft), (after.UserTeam.RankingPoints, after.NoOfRewardWinningMatchesLeft));
-        Assert.Empty(Game.Ask<F5LadderMatches>(ApiHelper.GetCompletedLadderMatchesList()).PreviousMatches);
+        Assert.Empty(Game.Ask(ApiHelper.GetCompletedLadderMatchesList()).PreviousMatches);
     }
 
     [Fact]
@@ -57,8 +57,8 @@ public sealed class WorldTourTests : ManagerTests
 
         int ElixirAtStart()
         {
-            int id = Game.Ask<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team)).MatchId;
-            var match = Game.Ask<MatchViewPage>(ApiHelper.GetF5CaptainModeSimulationData(id)).Match;
+            int id = Game.Ask(ApiHelper.CreateWorldTourMatch(team)).MatchId;
+            var match = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(id)).Match;
             Game.Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
             match.InitializeFirstInnings(isHomeTeamBattingFirst: true);
             match.InitializeSecondInnings();
@@ -80,7 +80,7 @@ public sealed class WorldTourTests : ManagerTests
 
     Club Club => World.Clubs[Manager.ClubId];
 
-    WorldTourRouteData Route() => Game.Ask<WorldTourRouteData>(ApiHelper.WorldTourCountryTeamsList(1));
+    WorldTourRouteData Route() => Game.Ask(ApiHelper.WorldTourCountryTeamsList(1));
 
     /// <summary>Makes the manager's players so good that he needn't play for ever.</summary>
     void Train(float stars)
@@ -94,7 +94,7 @@ public sealed class WorldTourTests : ManagerTests
     {
         for (int i = 0; i < 30; i++)
         {
-            int id = Game.Ask<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team)).MatchId;
+            int id = Game.Ask(ApiHelper.CreateWorldTourMatch(team)).MatchId;
             var summary = Player.Report(id, Player.Play(id));
             Assert.True(summary is { Status: "SUCCESS", IsWorldTourMatch: true }, summary.Message);
             if (!summary.IsMatchWinner) continue;

@@ -18,13 +18,6 @@ public sealed class AuctionListPage : ResponseDataModel
     public bool IsRecommendedTransferAvailable;
 }
 
-/// <summary>Those that follow in the list.</summary>
-public sealed class MoreAuctionListData : ResponseDataModel
-{
-    public List<Transfer> Transfers = [];
-    public bool HasMorePlayers;
-}
-
 /// <summary>How an auction stands now.</summary>
 public sealed class ActiveTransferData : ResponseDataModel
 {

@@ -37,7 +37,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         {
             hasJoined = Game.Device.StandIn is { Plays: true } standIn
                 ? await Move(standIn)
-                : await Request<ResponseDataModel>(ApiHelper.MakeUserJoinQualifierLeague()) != null;
+                : await Request(ApiHelper.MakeUserJoinQualifierLeague()) != null;
         }
         finally
         {
@@ -75,14 +75,14 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Dialogs.ShowToast("Your club isn't ready to leave yet. Please try again!");
             return false;
         }
-        var answer = await Page.Screen!.Result(Game.Server.Send(
-            ApiHelper.OfflineTutorialEndPoint(), [.. Game.Account.LoginForm(), new("encrypted_user_offline_data", papers.EncodeToJson())], asker: standIn.Wanted));
+        var address = ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, papers.EncodeToJson());
+        var answer = await Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted));
         if (!answer.Ok)
         {
             Game.Dialogs.Tell("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
             return false;
         }
-        if (Game.Server.Read<CompleteTutorialResponse>(answer.Text) is not { } moved || !Game.Server.Process(moved)) return false;
+        if (Game.Server.Read(address, answer) is not { } moved || !Game.Server.Process(moved)) return false;
         standIn.End();
         Game.Account.Remember(moved.AuthToken);
         standIn.PutAway();

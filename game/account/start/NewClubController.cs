@@ -20,8 +20,8 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     async Task Present()
     {
-        var squad = await Request<PlayerListPage>(ApiHelper.GetPlayerListAfterSorting(0, ""), quiet: true);
-        var ground = await Request<StadiumPage>(ApiHelper.StadiumPageUrl(), quiet: true);
+        var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), quiet: true);
+        var ground = await Request(ApiHelper.StadiumPageUrl(), quiet: true);
         if (squad == null || ground == null || Game.CurrentUserData is not { } manager)
         {
             Enter();

@@ -20,7 +20,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         else Game.Dialogs.ShowToast("Your desktop has no way to choose a file.");
     }
 
-    void LoadTickets() => Load<SupportData>(View.Tickets, ApiHelper.GetUserActiveQueries(), data =>
+    void LoadTickets() => Load(View.Tickets, ApiHelper.GetUserActiveQueries(), data =>
     {
         View.Show(data);
         foreach (var card in View.Cards)
@@ -28,7 +28,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             card.Chat.Pressed = () => Game.Go(new ToChat(card.Ticket.ChatBoxId, "Support"));
             card.Resolve.Pressed = () => Run(async () =>
             {
-                if (await Request<ResponseDataModel>(ApiHelper.MarkUserActiveQueryResolved(card.Ticket.Id)) != null) LoadTickets();
+                if (await Request(ApiHelper.MarkUserActiveQueryResolved(card.Ticket.Id)) != null) LoadTickets();
             });
         }
     });
@@ -50,8 +50,8 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             Game.Dialogs.ShowToast("This picture can't be read.");
             return;
         }
-        var answer = await Request<ResponseDataModel>(
-            ApiHelper.RecordUserQuery(), [.. Game.Account.LoginForm(), new("category", SupportView.Topics[View.Topic].Name), new("issue", View.Issue.Text)], file: picture);
+        var answer = await Request(
+            ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Issue.Text), file: picture);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         (View.Issue.Text, View.PicturePath) = ("", "");

@@ -17,7 +17,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         {
             if (tab == 1) NoteTips();
         };
-        Load<FinancesPage>(View, ApiHelper.FinancesPageUrl(), Render);
+        Load(View, ApiHelper.FinancesPageUrl(), Render);
     }
 
     void Render(FinancesPage data)
@@ -40,5 +40,5 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     }
 
     void OpenLog() =>
-        LoadPieces(Show(new FinanceLogView()).Payments, ApiHelper.FinanceLogsUrl, (MoreFinanceLogs more) => (more.FinanceLogs, more.HasMoreLogs));
+        LoadPieces(Show(new FinanceLogView()).Payments, ApiHelper.FinanceLogsUrl, more => (more.FinanceLogs, more.HasMoreLogs));
 }

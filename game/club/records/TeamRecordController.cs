@@ -13,7 +13,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
         Show(isOfAllTime: true);
     }
 
-    void Show(bool isOfAllTime) => Load<NewTeamRecordsPageData>(
+    void Show(bool isOfAllTime) => Load(
         View, ApiHelper.GetTeamRecord(ClubId, "", Best, isOfAllTime), data => View.Show(data.TeamRecords, (kind, best) => this.Look(kind, best)));
 
     void Look(RecordKind kind, IReadOnlyList<RecordEntry> best) => Show(new RecordView(kind, best)).ShareButton.Active = false;

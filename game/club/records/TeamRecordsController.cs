@@ -4,7 +4,7 @@ public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTe
 {
     int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
 
-    protected override void Start() => Load<TeamRecordsPageData>(View, ApiHelper.GetTeamRecords(ClubId), data =>
+    protected override void Start() => Load(View, ApiHelper.GetTeamRecords(ClubId), data =>
     {
         var all = data.TeamRecords;
         View.Show(data.ManagerRecordDetails, all.HighestAccountBalance);

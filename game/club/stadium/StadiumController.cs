@@ -23,7 +23,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         Look();
     }
 
-    void Look() => Load<StadiumPage>(View, ApiHelper.StadiumPageUrl(), answer =>
+    void Look() => Load(View, ApiHelper.StadiumPageUrl(), answer =>
     {
         data = answer;
         View.Show(data, Game.CurrentUserData is { LeagueQualificationPending: true });
@@ -39,7 +39,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             if (seats == 0) return;
             string charge = $"You will be charged {AppHelper.FormatMoney((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
             if (await Game.Dialogs.Confirms($"Add {seats} Seats?", charge, no: "Not Now"))
-                await Do(ApiHelper.GetAddSeats(seats), [new("seats_to_add", $"{seats}")], "");
+                await Do(ApiHelper.GetAddSeats(seats), "");
         });
     }
 
@@ -48,7 +48,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge));
         popup.RenameButton.Pressed = () => Run(async () =>
         {
-            if (await Do(ApiHelper.GetRenameStadium(), [new("new_name", popup.NewName.Text)], "Stadium's name has been changed")) popup.Leave();
+            if (await Do(ApiHelper.GetRenameStadium(popup.NewName.Text), "Stadium's name has been changed")) popup.Leave();
         });
     }
 
@@ -60,7 +60,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             return;
         }
         Show(new RelayPitchView(data.RelayPitchCharge)).Chosen = pitch => Run(
-            () => Do(ApiHelper.RelayPitch(), [new("new_pitch_type_id", $"{pitch}")], "Your pitch will be relaid. Please wait for a few minutes"));
+            () => Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes"));
     }
 
     void OrderPitch()
@@ -73,9 +73,8 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.DaysLeftForSeason));
         popup.OrderButton.Pressed = () => Run(async () =>
         {
-            System.Collections.Generic.KeyValuePair<string, string>[] form =
-                [new("batting", $"{popup.Batting.Value:0}"), new("seam", $"{popup.Seam.Value:0}"), new("spin", $"{popup.Spin.Value:0}")];
-            if (await Do(ApiHelper.CreateCustomPitch(), form, "", refused: Refuse)) popup.Leave();
+            var address = ApiHelper.CreateCustomPitch((int)popup.Batting.Value, (int)popup.Seam.Value, (int)popup.Spin.Value);
+            if (await Do(address, "", refused: Refuse)) popup.Leave();
         });
 
         void Refuse(ResponseDataModel answer) =>
@@ -84,10 +83,9 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     /// <summary>Has something done at the ground, and shows it as it is then.</summary>
     /// <param name="done">Said when the server has agreed, if it says nothing itself.</param>
-    async Task<bool> Do(
-        Address address, IEnumerable<System.Collections.Generic.KeyValuePair<string, string>> form, string done, Action<ResponseDataModel>? refused = null)
+    async Task<bool> Do(Address<ResponseDataModel> address, string done, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request<ResponseDataModel>(address, form, refused: refused) is not { } answer) return false;
+        if (await Request(address, refused: refused) is not { } answer) return false;
         if ((answer.Message is { Length: > 0 } said ? said : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
         Look();
         return true;

@@ -12,7 +12,7 @@ public sealed partial class TeamController
     async Task Follow()
     {
         var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Given.Id) : ApiHelper.UnfollowRequest(Given.Id);
-        if (await Request<ResponseDataModel>(address) is not { } answer) return;
+        if (await Request(address) is not { } answer) return;
         data.ShowFollowButton = !data.ShowFollowButton;
         View.Show(data, Game.CurrentUserData?.TeamId ?? 0);
         Game.Dialogs.ShowToast(answer.Message ?? "");
@@ -34,9 +34,7 @@ public sealed partial class TeamController
     async Task Give(int glintcoins)
     {
         if (!await Game.Dialogs.Confirms("Gift Glintcoins", $"Are you sure you want to gift {glintcoins} Glintcoins to {data.Team.Name}?")) return;
-        KeyValuePair<string, string>[] form =
-            [new("gift_to_user_id", $"{data.Team.User.Id}"), new("credits_quantity", $"{glintcoins}"), new("referral", "Unity_gift_credits")];
-        if (await Request<ResponseDataModel>(ApiHelper.GiftCredits(), form, loading: "Sending Gift..") is not { } answer) return;
+        if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }
@@ -46,7 +44,7 @@ public sealed partial class TeamController
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");
         var address = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
-        if (await Request<ResponseDataModel>(address, loading: "Inviting...") is not { } answer) return;
+        if (await Request(address, loading: "Inviting...") is not { } answer) return;
         data.ShowFrenemyButton = false;
         if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
     }
@@ -66,7 +64,7 @@ public sealed partial class TeamController
             : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be received when tagged by this user.";
         if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel")) return;
         var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
-        if (await Request<ResponseDataModel>(address, loading: $"{verb}ing User...") is not { } answer) return;
+        if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }

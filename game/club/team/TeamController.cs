@@ -31,16 +31,16 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             choice => ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.SortOptionsValues[choice])), squad.SortOptionsValues.IndexOf(squad.Order));
         ShowMatches();
         ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
-        Load<TeamPageRivalsData>(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>
+        Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>
         {
             if (Game.CurrentUserData is { ManagerLevel: < TeamPageRivalsData.FirstLevel }) View.Rivals.Show(rivals, Locked, Locked);
             else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
-        Load<TeamTransferHistory>(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
+        Load(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
     }
 
-    void Look() => Load<TeamPage>(View, ApiHelper.TeamPageUrl(Given.Id), page =>
+    void Look() => Load(View, ApiHelper.TeamPageUrl(Given.Id), page =>
     {
         data = page;
         View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
@@ -48,9 +48,9 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     });
 
     void ShowMatches() =>
-        Load<MatchesPage>(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
+        Load(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
 
-    void ShowSquad(Address address) => Load<PlayerListPage>(View.Views[Squad], address, data =>
+    void ShowSquad(Address<PlayerListPage> address) => Load(View.Views[Squad], address, data =>
     {
         squad = data;
         View.Squad.Show(data.Players, (card, player) => card.Show(player));
@@ -60,7 +60,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     {
         var board = Show(new NetworthBoard());
         board.Chosen += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
-        Load<DashboardNetworthLeaderboardData>(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
+        Load(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
     }
 
     void ShowWaysToPlay()

@@ -24,8 +24,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ => Run(async () =>
         {
-            var (address, form) = Setup;
-            if (await Request<TeamPage>(address, form, quiet: true) is { } changed) ShowTerms(changed);
+            if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
         });
         View.Send.Pressed = () => Run(() => View.Kind switch
         {
@@ -35,16 +34,15 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             _ => SendExhibition(),
         });
         View.PlayOne.Pressed = () => Run(() => Blitz(1));
-        var (address, form) = Setup;
-        Load<TeamPage>(View, address, Show, form: form);
+        Load(View, Setup, Show);
     }
 
     /// <summary>Where the server tells what a match of the chosen kind can be about.</summary>
-    (Address, KeyValuePair<string, string>[]? Form) Setup => View.Kind switch
+    Address<TeamPage> Setup => View.Kind switch
     {
-        ChallengeKind.Exhibition => (ApiHelper.TeamExhibitionChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
-        ChallengeKind.Friendly => (ApiHelper.TeamChallengeActivity(), [new("Challenge[challenged_team_id]", $"{Given.TeamId}")]),
-        _ => (IsAgainstAllStars ? ApiHelper.RecentMatchLeagueAstInstantChallenge(Given.TeamId) : ApiHelper.RecentMatchPlayNowInstantChallenge(Given.TeamId), null),
+        ChallengeKind.Exhibition => ApiHelper.TeamExhibitionChallengeActivity(Given.TeamId),
+        ChallengeKind.Friendly => ApiHelper.TeamChallengeActivity(Given.TeamId),
+        _ => IsAgainstAllStars ? ApiHelper.RecentMatchLeagueAstInstantChallenge(Given.TeamId) : ApiHelper.RecentMatchPlayNowInstantChallenge(Given.TeamId),
     };
 
     void Show(TeamPage offer)
@@ -73,11 +71,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     async Task SendExhibition()
     {
         var stakes = offer.BetOptions.OrderBy(option => option.Credits).ToList();
-        await Ask(ApiHelper.SubmitChallenge(),
-        [
-            .. About(View.Slot < 0 ? "ASAP" : offer.TimeSlots[View.Slot].TimeSlot), new("Challenge[match_pitch_type_id]", $"{View.Pitch.Id}"),
-            new("Challenge[bet_credits]", $"{stakes[View.Stake.Chosen].Credits}"), new("Challenge[referral]", Given.Referral), .. View.Pitch.OwnFields,
-        ], "CHALLENGE");
+        string when = View.Slot < 0 ? "ASAP" : offer.TimeSlots[View.Slot].TimeSlot;
+        await Ask(
+            ApiHelper.SubmitChallenge(
+                Rival.Id, when, View.Message.Text, View.Pitch.Id, stakes[View.Stake.Chosen].Credits, Given.Referral, View.Pitch.OwnForm),
+            "CHALLENGE");
     }
 
     async Task SendFriendly()
@@ -87,22 +85,16 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             Game.Dialogs.ShowToast("Please fill message box");
             return;
         }
-        await Ask(ApiHelper.SubmitFriendlyMatchChallenge(),
-        [
-            .. About(offer.TimeSlots[Math.Max(0, View.Slot)].TimeSlot), new("Challenge[host_team_id]", $"{offer.HostChoices[View.Host.Chosen].TeamId}"),
-            new("Challenge[bounty]", $"{offer.BountyChoices[View.Bounty.Chosen].Value}"),
-        ], "FRIENDLY");
+        await Ask(
+            ApiHelper.SubmitFriendlyMatchChallenge(
+                Rival.Id, offer.TimeSlots[Math.Max(0, View.Slot)].TimeSlot, View.Message.Text, offer.HostChoices[View.Host.Chosen].TeamId,
+                offer.BountyChoices[View.Bounty.Chosen].Value),
+            "FRIENDLY");
     }
 
-    /// <param name="when">One of the moments that are offered.</param>
-    IEnumerable<KeyValuePair<string, string>> About(string when) =>
-    [
-        new("Challenge[challenged_team_id]", $"{Rival.Id}"), new("Challenge[match_scheduled_at]", when), new("Challenge[message]", View.Message.Text),
-    ];
-
-    async Task Ask(Address address, IEnumerable<KeyValuePair<string, string>> form, string kind)
+    async Task Ask(Address<TeamPage> address, string kind)
     {
-        if (await Request<TeamPage>(address, form, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
+        if (await Request(address, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         Close();
         if (Game.Page?.Way is not ToTeam { Id: var shown } || shown != Rival.Id) Game.Go(new ToTeam(Rival.Id, "challenge_popup"));
@@ -111,9 +103,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task PlaySoon()
     {
-        KeyValuePair<string, string>[] form =
-            [new("challenged_team_id", $"{Rival.Id}"), new("pitch_type_id", $"{View.Pitch.Id}"), new("referral", Given.Referral), .. View.Pitch.OwnFields];
-        if (await Request<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form,
+        if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
         Close();
         Game.Go(new ToMatch(planned.MatchId));

@@ -28,7 +28,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
         Wire(View.HelpButton, new ToGameManualCategory(28));
-        Load<PlayNowPage>(View, Pool(isWhole: true), page =>
+        Load(View, Pool(isWhole: true), page =>
         {
             data = page;
             ShowOwn();
@@ -39,7 +39,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     int Kept(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
 
     /// <summary>With the filter that the manager has set last, if he ever has.</summary>
-    Address Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
+    Address<PlayNowPage> Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
         : ApiHelper.GetPlayNowPoolWithFilters(
             Kept(Payers, 0), Kept(BatMin, PlayNowFilter.Weakest), Kept(BatMax, PlayNowFilter.Strongest), Kept(BowlMin, PlayNowFilter.Weakest),
             Kept(BowlMax, PlayNowFilter.Strongest), isWhole ? 1 : 0);
@@ -57,7 +57,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     async Task Join(bool joined)
     {
         if (joined == data.IsActiveInPool) return;
-        if (await Request<ResponseDataModel>(ApiHelper.ToggleUserPoolStatus()) is { } answer)
+        if (await Request(ApiHelper.ToggleUserPoolStatus()) is { } answer)
         {
             data.IsActiveInPool = joined;
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
@@ -71,7 +71,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         var popup = Show(new PlayNowMessage(data.PoolMessage));
         popup.SaveButton.Pressed = () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.UpdatePoolMessage(popup.Words.Text)) is not { } answer) return;
+            if (await Request(ApiHelper.UpdatePoolMessage(popup.Words.Text)) is not { } answer) return;
             data.PoolMessage = popup.Words.Text;
             ShowOwn();
             popup.Leave();
@@ -92,7 +92,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Keep(BowlMin, popup.Bowling.Range.Low);
             Keep(BowlMax, popup.Bowling.Range.High);
             Keep(Payers, popup.Payers.On ? 1 : 0);
-            if (await Request<PlayNowPage>(Pool(isWhole: false)) is not { } page) return;
+            if (await Request(Pool(isWhole: false)) is not { } page) return;
             Show(page.PoolManagers);
             popup.Leave();
         });
@@ -105,7 +105,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         var popup = Show(new PlayNowSearch());
         popup.FindButton.Pressed = () => Run(async () =>
         {
-            if (await Request<PlayNowSearchResponse>(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)) is not { } found) return;
+            if (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)) is not { } found) return;
             Show(found.Results);
             popup.Leave();
         });
@@ -113,7 +113,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     async Task ShowBest(int weekly)
     {
-        if (await Request<DashboardNetworthLeaderboardData>(ApiHelper.GetPoolLeaderboard(weekly)) is not { } board) return;
+        if (await Request(ApiHelper.GetPoolLeaderboard(weekly)) is not { } board) return;
         View.Best.Show(
             [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before);
 

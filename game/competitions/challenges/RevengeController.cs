@@ -7,7 +7,7 @@ public sealed record ToRevenge(int MatchId, string Referral = "") : Way;
 /// <summary>Asks those who have won for another match.</summary>
 public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 {
-    protected override void Start() => Load<TeamPage>(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>
+    protected override void Start() => Load(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>
     {
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
@@ -26,12 +26,8 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 
     async Task Send(int rivalId)
     {
-        KeyValuePair<string, string>[] form =
-        [
-            new("lineup_match_id", $"{Given.MatchId}"), new("challenged_team_id", $"{rivalId}"), new("match_scheduled_at", "ASAP"), new("pitch_type_id", $"{View.Pitch.Id}"),
-            new("referral", Given.Referral), .. View.Pitch.OwnFields,
-        ];
-        if (await Request<TeamPage>(ApiHelper.SubmitRevengeMatchChallenge(), form,
+        if (await Request(
+            ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, "ASAP", View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent) return;
         Close();
         Game.Go(new ToTeam(rivalId));

@@ -6,7 +6,7 @@ public sealed record ToSeries(int TeamId) : Way;
 /// <summary>Asks another manager for several matches with one bounty.</summary>
 public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
-    protected override void Start() => Load<BilateralChallengePopupData>(View, ApiHelper.GetBilateralRequestPageData(Given.TeamId), offer =>
+    protected override void Start() => Load(View, ApiHelper.GetBilateralRequestPageData(Given.TeamId), offer =>
     {
         var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
@@ -22,7 +22,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         var address = ApiHelper.SubmitBilateralRequestPageData(
             offer.ChallengedTeam.Id, View.SeriesName.Text, offer.BountyChoices[View.Bounty.Chosen].Value, matches.ConvertAll(match => match.Pitch),
             matches.ConvertAll(match => offer.TimeSlots[match.Time]));
-        if (await Request<ResponseDataModel>(address) is not { } sent) return;
+        if (await Request(address) is not { } sent) return;
         Close();
         Game.Dialogs.ShowToast(sent.GetErrorMessage());
     }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class LeagueController
 {
     /// <summary>In the order of <see cref="PerformanceKind.All"/>.</summary>
-    static readonly Func<int, int, Address>[] performances =
+    static readonly Func<int, int, Address<LeagueTopPerformersData>>[] performances =
     [
         ApiHelper.LeagueMostRuns, ApiHelper.LeagueBestBattingAvg, ApiHelper.LeagueHighestScore, ApiHelper.LeagueMostWickets,
         ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestBowlingFig, ApiHelper.LeagueBestEconomy,
@@ -28,8 +28,8 @@ public sealed partial class LeagueController
 
     async Task LoadBest()
     {
-        var batting = await Request<LeagueTopPerformersData>(ApiHelper.LeagueMostRuns(page.League.Id, SeasonId), quiet: true);
-        var bowling = await Request<LeagueTopPerformersData>(ApiHelper.LeagueMostWickets(page.League.Id, SeasonId), quiet: true);
+        var batting = await Request(ApiHelper.LeagueMostRuns(page.League.Id, SeasonId), quiet: true);
+        var bowling = await Request(ApiHelper.LeagueMostWickets(page.League.Id, SeasonId), quiet: true);
         PlayerStats? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
         View.ShowBest(batter, bowler);
         if (batter != null) Wire(View.TopBatter, new ToPlayer(batter.Id));
@@ -39,7 +39,7 @@ public sealed partial class LeagueController
     void ShowPerformers()
     {
         int season = View.TopPlayers.Season.Chosen is >= 0 and var chosen && chosen < page.Seasons.Count ? page.Seasons[chosen].Id : SeasonId, kind = performance;
-        Load<LeagueTopPerformersData>(
+        Load(
             View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.CurrentUserData?.TeamName ?? ""));
     }
 }

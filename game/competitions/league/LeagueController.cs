@@ -54,12 +54,12 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
-            Load<QualificationLeaguePage>(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
+            Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
         }
         else
         {
             Wire(View.ManualButton, new ToGameManualCategory(2));
-            Load<LeaguePage>(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
+            Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
         }
     }
 
@@ -75,7 +75,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Run(LoadBest);
         ShowPerformers();
         ShowMatches(whole: false);
-        if (page.ShowPlayoffsTab) Load<LeaguePlayoffsData>(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
+        if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
         if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own) ExplainLastDivision(own.MatchesPlayed);
         if (page.NextLeagueMatch is { Status: MatchStatus.Live } match && match.Id != followed) Run(() => Follow(match.Id));
@@ -97,7 +97,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         while (isOn)
         {
             await RealSeconds(BetweenLooks);
-            if (await Request<MatchTrackerPage>(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
+            if (await Request(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
             var match = tracked.Matches.Find(match => match.Id == id);
             isOn = match?.Status == MatchStatus.Live;
             if (isOn) View.Season.ShowScore(match!, OwnTeam);
@@ -123,7 +123,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void ShowMatches(bool whole)
     {
         int id = page.League.Id, full = whole ? 1 : 0;
-        Load<LeagueFixturesData>(
+        Load(
             View.Views[Fixtures], isOfNewcomers ? ApiHelper.GetQualifierLeagueLeagueFixturesData(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
             data => View.Matches.Show(data.Fixtures, OwnTeam, whole));
         View.Matches.MoreButton.Pressed = () => ShowMatches(whole: true);
@@ -158,7 +158,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     async Task Find(LeagueSearchView search)
     {
         string name = search.League.Text.Trim();
-        if (name == "" || await Request<LeaguePage>(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
+        if (name == "" || await Request(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
         wanted = $"{found.League.Id}";
         search.Leave();
         View.Views.Chosen = 0;
@@ -174,7 +174,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             return;
         }
         if (!await Game.Dialogs.Confirms("Are You Sure?", page.LeagueSwapReason)) return;
-        if (await Request<ResponseDataModel>(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Game.Go(new ToHome());
     }

@@ -14,7 +14,7 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
     async Task Reclaim()
     {
         Game.Dialogs.ShowLoadingDialog("Joining League...");
-        var answer = await Request<ResponseDataModel>(ApiHelper.ReclaimLeaguePosition());
+        var answer = await Request(ApiHelper.ReclaimLeaguePosition());
         Game.Dialogs.HideLoadingDialog();
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());

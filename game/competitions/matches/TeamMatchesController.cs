@@ -39,7 +39,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     void Show()
     {
-        if (Given.IsAlliance) Load<MatchesPage>(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.Show(data, data.Team.Id, own: false));
-        else Load<MatchesPage>(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
+        if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.Show(data, data.Team.Id, own: false));
+        else Load(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
     }
 }

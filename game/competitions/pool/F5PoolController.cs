@@ -29,13 +29,13 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Fetch();
     }
 
-    void Fetch() => Load<F5PoolPageData>(View, ApiHelper.F5PoolIndex(), data =>
+    void Fetch() => Load(View, ApiHelper.F5PoolIndex(), data =>
     {
         Game.Events.LogNewUser("F5_POOL_VISITED");
         page = data;
         View.Show(data, Game.CurrentUserData!);
-        Load<DashboardNetworthLeaderboardData>(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
-        Load<MatchesPage>(View.Books[2], ApiHelper.F5PoolMatches(Game.CurrentUserData!.TeamId), matches =>
+        Load(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
+        Load(View.Books[2], ApiHelper.F5PoolMatches(Game.CurrentUserData!.TeamId), matches =>
             View.ShowMatches(matches.EndedMatches, Game.CurrentUserData!.TeamId, match => Game.Go(new ToMatchSummary(match.Id))));
         if (Given.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
     });
@@ -57,7 +57,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task PlayOn()
     {
         bool isLost = false;
-        if (await Request<ResponseDataModel>(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == "MATCH_FORFEITED") != null)
+        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == "MATCH_FORFEITED") != null)
             Game.Matches.Enter(page.Match.Id);
         else if (isLost)
         {
@@ -72,7 +72,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task ShowClimb()
     {
         hasShownClimb = true;
-        if (await Request<DashboardNetworthLeaderboardData>(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { OldUserRank: > 0 } data) return;
+        if (await Request(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { OldUserRank: > 0 } data) return;
         int rank = data.CurrentUserRank, before = data.OldUserRank;
         var near = data.MembersClose.Count > 0 ? data.MembersClose : data.Leaderboard.Skip(rank - 1 - Above).Take(Math.Min(rank - 1, Above) + 1 + Above);
         var (around, own) = Around(near, rank);

@@ -43,10 +43,10 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     }
 
     /// <summary>Null: the manager has been told why there is no answer.</summary>
-    async Task<F5CreateMatchData?> Ask(Address address)
+    async Task<F5CreateMatchData?> Ask(Address<F5CreateMatchData> address)
     {
         F5CreateMatchData? state = null;
-        var answer = await Request<F5CreateMatchData>(address, refused: other =>
+        var answer = await Request(address, refused: other =>
         {
             if (other.Status is F5CreateMatchData.Pending or F5CreateMatchData.Created or F5CreateMatchData.Cancelled) state = (F5CreateMatchData)other;
             else Game.Dialogs.ShowToast(other.GetErrorMessage());
@@ -80,7 +80,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     async Task Meet(int matchId)
     {
         hasOpponent = true;
-        if (await Request<OpponentTeamData>(ApiHelper.OpponentTeam(matchId)) is not { } opponent)
+        if (await Request(ApiHelper.OpponentTeam(matchId)) is not { } opponent)
         {
             Close();
             return;
@@ -91,7 +91,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         View.PlayButton.Pressed = () => Play(matchId);
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request<F5SetOrderData>(ApiHelper.F5SetOrder()) is { } six) lineup = Game.Open(new ToF5Lineup(six));
+            if (await Request(ApiHelper.F5SetOrder()) is { } six) lineup = Game.Open(new ToF5Lineup(six));
         });
         await RealSeconds(opponent.TimeLeftToSetOrder);
         // who is still choosing his six isn't cut off

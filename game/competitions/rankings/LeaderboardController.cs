@@ -26,15 +26,15 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         switch ((Ranking)View.Rankings.Chosen)
         {
             case Ranking.Clubs:
-                Load<CentralisedLeaderboardBestTeamData>(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
+                Load(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
                     Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, "")), data.CurrentUserGlobalRank));
                 break;
             case Ranking.Worth:
-                Load<CentralisedLeaderboardNetworthData>(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
+                Load(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
                     Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth))), data.CurrentUserNetworthRank));
                 break;
             default:
-                Load<CentralisedLeaderboardAllianceData>(ApiHelper.DashboardAllianceLeaderboard(), data => Render(
+                Load(ApiHelper.DashboardAllianceLeaderboard(), data => Render(
                     Ranking.Alliances,
                     data.AllianceLeaderboard.Select(alliance => new RankedOne(
                         alliance.Name, "", alliance.FounderUser.ClubLogoUrl, AppHelper.FormatNumber(alliance.CurrentMrp), () => Leave(new ToAlliance(alliance.Id)))),
@@ -43,7 +43,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         }
     }
 
-    void Load<T>(Address address, Action<T> show) where T : ResponseDataModel, new() =>
+    void Load<T>(Address<T> address, Action<T> show) where T : ResponseDataModel, new() =>
         Load(View, address, show, new Remembered<T>(() => (T?)seen.GetValueOrDefault(address), answer => seen[address] = answer));
 
     RankedOne Ranked(User user, string value) =>

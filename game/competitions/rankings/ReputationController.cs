@@ -16,8 +16,8 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(ReadOn);
-        Load<MRPPage>(View.Views[0], ApiHelper.MrpPageUrl(), Render);
-        Load<MRPLeaderboardData>(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.CurrentUserData?.TeamId ?? 0));
+        Load(View.Views[0], ApiHelper.MrpPageUrl(), Render);
+        Load(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.CurrentUserData?.TeamId ?? 0));
         Run(ShowAchievements);
         View.Part.ShowContents();
     }
@@ -33,20 +33,20 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
 
     async Task ShowAchievements()
     {
-        if (await Request<AchievementsPage>(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
+        if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
         View.ShowAchievements(page.UserAchievements);
         foreach (var row in View.Achievements.Rows) Wire(row, new ToAchievements());
     }
 
     async Task ReadOn()
     {
-        if (await Request<MoreMRPLogs>(ApiHelper.MoreMrpActivityLogsUrl(log.Count, 1)) is not { } more) return;
+        if (await Request(ApiHelper.MoreMrpActivityLogsUrl(log.Count, 1)) is not { } more) return;
         log.AddRange(more.Logs.Logs);
         View.ShowLog(log, more.HasMoreLogs);
     }
 
     async Task ShowLevels()
     {
-        if (await Request<MRPLevelsData>(ApiHelper.ManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.CurrentUserData?.ManagerLevel ?? 1));
+        if (await Request(ApiHelper.ManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.CurrentUserData?.ManagerLevel ?? 1));
     }
 }

@@ -16,7 +16,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         View.Opponent.EveryBall.On = Game.Matches.DecidesEveryBall;
         View.Opponent.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
-        Load<WorldTourRouteData>(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
+        Load(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
     }
 
     void Show(WorldTourRouteData data)
@@ -41,11 +41,11 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task CreateMatch(WorldTourRouteTeam team)
     {
-        if (await Request<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.Enter(match.MatchId);
+        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.Enter(match.MatchId);
     }
 
     async Task SetLineup()
     {
-        if (await Request<F5SetOrderData>(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
+        if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
     }
 }

@@ -10,7 +10,7 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
     protected override void Start()
     {
         Game.Events.LogNewUser("WORLD_TOUR_MAP_SEEN");
-        Load<WorldTourData>(View, ApiHelper.WorldTourCountriesList(), Show);
+        Load(View, ApiHelper.WorldTourCountriesList(), Show);
     }
 
     void Show(WorldTourData data)

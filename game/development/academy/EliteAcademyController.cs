@@ -17,7 +17,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Stage.Squad.Pressed = Choose;
         View.Trees.Changed += tree => Tell(bowling: tree == 1);
-        new TraitDesk(Game, work => Run(work), address => Request<ResponseDataModel>(address), Show).Wire(View.Actions, View.Stage, () => (player, View.Tree.Chosen!));
+        new TraitDesk(Game, work => Run(work), address => Request(address), Show).Wire(View.Actions, View.Stage, () => (player, View.Tree.Chosen!));
         Show();
     }
 
@@ -25,7 +25,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     IEnumerable<Player> All => squad.PlayersListPageData.Players.Concat(squad.NotEnoughExpPlayers).Concat(squad.NotEnoughSkillsPlayers);
 
-    void Show() => Load<EliteAcademyPageData>(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
+    void Show() => Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
     {
         squad = data;
         var student = data.SkillTreeData.PlayerInEliteAcademy;
@@ -37,7 +37,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     async Task Show(Player next)
     {
-        if (await Request<SkillTreeData>(ApiHelper.GetPlayerSkillTree(next.Id)) is not { } data) return;
+        if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is not { } data) return;
         (player, trees) = (next, data);
         bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
         Tell(studiesBowling || player.BowlingStars > player.BattingStars);

@@ -33,7 +33,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
-    void Open(int playerId, bool leads = false) => Load<PersonalCoachData>(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
+    void Open(int playerId, bool leads = false) => Load(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
     {
         data = answer;
         chosen.Clear();
@@ -119,7 +119,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             }),
         ];
         var player = data.PlayerData;
-        if (await Request<PersonalCoachTrainedData>(ApiHelper.SendPccUpgradeData(player.Id, [.. chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
+        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
         await Show(new CoachUpgradePopup(player, [.. chosen], rises)).Left();
         Open(player.Id);
         LeadHome();
@@ -127,7 +127,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task ChoosePlayer()
     {
-        if (await Request<PersonalCoachPlayerList>(ApiHelper.PersonalCoachPlayersUrl()) is not { } list) return;
+        if (await Request(ApiHelper.PersonalCoachPlayersUrl()) is not { } list) return;
         var choice = Show(new CoachPlayersView());
         choice.Sorts.Changed += _ => List();
         List();
@@ -154,12 +154,12 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task ShowCards()
     {
-        if (await Request<InventoryData>(ApiHelper.InventoryUrl()) is not { } inventory) return;
+        if (await Request(ApiHelper.InventoryUrl()) is not { } inventory) return;
         var cards = Show(new CoachCardsView());
         Wire(cards.StoreButton, new ToShop("PERSONAL_COACH"));
         cards.Chosen = card => Run(async () =>
         {
-            if (await Request<PersonalCoachPlayerList>(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
+            if (await Request(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
             cards.ShowPlayers(card, list.EligiblePlayers, next =>
             {
                 cards.Leave();

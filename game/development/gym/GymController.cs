@@ -78,7 +78,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     async Task Open()
     {
         await tally.Send();
-        Load<GymPageData>(View, ApiHelper.GetGymPageData(), Render);
+        Load(View, ApiHelper.GetGymPageData(), Render);
     }
 
     void Render(GymPageData page)

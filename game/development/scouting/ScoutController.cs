@@ -19,7 +19,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         Look();
     }
 
-    void Look() => Load<ScoutPageData>(View, ApiHelper.YouthScoutPageUrl(), data =>
+    void Look() => Load(View, ApiHelper.YouthScoutPageUrl(), data =>
     {
         page = data;
         Log("VISITED_SCOUT_PAGE");
@@ -46,7 +46,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
     async Task Scout(ScoutPlayersData level)
     {
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}");
-        if (await Request<RecruitPlayerData>(ApiHelper.PullScoutPlayerUrl(), [new("scout_level", $"{level.Level}")]) is not { } answer) return;
+        if (await Request(ApiHelper.PullScoutPlayerUrl(level.Level)) is not { } answer) return;
         await View.Call();
         await Meet(answer.NewRecruit);
     }
@@ -60,20 +60,19 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         meeting.SignButton.Pressed = () => Run(async () =>
         {
             Log("YS_SIGN_CLICKED");
-            if (await Decide(ApiHelper.SignYouthPlayerUrl())) await meeting.Welcome(Game.Shirt);
+            if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id))) await meeting.Welcome(Game.Shirt);
         });
         meeting.SellButton.Pressed = () => Run(async () =>
         {
             Log("YS_RELEASE_CLICKED");
-            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem())) await meeting.SendHome();
+            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id))) await meeting.SendHome();
         });
         meeting.GreatButton.Pressed = meeting.Leave;
         await Show(meeting).Left();
         if (isDecided) Look();
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
-        async Task<bool> Decide(Address address) =>
-            isDecided = await Request<ScoutSignInPlayerModel>(address, [new("recruit_id", $"{recruit.Id}")]) != null;
+        async Task<bool> Decide(Address<ScoutSignInPlayerModel> address) => isDecided = await Request(address) != null;
     }
 
     void ChooseWishes()
@@ -95,12 +94,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
                 Game.Dialogs.ShowToast("Please select a country First");
                 return;
             }
-            System.Collections.Generic.KeyValuePair<string, string>[] form =
-            [
-                new("YouthPreference[player_type]", "ANY"), new("YouthPreference[bowler_type]", wishes.Bowls), new("YouthPreference[batsman_type]", wishes.Bats),
-                new("YouthPreference[country_id]", $"{country.Id}"), new("YouthPreference[region_id]", $"{home.Id}"),
-            ];
-            if (await Request<ResponseDataModel>(ApiHelper.SaveScoutPreferencesUrl(), form) is not { } answer) return;
+            if (await Request(ApiHelper.SaveScoutPreferencesUrl(wishes.Bowls, wishes.Bats, country.Id, home.Id)) is not { } answer) return;
             wishes.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Look();

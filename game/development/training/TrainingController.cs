@@ -42,7 +42,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     protected override void ShownAgain() => Open(Match.MatchId);
 
     /// <param name="matchId">0: the next one.</param>
-    void Open(int matchId) => Load<TeamTrainingPage>(View, ApiHelper.GetTrainingData(matchId), data =>
+    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), data =>
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
         page = data;
@@ -58,7 +58,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var address = page.ShowFakeTraining ? ApiHelper.GetPlayersForFakeTraining()
             : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus)
             : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
-        Load<PlayersEligibleForTrainingData>(View, address, answer =>
+        Load(View, address, answer =>
         {
             offered = answer;
             Show();
@@ -121,11 +121,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     }
 
     /// <summary>The code under which somebody is put down: his own focus where each has one, otherwise the team's.</summary>
-    KeyValuePair<string, string> CodeOf(Player player)
+    int CodeOf(Player player)
     {
         var focus = Match.CurrentTrainingType;
-        int code = TrainingFocus.Of(focus.Name).IsIndividual ? new[] { 7, 5, 6 }[View.OwnFocus(player)] : focus.Id == 1 ? 10 : focus.Id;
-        return new($"player_training_type_data[{player.Id}]", $"{code}");
+        return TrainingFocus.Of(focus.Name).IsIndividual ? new[] { 7, 5, 6 }[View.OwnFocus(player)] : focus.Id == 1 ? 10 : focus.Id;
     }
 
     async Task Train(Player player)
@@ -133,9 +132,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
         var craft = focus.Craft ?? player.MainCraft();
-        KeyValuePair<string, string>[] form = [new("overall_training_type", $"{Match.CurrentTrainingType.Id}"), CodeOf(player), new("fitness_percent", "0")];
-        var (isFirstEver, address) = (page.ShowFakeTraining, page.ShowFakeTraining ? ApiHelper.GiveTrainingWithoutMatch() : ApiHelper.TrainForMatch(Match.MatchId));
-        var answer = await Request<InstantTrainingReportResponse>(address, form, loading: "Training Player..");
+        var codes = new Dictionary<int, int> { [player.Id] = CodeOf(player) };
+        bool isFirstEver = page.ShowFakeTraining;
+        var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(Match.CurrentTrainingType.Id, codes)
+            : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
+        var answer = await Request(address, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
         Game.Reminders.Cancel(ToTraining.Reminder);
         int trained = Match.AlreadyTrainedPlayersData.Count + 1;
@@ -157,11 +158,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Schedule()
     {
-        var players = offered.Players.Where(player => chosen.Contains(player.Id));
-        KeyValuePair<string, string>[] form =
-        [
-            new("overall_training_type", $"{Match.CurrentTrainingType.Id}"), .. players.Select(CodeOf), new("fitness_percent", "0"), new("match_id", $"{Match.MatchId}"),
-        ];
-        if (await Request<ResponseDataModel>(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(), form) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        var codes = offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
+        var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
+        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

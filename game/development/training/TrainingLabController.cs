@@ -12,7 +12,7 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
     {
         View.PlayerField.Changed += _ => Run(ShowHistory);
         View.TypeField.Changed += _ => Run(ShowHistory);
-        Load<AdvancedTrainingLabData>(View, ApiHelper.GetPlayerTrainingData(), data =>
+        Load(View, ApiHelper.GetPlayerTrainingData(), data =>
         {
             lab = data;
             View.Show(lab);
@@ -24,7 +24,7 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
     async Task ShowHistory()
     {
         var (player, type) = (lab.Players[View.PlayerField.Chosen], View.TypeField.Chosen);
-        var history = await Request<AdvancedPlayerLogData>(ApiHelper.GetPlayerLevelLogs(player.Id, type + 1));
+        var history = await Request(ApiHelper.GetPlayerLevelLogs(player.Id, type + 1));
         // what was asked for last counts
         if (history != null && player == lab.Players[View.PlayerField.Chosen] && type == View.TypeField.Chosen) View.Show(player, history);
     }

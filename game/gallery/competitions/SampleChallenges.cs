@@ -35,7 +35,7 @@ static class SampleChallenges
     static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
 
     public static RealPage Open(string kind) => new(
-        new ToChallenge(2, kind), (ApiHelper.TeamExhibitionChallengeActivity(), Offer), (ApiHelper.TeamChallengeActivity(), Offer),
+        new ToChallenge(2, kind), (ApiHelper.TeamExhibitionChallengeActivity(0), Offer), (ApiHelper.TeamChallengeActivity(0), Offer),
         (ApiHelper.RecentMatchPlayNowInstantChallenge(2), Offer));
 
     public static BilateralChallengePopupData Series => new()

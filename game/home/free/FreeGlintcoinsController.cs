@@ -15,7 +15,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         Look();
     }
 
-    void Look() => Load<FreeGlintcoinsData>(View, ApiHelper.GetFreeGlintcoinsData(), data =>
+    void Look() => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
     {
         View.Show(data);
         View.Clip.Pressed = () =>
@@ -37,7 +37,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         await clip.Left();
         if (!clip.IsOver) return;
         double before = Game.CurrentUserData!.Credits;
-        if (await Request<ResponseDataModel>(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
+        if (await Request(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
         {
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Game.Tweens.CollectCreditsReward(View.Clip, before, Game.CurrentUserData!.Credits);

@@ -11,7 +11,7 @@ public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirs
     {
         View.CloseButton.Pressed = Close;
         View.Words.Active = Given.IsIntroduced;
-        Load<CheckListData>(View, ApiHelper.GetCheckListItems(), data =>
+        Load(View, ApiHelper.GetCheckListItems(), data =>
         {
             View.Show(data.ChecklistData);
             foreach (var step in View.Steps) if (step.Item is { IsCompleted: false, ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Do(step.Item);

@@ -17,7 +17,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Show([]);
         Run(async () =>
         {
-            if (await Request<AchievementsPage>(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
+            if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
         });
     }
 

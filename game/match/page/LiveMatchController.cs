@@ -97,7 +97,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>Takes the match as it stands now, or as it stood after so many events.</summary>
     async Task<bool> Join(int till, bool quiet = false)
     {
-        if (await Request<MatchViewPage>(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
+        if (await Request(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
         page = told;
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
@@ -105,7 +105,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Wire(View.ChatButton, new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}"));
         ground.Favourites = Match.IsOf(Game.CurrentUserData?.TeamId ?? 0) ? Game.CurrentUserData!.TeamId : Match.HomeTeamId;
         int position = Match.LoadedTillTimestamp;
-        if (!hasEnded && await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
+        if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
         {
             Match.Events = events;
             foreach (var step in events.TakeLast(WordsBefore)) Say(step);
@@ -140,7 +140,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             // a match that is taken anew goes on
             if (hasEnded) continue;
             int from = Match.LoadedTillTimestamp;
-            if (await Request<MatchEventsData>(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is not { } told) continue;
+            if (await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is not { } told) continue;
             // the match may have been taken anew meanwhile
             if (Match.LoadedTillTimestamp != from) continue;
             foreach (var step in told.Events) coming.Enqueue(step);

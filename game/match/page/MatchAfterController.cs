@@ -21,7 +21,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         {
             if (isNew && (part, Given.Part) != (MatchAfterView.Story, MatchAfterView.Story)) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
         };
-        Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
+        Load(View, ApiHelper.MatchView(Given.Id), page =>
         {
             var match = page.Match;
             View.Show(page, isOwn: Game.CurrentUserData is { } own && (own.TeamId == match.HomeTeamId || own.TeamId == match.AwayTeamId));

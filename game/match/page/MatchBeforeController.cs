@@ -22,7 +22,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     protected override void ShownAgain() => Load();
 
-    void Load() => Load<MatchViewPage>(View, ApiHelper.MatchView(Given.Id), page =>
+    void Load() => Load(View, ApiHelper.MatchView(Given.Id), page =>
     {
         var match = page.Match;
         if (match.Status == MatchStatus.Ended) Game.Go(new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true });
@@ -52,7 +52,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         Teach(Lessons.NextMatch, View);
         // without a card there is nothing to do at the coach's
         if (Game.Told.Has(Lessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
-        if (await Request<InventoryData>(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(Lessons.BetterPlayers, View, PointAtCoach);
+        if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(Lessons.BetterPlayers, View, PointAtCoach);
     }
 
     void PointAtCoach()
@@ -70,7 +70,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         {
             View.Scene.ShowWarmUp(warmUp[look / 3 % warmUp.Length]);
             await RealSeconds(BetweenLooks);
-            if (await Request<MatchStartedResponse>(ApiHelper.CheckIfMatchStarted(Given.Id), quiet: true) is { HasMatchStarted: true }) break;
+            if (await Request(ApiHelper.CheckIfMatchStarted(Given.Id), quiet: true) is { HasMatchStarted: true }) break;
         }
         await Page.UntilShown();
         Game.Go(new ToLiveMatch(Given.Id));

@@ -14,7 +14,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
 
     int TeamId => Game.CurrentUserData?.TeamId ?? 0;
 
-    protected override void Start() => Load<PlayersFormRefreshData>(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
+    protected override void Start() => Load(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
     {
         if (data.ShowBuyCorvalant)
         {
@@ -29,7 +29,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
 
     async Task Refresh()
     {
-        if (await Request<ResponseDataModel>(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
+        if (await Request(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
         Refreshed = true;
         Close();
         if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, "PlayerListPage", answer.GetErrorMessage()));

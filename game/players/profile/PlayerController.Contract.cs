@@ -24,10 +24,9 @@ public sealed partial class PlayerController
                 Game.Dialogs.ShowToast("Please Enter Amount!");
                 return;
             }
-            KeyValuePair<string, string>[] form =
-                [new("player_id", $"{Given.Id}"), new("selling_price", $"{price}"), new("duration_hrs", $"{Profile.DurationHrsOptions[duration].Value}")];
+            int hours = Profile.DurationHrsOptions[duration].Value;
             if (await Game.Dialogs.Confirms("Sell", $"Are you sure you want to list this player for sale for {AppHelper.FormatNumber(price)}?", no: "Cancel"))
-                await Finish(sale, ApiHelper.SubmitSell(), form);
+                await Finish(sale, ApiHelper.SubmitSell(Given.Id, price, hours));
         });
     }
 
@@ -57,7 +56,7 @@ public sealed partial class PlayerController
         if (!IsOpen("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
         var numbers = Show(new ShirtNumberView());
         numbers.Show(Player);
-        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id), [new("jersey_number", $"{numbers.Chosen}")]));
+        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id, numbers.Chosen)));
     }
 
     void ChooseColours()
@@ -67,7 +66,7 @@ public sealed partial class PlayerController
 
     async Task ChooseHome()
     {
-        if (await Request<PlayerRegionChangeData>(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
+        if (await Request(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
         if (places.CreditsRequired == -1)
         {
             Game.Dialogs.Tell("New home", "Not eligible to change region. A player moves once in his life.");
@@ -100,7 +99,7 @@ public sealed partial class PlayerController
 
     async Task Move(RegionView home, int region)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
+        if (await Request(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
         home.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Game.Go(new ToHome());
@@ -110,7 +109,7 @@ public sealed partial class PlayerController
     {
         string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.";
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
-        if (await Request<ResponseDataModel>(ApiHelper.SubmitFire(), [new("id", $"{Given.Id}")]) is not { } answer) return;
+        if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Game.Go(new ToPlayers());
     }

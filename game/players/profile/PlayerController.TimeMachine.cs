@@ -25,13 +25,13 @@ public sealed partial class PlayerController
         async Task Offer(string chosen)
         {
             skill = chosen;
-            if (await Request<NewTimeMachinePopupData>(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen)) is { } offer && skill == chosen) machine.Show(chosen, offer);
+            if (await Request(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen)) is { } offer && skill == chosen) machine.Show(chosen, offer);
         }
 
         async Task Grow(NewTimeMachineSkillBumpData wanted)
         {
             var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, skill, wanted.BumpingSkillLevel);
-            if (await Request<TimeMachineBumpResponseData>(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
+            if (await Request(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
             await machine.Travel();
             machine.Leave();
             Player.SkillIndex = answer.TotalSi;

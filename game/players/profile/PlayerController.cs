@@ -42,7 +42,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
 
     protected override void ShownAgain() => Show();
 
-    void Show() => Load<PlayerProfileData>(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), Show);
+    void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), Show);
 
     void Show(PlayerProfileData data)
     {
@@ -58,9 +58,9 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}")}";
         Run(async () =>
         {
-            var done = await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
-            var moves = await Request<PlayerProfileData>(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
-            var learnt = IsOwn ? await Request<PlayerProfileData>(ApiHelper.GetPlayerTrainingHistoryData(Given.Id), quiet: true) : new();
+            var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
+            var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
+            var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Given.Id), quiet: true) : new();
             if (done != null && moves != null && learnt != null)
                 View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
         });
@@ -70,7 +70,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
 
     async Task ShowTraits()
     {
-        if (await Request<SkillTreeData>(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
+        if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
         trees = data;
         View.Traits.Show(Player, trees, bowling: Player.GetClassification() == "BOWLER");
         Welcome();
@@ -87,7 +87,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     {
         var more = Show(new TraitView());
         more.Show(Player, trait, trees);
-        new TraitDesk(Game, work => Run(work), address => Request<ResponseDataModel>(address), () =>
+        new TraitDesk(Game, work => Run(work), address => Request(address), () =>
         {
             more.Leave();
             Show();
@@ -102,9 +102,9 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
-    async Task Finish(PopupView? popup, Address address, IEnumerable<KeyValuePair<string, string>>? form = null, Action<ResponseDataModel>? refused = null)
+    async Task Finish(PopupView? popup, Address<ResponseDataModel> address, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request<ResponseDataModel>(address, form, refused: refused) is not { } answer) return;
+        if (await Request(address, refused: refused) is not { } answer) return;
         popup?.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Show();

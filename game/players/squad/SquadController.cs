@@ -30,7 +30,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     protected override void ShownAgain() => ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
 
-    void ShowPlayers(Address address) => Load<PlayerListPage>(View, address, data =>
+    void ShowPlayers(Address<PlayerListPage> address) => Load(View, address, data =>
     {
         squad = data;
         View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true } && !data.CanUseFormRefreshAsATrialCorvyFeature;
@@ -44,7 +44,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     /// <param name="season">0: the present one.</param>
     void ShowFigures(SeasonTable table, string kind, int season) =>
-        Load<PlayerStatisticsData>(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
+        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
 
     async Task RefreshForm()
     {

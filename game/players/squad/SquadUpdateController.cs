@@ -10,6 +10,6 @@ public sealed class SquadUpdateController : BaseController<SquadUpdateView, ToSq
     {
         View.Asked = player => Game.Go(new ToPlayer(player.Id));
         View.ToTraining = () => Game.Go(new ToTraining());
-        Load<SquadUpdatePageData>(View, ApiHelper.GetSquadUpdateData(), View.Show);
+        Load(View, ApiHelper.GetSquadUpdateData(), View.Show);
     }
 }

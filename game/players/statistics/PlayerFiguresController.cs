@@ -23,7 +23,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
         };
         View.Matches.League.Pressed = () => ShowMatches(inLeagues: true);
         View.Matches.Friendly.Pressed = () => ShowMatches(inLeagues: false);
-        Load<PlayerProfileData>(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), answer =>
+        Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), answer =>
         {
             data = answer;
             View.Show(data.Player);
@@ -35,8 +35,8 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
     async Task ShowFigures(int chosen)
     {
         var option = data.PlayerStatisticsOptions[chosen];
-        if (await Request<PlayerProfileData>(ApiHelper.GetPlayerStatistics(Given.PlayerId, option.ActionItemType, option.ActionId)) is not { } answer
-            || await Request<MatchPerformanceData>(ApiHelper.GetPerformanceHistory(Given.PlayerId, option.ActionId)) is not { } played) return;
+        if (await Request(ApiHelper.GetPlayerStatistics(Given.PlayerId, option.ActionItemType, option.ActionId)) is not { } answer
+            || await Request(ApiHelper.GetPerformanceHistory(Given.PlayerId, option.ActionId)) is not { } played) return;
         matches = played;
         ShowMatches(View.Matches.League.Lit);
         View.Batting.Show(data.Player, answer.Statistics, Latest(match => match.BallsFaced > 0, match => match.RunsScored));

@@ -15,7 +15,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Look();
     }
 
-    void Look() => Load<AchievementsPage>(View, ApiHelper.AchievementsPageUrl(), data =>
+    void Look() => Load(View, ApiHelper.AchievementsPageUrl(), data =>
     {
         if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
         View.Show(data, Game.CurrentUserData ?? new());
@@ -31,7 +31,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         var before = Game.CurrentUserData ?? new();
         string status = "";
         // these words of the server's are no failure
-        await Request<CollectRewardsData>(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
+        await Request(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";
             if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
@@ -65,7 +65,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             return;
         }
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
-        if (await Request<SwappableAchievements>(ApiHelper.AchievementsSwapOptions(achievement.Id)) is not { } options) return;
+        if (await Request(ApiHelper.AchievementsSwapOptions(achievement.Id)) is not { } options) return;
         View.Offer(row, options.Achievements);
         Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
@@ -75,7 +75,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     {
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
         if (await Game.Dialogs.Confirms("Swap achievements?", $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands."))
-            await Request<ResponseDataModel>(ApiHelper.SwapAchievement(from.Id, to.Id));
+            await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
         Look();
     }
 }

@@ -24,7 +24,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         Look();
-        Load<AchievementsPage>(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
+        Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
             View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
             foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
@@ -36,7 +36,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         : Game.Home.Data is { CurrentlyPlayingMatch.Id: < 1 } ? new ToF5Lineup()
         : new ToTeamMatches();
 
-    void Look() => Load<DailyQuestData>(View.Views[0], ApiHelper.DailyQuest(), data =>
+    void Look() => Load(View.Views[0], ApiHelper.DailyQuest(), data =>
     {
         goals = data;
         View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
@@ -90,7 +90,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             Game.Dialogs.ShowBubbleToast("Claim the kit before claiming Quest points");
             return;
         }
-        if (await Request<ResponseDataModel>(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
+        if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         Game.Dialogs.ShowBubbleToast("Claimed!");
         Look();
@@ -112,7 +112,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     async Task OpenKit()
     {
-        var kit = await Request<ChestRewardsData>(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
+        var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
             if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());

@@ -26,7 +26,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             Game.Events.LogPurchase("GACHA_POWERUP_BUY_MORE");
             Game.Go(new ToShop("gacha_page", AutoOpenGetMorePanel: true));
         };
-        Load<PowerUpOverviewData>(View, ApiHelper.PowerUpOverviewUrl(), data =>
+        Load(View, ApiHelper.PowerUpOverviewUrl(), data =>
         {
             overview = data;
             ShowOverview();
@@ -48,14 +48,14 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         foreach (var way in ways) way.Locked = true;
         try
         {
-            if (await Request<GachaRewardsData>(ApiHelper.GachaRewardsUrl(number)) is not { } rewards) return;
+            if (await Request(ApiHelper.GachaRewardsUrl(number)) is not { } rewards) return;
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // home knows what becomes of the others
             Game.Reminders.Cancel(ToPowerUps.Reminder);
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
             await View.Open(rewards.RewardsValues);
             ShowFirstFind(rewards);
-            if (await Request<PowerUpOverviewData>(ApiHelper.PowerUpOverviewUrl(), quiet: true) is { } newer) overview = newer;
+            if (await Request(ApiHelper.PowerUpOverviewUrl(), quiet: true) is { } newer) overview = newer;
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
         }
         finally

@@ -9,7 +9,7 @@ static class DailyReward
     /// <param name="ask">Sends something to the server.</param>
     /// <param name="show">Shows the popup with a sound, until it is left.</param>
     public static async Task Show(
-        GameManager game, DailyLoginRewardData today, Func<Address, Task<ResponseDataModel?>> ask, Func<DailyRewardView, string, Task> show)
+        GameManager game, DailyLoginRewardData today, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask, Func<DailyRewardView, string, Task> show)
     {
         if (await WeekOf(game.Preferences, today, ask) is not { } week) return;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
@@ -56,7 +56,7 @@ static class DailyReward
     };
 
     /// <summary>The week around the day, as it was stored or as the server has it.</summary>
-    static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today, Func<Address, Task<ResponseDataModel?>> ask)
+    static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
     {
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek)) : null;
         if (week is { WeeklyDailyLoginCalendar.Count: > 0 }) return week.WeeklyDailyLoginCalendar;

@@ -8,8 +8,8 @@ public sealed class DailyRewardController : BaseController<UniversalPopupView, T
 {
     protected override void Start() => Run(async () =>
     {
-        if (await Request<DailyLoginRewardData>(ApiHelper.GetDailyLoginData(), loading: "Loading..") is { } today)
-            await DailyReward.Show(Game, today, address => Request<ResponseDataModel>(address), async (view, sound) =>
+        if (await Request(ApiHelper.GetDailyLoginData(), loading: "Loading..") is { } today)
+            await DailyReward.Show(Game, today, address => Request(address), async (view, sound) =>
             {
                 Game.Audio.PlayOneShot(sound);
                 await View.Add(view).Left();

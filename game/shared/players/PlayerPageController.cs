@@ -22,7 +22,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
     protected async Task Compare()
     {
-        if (await Request<PlayerListPage>(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
+        if (await Request(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
         var kept = Player.CurrentAuctionStatus == "ON_AUCTION" ? new ComparedPlayers(Game).All : [];
         List<Player> others = [.. kept.Concat(squad.Players).Where(other => other.Id != Player.Id).DistinctBy(other => other.Id)];
         if (others.Count == 0)

@@ -35,11 +35,10 @@ sealed class GymTally(GameManager game)
                 game.Preferences.SetInt($"{Owner}_number", game.Dice.Between(1, int.MaxValue));
             }
             int number = game.Preferences.GetInt($"{Owner}_number");
-            var form = sessions.Select(entry => new KeyValuePair<string, string>($"player_gym_sessions[{entry.Key}]", $"{entry.Value}"))
-                .Append(new("report_number", $"{number}"));
-            var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.UseGymSlots(), form));
+            var address = ApiHelper.UseGymSlots(sessions, number);
+            var answer = await game.Screen!.Result(game.Server.Send(address));
             if (!answer.Ok) return null;
-            heard = game.Server.Read<ResponseDataModel>(answer.Text);
+            heard = game.Server.Read(address, answer);
             // a report that went out twice has two answers, and the next may be on its way when the second comes
             if (number == game.Preferences.GetInt($"{Owner}_number")) Write($"{Owner}_sent", []);
         }

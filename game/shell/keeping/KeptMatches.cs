@@ -70,7 +70,7 @@ public sealed class KeptMatches(GameManager game)
     {
         for (int left = Tries; left > 0; left--)
         {
-            var answer = await game.Screen!.Result(game.Server.Send(result.Address, result.Form));
+            var answer = await game.Screen!.Result(game.Server.Send(result.Address));
             if (!answer.Ok) continue;
             if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: "SUCCESS" or "ERROR" } summary) break;
             MatchResults.Remove(result);
@@ -105,7 +105,7 @@ public sealed class KeptMatches(GameManager game)
         }
     }
 
-    async Task<ResponseDataModel?> Ask(Address address) =>
+    async Task<ResponseDataModel?> Ask(Address<ResponseDataModel> address) =>
         await game.Screen!.Result(game.Server.Send(address)) is { Ok: true } answer ? Json.TryFromJson<ResponseDataModel>(answer.Text) : null;
 
     void ResumeMatch()

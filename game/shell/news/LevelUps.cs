@@ -34,7 +34,7 @@ public sealed class LevelUpController : BaseController<UniversalPopupView, ToLev
 {
     protected override void Start() => Run(async () =>
     {
-        if (await Request<LevelUpPopupData>(ApiHelper.GetLevelUpPopupData()) is { } data)
+        if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data)
         {
             await LevelUpNews.Celebrate(Game, data, async (popup, sound) =>
             {

@@ -28,7 +28,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     async Task GetCelebrationPopupDetails()
     {
         await UntilFree();
-        var queue = await Request<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails(), loading: "Loading..", quiet: true);
+        var queue = await Request(ApiHelper.GetUniversalPopupDetails(), loading: "Loading..", quiet: true);
         if (queue != null) await RenderCelebrationData(queue.PopupList);
         // the last one is still on its way out
         await Page.Screen!.Time.Until(() => !View.Modal);
@@ -60,7 +60,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         }
     }
 
-    internal Task<T?> Ask<T>(Address address) where T : ResponseDataModel, new() => Request<T>(address, quiet: true);
+    internal Task<T?> Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Request(address, quiet: true);
 
     /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
     /// <param name="sound">Heard in place of the pages' music.</param>

@@ -20,22 +20,22 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         if (kinds.Count > 0) Show(kinds[View.Kind.Chosen]);
     }
 
-    void Show(string kind) => Load<BookmarksData>(View, ApiHelper.GetBookmarks(kind), data =>
+    void Show(string kind) => Load(View, ApiHelper.GetBookmarks(kind), data =>
     {
         kinds = data.BookmarkCategories;
         View.Show(data, (row, bookmark) =>
         {
             row.Pressed = () => Game.Go(WayTo(bookmark));
             row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, "bookmark_team"));
-            row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(), kind, [new("id", $"{bookmark.Id}")]));
+            row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id), kind));
             row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id), kind));
         });
     });
 
     /// <summary>The list is shown as it is then.</summary>
-    async Task Change(Address address, string kind, KeyValuePair<string, string>[]? form = null)
+    async Task Change(Address<ResponseDataModel> address, string kind)
     {
-        if (await Request<ResponseDataModel>(address, form) is not { } answer) return;
+        if (await Request(address) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Show(kind);
     }

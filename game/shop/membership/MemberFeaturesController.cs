@@ -9,7 +9,7 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
         View.Show(Game.CurrentUserData ?? new(), Given.ScrollArea, Given.Referral);
         Run(async () =>
         {
-            if (await Request<CorvalantFeaturePage>(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
+            if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
         Wire(View.Become, () =>
         {

@@ -20,7 +20,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         View.RefreshButton.Pressed = () => Run(LookForNew);
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);
-        Load<GlobalChatResponse>(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
+        Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
         {
             Add(data.Messages);
             View.OlderButton.Active = data.HasMoreMessages;
@@ -52,7 +52,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
         menu.ReportLink.Pressed = () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
+            if (await Request(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
             message.HasUserReportedAbuse = true;
             menu.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
@@ -65,7 +65,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Nothing that he has said is seen any more.</summary>
     async Task Block(User sender, ManagerMenuView menu)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
+        if (await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         var left = shown.FindAll(message => message.Sender.TeamId != sender.TeamId);
@@ -76,12 +76,12 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     async Task LookForNew()
     {
-        if (await Request<GlobalChatResponse>(ApiHelper.GetSpecificChatBox(Given.Id, 0), quiet: true) is { } answer) Add(answer.Messages);
+        if (await Request(ApiHelper.GetSpecificChatBox(Given.Id, 0), quiet: true) is { } answer) Add(answer.Messages);
     }
 
     async Task ShowOlder()
     {
-        if (await Request<ChatBoxMessagesResponse>(ApiHelper.GetChatBoxMessages(Given.Id, shown.Count, Newest)) is not { } answer) return;
+        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, shown.Count, Newest)) is not { } answer) return;
         Add(answer.Messages, older: true);
         View.OlderButton.Active = answer.HasMoreMessages;
     }
@@ -92,12 +92,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         string words = View.Words.Text.Trim();
         if (words == "") return;
-        KeyValuePair<string, string>[] form =
-        [
-            new("ChatBoxMessage[chat_box_id]", $"{Given.Id}"), new("ChatBoxMessage[content]", words),
-            new("ChatBoxMessage[starting_message_id]", $"{Newest}"), new("tags", View.Answered is { } answered ? TagOf(answered) : ""),
-        ];
-        if (await Request<SubmitNewChatMessageResponse>(ApiHelper.SubmitChatBoxMessage(), form) is not { } answer) return;
+        string tag = View.Answered is { } answered ? TagOf(answered) : "";
+        if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag)) is not { } answer) return;
         (View.Words.Text, View.Answered) = ("", null);
         Add(answer.Messages);
     }

@@ -18,7 +18,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         Look();
     }
 
-    void Look() => Load<ConversationsRightMenuResponse>(View, ApiHelper.GetConversationList(wanted), chats =>
+    void Look() => Load(View, ApiHelper.GetConversationList(wanted), chats =>
     {
         int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
         View.Show(chats, Open, chat => Run(() => Leave(chat)));
@@ -47,6 +47,6 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
 
     async Task Leave(ConversationChatBox chat)
     {
-        if (await Request<ResponseDataModel>(ApiHelper.ChatSubscriptionChange(chat.Id), loading: "Unfollowing..") != null) Look();
+        if (await Request(ApiHelper.ChatSubscriptionChange(chat.Id), loading: "Unfollowing..") != null) Look();
     }
 }

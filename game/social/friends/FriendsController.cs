@@ -27,14 +27,14 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
     /// <summary>Somebody may have come, or gone.</summary>
     protected override void ShownAgain() => Look();
 
-    Address From(int offset) =>
+    Address<DashboardFbFriendsData> From(int offset) =>
         View.Circles.Chosen == TheirFriends ? ApiHelper.FriendsOfFriends(OfAPage, offset) : ApiHelper.FriendsInvite(OfAPage, offset);
 
-    void Look() => Load<DashboardFbFriendsData>(View, From(0), data => Show(data));
+    void Look() => Load(View, From(0), data => Show(data));
 
     async Task ShowMore()
     {
-        if (await Request<DashboardFbFriendsData>(From(shown)) is { } data) Show(data, first: false);
+        if (await Request(From(shown)) is { } data) Show(data, first: false);
     }
 
     void Show(DashboardFbFriendsData data, bool first = true)
@@ -56,9 +56,9 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
         }
     }
 
-    async Task Answer(Address address)
+    async Task Answer(Address<ChallengeRequestData> address)
     {
-        if (await Request<ChallengeRequestData>(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
+        if (await Request(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
         Look();
     }
 
@@ -70,7 +70,7 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
         popup.Follow.Active = View.Circles.Chosen == TheirFriends;
         popup.Follow.Pressed = () => Run(async () =>
         {
-            if (await Request<ResponseDataModel>(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
+            if (await Request(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
             popup.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
         });

@@ -31,7 +31,7 @@ public sealed class InviteController : BaseController<InviteView, ToInviteFriend
         Look();
     }
 
-    void Look() => Load<FacebookInvitesData>(View, ApiHelper.GetInvitableFriends(), answer =>
+    void Look() => Load(View, ApiHelper.GetInvitableFriends(), answer =>
     {
         all = answer.Data;
         Find();
@@ -79,7 +79,7 @@ public sealed class InviteController : BaseController<InviteView, ToInviteFriend
         {
             var batch = chosen.Take(AtOnce).ToList();
             Game.Events.Log($"FB_INVITE_SEND_TO_{chosen.Count}");
-            if (await Request<ResponseDataModel>(ApiHelper.InviteFriends(), [new("ids", string.Join(',', batch.Select(one => one.Id)))]) is not { } answer) return;
+            if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return;
             words = answer.Message ?? "";
             chosen.RemoveRange(0, batch.Count);
             all = [.. all.Except(batch)];

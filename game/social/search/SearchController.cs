@@ -36,7 +36,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         }
         Game.Events.Log($"SEARCH_{type}");
         if (type is "Team" or "User")
-            Load<SearchTeamPage>(View, ApiHelper.GetSearchResults(type, words), found =>
+            Load(View, ApiHelper.GetSearchResults(type, words), found =>
                 View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id))));
         else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
         else Game.Go(type switch { "TEAM_ID" => new ToTeam(id), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });

@@ -16,8 +16,8 @@ public sealed class FirstMatchTests : ClubTests
     {
         (World.Managers.Change(Manager).FiveOvers.Matches, Manager.FiveOvers.Chases) = (0, 2);
         World.Commit();
-        int opponent = Ask<F5LadderPageData>(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData[0].Id;
-        return Listen(Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponent)).MatchId, lessons);
+        int opponent = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData[0].Id;
+        return Listen(Ask(ApiHelper.CreateF5LadderMatch(opponent)).MatchId, lessons);
     }
 
     List<string> Listen(int id, string[] lessons)
@@ -34,11 +34,11 @@ public sealed class FirstMatchTests : ClubTests
             Play.Decide();
             Play.Wait(1);
         }
-        Ask<ResponseDataModel>(ApiHelper.ForfeitCaptainModeF5Match(id));
+        Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
         return heard;
     }
 
-    T Ask<T>(Address address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
+    T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
 
     [Fact]
     public void She_explains_everything_once_and_again_when_she_is_asked_to()
@@ -53,8 +53,8 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void On_the_world_tour_she_tells_what_the_score_asks_of_his_side()
     {
-        int first = Ask<WorldTourRouteData>(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[0].Id;
-        int id = Ask<ChallengeRequestData>(ApiHelper.CreateWorldTourMatch(first)).MatchId;
+        int first = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[0].Id;
+        int id = Ask(ApiHelper.CreateWorldTourMatch(first)).MatchId;
         Assert.Single(Listen(id, ["has set us a target", "is not a target to be underestimated", "have posted a good total", "need to chase our score"]));
     }
 }

@@ -8,7 +8,7 @@ public abstract class MatchEndTests : ClubTests
 {
     const int MostMatches = 12;
 
-    protected T Ask<T>(Address address) where T : ResponseDataModel, new()
+    protected T Ask<T>(Address<T> address) where T : ResponseDataModel, new()
     {
         var answer = Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
         Assert.True(answer.Status == "SUCCESS", answer.Message);
@@ -19,9 +19,9 @@ public abstract class MatchEndTests : ClubTests
     /// <param name="opponent">From 0, the weakest.</param>
     private protected PlayedOut PlayOne(int opponent)
     {
-        var opponents = Ask<F5LadderPageData>(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
-        int id = Ask<ChallengeRequestData>(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
-        var played = PlayedOut.Of(Ask<MatchViewPage>(ApiHelper.GetF5CaptainModeSimulationData(id)));
+        var opponents = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
+        int id = Ask(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
+        var played = PlayedOut.Of(Ask(ApiHelper.GetF5CaptainModeSimulationData(id)));
         Turn(TimeSpan.FromMinutes(1));
         return played;
     }

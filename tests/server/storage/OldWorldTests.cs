@@ -19,7 +19,7 @@ public class OldWorldTests
 
         ground.Game.Token = "181-key";
         Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
-        Assert.Equal("Leeds", ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
+        Assert.Equal("Leeds", ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
 
         var entities = typeof(World).GetProperties().Select(part => part.GetValue(ground.World)).Where(part => part is ITable)
             .SelectMany(table => ((IEnumerable)table!).Cast<Entity>())

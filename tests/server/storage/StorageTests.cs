@@ -15,7 +15,7 @@ public class StorageTests
                 "dotnet", [typeof(GameServer).Assembly.Location, "--folder", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
             game.Server = server.StandardOutput.ReadLine()!;
             if (kill == 0) Assert.Equal("SUCCESS", game.SignUp().Status);
-            else Assert.Equal($"City {kill}", game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
+            else Assert.Equal($"City {kill}", game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
 
             Assert.Equal("SUCCESS", game.Set("UserData[city]", $"City {kill + 1}").Status);
             server.Kill();
@@ -65,7 +65,7 @@ public class StorageTests
 
         ground.Start();
         Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; what came later is lost", Assert.Single(ground.Reports));
-        Assert.Equal(city, ground.Game.Ask<SettingsData>(ApiHelper.SettingsPageData()).UserFields.City);
+        Assert.Equal(city, ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
         Assert.Equal(before, (ground.World.Clubs.Count, ground.World.Cricketers.Count));
         if (bytes != null) Assert.Equal(bytes, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
 

@@ -12,8 +12,9 @@ static class PreparationNews
     /// <summary>Shows it as the server knows it now.</summary>
     public static async Task TellPreparation(this GameManager game)
     {
-        var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.RefreshDashboard()));
-        if (game.Server.CheckAnswer(answer) && game.Server.Read<RefreshedDashboardData>(answer.Text) is { } read && game.Home.Keep(read.DashboardDataJsonFormat) is { } home)
+        var address = ApiHelper.RefreshDashboard();
+        var answer = await game.Screen!.Result(game.Server.Send(address));
+        if (game.Server.CheckAnswer(answer) && game.Server.Read(address, answer) is { } read && game.Home.Keep(read.DashboardDataJsonFormat) is { } home)
             game.ShowPreparation(home.PreparationBarData, done: null, "", 0, 0, isNew: false);
     }
 

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="run">Starts a routine that ends with the page.</param>
 /// <param name="ask">Null when the server has refused.</param>
 /// <param name="changed">Shows the player anew.</param>
-sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, Task<ResponseDataModel?>> ask, Action changed)
+sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask, Action changed)
 {
     /// <param name="chosen">Whom and what the buttons are about when they are pressed.</param>
     public void Wire(TraitActions actions, TraitStage stage, Func<(Player Player, SkillCharacteristics Trait)> chosen)
@@ -54,7 +54,7 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address, T
         "Characteristic Removal", $"Removing this Characteristic costs you {of.Trait.CreditsRequiredToRemoveCharacteristic} Vantrel Glintcoins.", "Yes",
         () => run(() => Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id))), loses: true);
 
-    async Task Do(Address address)
+    async Task Do(Address<ResponseDataModel> address)
     {
         if (await ask(address) is not { } answer) return;
         game.Dialogs.ShowToast(answer.Message ?? "");

@@ -1,0 +1,57 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Core;
+
+/// <summary>A line-up to be saved: for batting first and, where a manager sets both, for bowling first.</summary>
+public sealed class LineupForm
+{
+    /// <summary>Players by their places, counted from 0, and by the overs that they bowl, counted from 1.</summary>
+    public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
+    public bool HasChoosenAggression;
+
+    /// <summary>How hard to bat, by phases of four overs.</summary>
+    public Dictionary<string, int> AggressionOrder = [], BatSecondAggressionOrder = [];
+    public int Captain, WicketKeeper, Toss, PowerplayOver, BattingFirstTarget;
+
+    /// <summary>It is kept for other matches too, as the line-up of a kind.</summary>
+    [JsonPropertyName("isDefault")] public bool IsDefault;
+    [JsonPropertyName("defaultType")] public string DefaultType = "";
+    public int? AllianceMatchDayId, BowlFirstPowerplayOver;
+
+    /// <param name="second">For bowling first; null: the same.</param>
+    /// <param name="setsAggression">The manager says how hard to bat first.</param>
+    public static LineupForm Of(MatchOrder first, MatchOrder? second = null, bool setsAggression = true) => new()
+    {
+        BattingOrder = Places(first), BowlingOrder = Overs(first),
+        BowlFirstBattingOrder = second == null ? [] : Places(second), BowlFirstBowlingOrder = second == null ? [] : Overs(second),
+        HasChoosenAggression = setsAggression,
+        AggressionOrder = setsAggression ? Levels(first) : [], BatSecondAggressionOrder = second == null ? [] : Levels(second),
+        Captain = first.CaptainId, WicketKeeper = first.WicketKeeperId, Toss = first.Toss,
+        PowerplayOver = first.PowerplayOver, BattingFirstTarget = first.BattingFirstTarget, BowlFirstPowerplayOver = second?.PowerplayOver,
+    };
+
+    public MatchOrder First => Order(BattingOrder, BowlingOrder, AggressionOrder, PowerplayOver);
+
+    public MatchOrder Second => BowlFirstBattingOrder.Count == 0 ? First
+        : Order(BowlFirstBattingOrder, BowlFirstBowlingOrder, BatSecondAggressionOrder, BowlFirstPowerplayOver ?? 0);
+
+    MatchOrder Order(Dictionary<string, int> batting, Dictionary<string, int> bowling, Dictionary<string, int> aggression, int powerplay)
+    {
+        var order = new MatchOrder
+        {
+            BattingPositions = [.. batting.Select(place => BattingPosition.Create(NumberOf(place.Key) + 1, place.Value))],
+            BowlingPositions = [.. bowling.Select(over => BowlingPosition.Create(NumberOf(over.Key), over.Value, null))],
+            CaptainId = Captain, WicketKeeperId = WicketKeeper, Toss = Toss, PowerplayOver = powerplay, BattingFirstTarget = BattingFirstTarget,
+        };
+        order.SetAggressionValues([.. aggression.OrderBy(phase => NumberOf(phase.Key)).Select(phase => phase.Value)]);
+        return order;
+    }
+
+    static Dictionary<string, int> Places(MatchOrder order) => order.BattingPositions.ToDictionary(place => $"{place.Position - 1}", place => place.PlayerId);
+
+    static Dictionary<string, int> Overs(MatchOrder order) => order.BowlingPositions.ToDictionary(over => $"{over.OverNumber}", over => over.PlayerId);
+
+    static Dictionary<string, int> Levels(MatchOrder order) => order.GetAggressionValues().Index().ToDictionary(phase => $"{phase.Index}", phase => phase.Item);
+
+    static int NumberOf(string key) => int.TryParse(key, out int number) ? number : 0;
+}

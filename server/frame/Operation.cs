@@ -1,0 +1,56 @@
+namespace Vantrel.Server;
+
+/// <summary>An operation whose answer an <see cref="Area"/> is about to name.</summary>
+/// <param name="Address">Makes its address: what the operation takes, and what it answers, follows from there.</param>
+readonly record struct Operation<TAddress>(Area Area, TAddress Address) where TAddress : Delegate
+{
+    public void Add(Func<Arguments, ResponseDataModel> answer) => Area.Add(Address, answer);
+}
+
+/// <summary>
+/// Says how an operation is answered: by what gets the arguments of its address, and gives its answer. One that takes a
+/// <see cref="Manager"/> is only reached by who is signed in.
+/// </summary>
+static class Answers
+{
+    public static void Answer<T>(this Operation<Func<Address<T>>> on, Func<T> answer) where T : ResponseDataModel, new() =>
+        on.Add(_ => answer());
+
+    public static void Answer<A, T>(this Operation<Func<A, Address<T>>> on, Func<A, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Next<A>()));
+
+    public static void Answer<A, B, T>(this Operation<Func<A, B, Address<T>>> on, Func<A, B, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Next<A>(), asked.Next<B>()));
+
+    public static void Answer<A, B, C, T>(this Operation<Func<A, B, C, Address<T>>> on, Func<A, B, C, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
+
+    public static void Answer<T>(this Operation<Func<Address<T>>> on, Func<Manager, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager));
+
+    public static void Answer<A, T>(this Operation<Func<A, Address<T>>> on, Func<Manager, A, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager, asked.Next<A>()));
+
+    public static void Answer<A, B, T>(this Operation<Func<A, B, Address<T>>> on, Func<Manager, A, B, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>()));
+
+    public static void Answer<A, B, C, T>(this Operation<Func<A, B, C, Address<T>>> on, Func<Manager, A, B, C, T> answer) where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
+
+    public static void Answer<A, B, C, D, T>(this Operation<Func<A, B, C, D, Address<T>>> on, Func<Manager, A, B, C, D, T> answer)
+        where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>()));
+
+    public static void Answer<A, B, C, D, E, T>(this Operation<Func<A, B, C, D, E, Address<T>>> on, Func<Manager, A, B, C, D, E, T> answer)
+        where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>()));
+
+    public static void Answer<A, B, C, D, E, F, T>(this Operation<Func<A, B, C, D, E, F, Address<T>>> on, Func<Manager, A, B, C, D, E, F, T> answer)
+        where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>(), asked.Next<F>()));
+
+    public static void Answer<A, B, C, D, E, F, G, T>(this Operation<Func<A, B, C, D, E, F, G, Address<T>>> on, Func<Manager, A, B, C, D, E, F, G, T> answer)
+        where T : ResponseDataModel, new() =>
+        on.Add(asked => answer(
+            asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>(), asked.Next<F>(), asked.Next<G>()));
+}

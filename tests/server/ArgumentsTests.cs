@@ -1,0 +1,50 @@
+using System.Linq.Expressions;
+using System.Reflection;
+using System.Text.Json;
+using Microsoft.Extensions.Primitives;
+
+namespace Vantrel.Server.Tests;
+
+public class ArgumentsTests
+{
+    static readonly JsonSerializerOptions written = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
+    static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.Next))!;
+
+    // what these send isn't read by its place
+    static readonly string[] others = [nameof(ApiHelper.UserEditProfileUpdate), nameof(ApiHelper.AuctionCenter), nameof(ApiHelper.UpdateTransferGuruFilters)];
+
+    /// <summary>In the address or in the form; alone, in a list or in a record.</summary>
+    [Fact]
+    public void What_an_operation_is_asked_with_arrives_as_it_was()
+    {
+        foreach (var operation in typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType && !others.Contains(method.Name)))
+        {
+            Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
+            object[] given = [.. types.Select((type, i) => Something(type, 3 + i))];
+            var address = (Address)operation.Invoke(null, given)!;
+            var places = Arguments.PlacesOf(operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType])));
+            var arguments = new Arguments(new(Arrived(address.Parameters), Arrived(address.Form ?? []), []), places);
+            Assert.Equal((operation.Name, Text(given)), (operation.Name, Text([.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)])));
+        }
+    }
+
+    static Fields Arrived(IReadOnlyList<Parameter> sent) =>
+        new(sent.GroupBy(parameter => parameter.Key, (key, same) => new KeyValuePair<string, StringValues>(key, same.Select(one => one.Value).ToArray())));
+
+    static object Something(Type type, int number)
+    {
+        if (type == typeof(string)) return $"{number}";
+        if (type == typeof(int)) return number;
+        if (type == typeof(long)) return (long)number;
+        if (type == typeof(bool)) return number % 2 == 0;
+        if (type == typeof(List<int>)) return new List<int> { number, 7 };
+        if (type == typeof(Dictionary<int, int>)) return new Dictionary<int, int> { [number] = 7, [70] = 8 };
+        if (type == typeof(Dictionary<string, int>)) return new Dictionary<string, int> { ["1"] = number, ["12"] = 8 };
+        if (type == typeof(Dictionary<string, string>)) return new Dictionary<string, string> { ["one"] = $"{number}", ["other"] = "" };
+        object record = Activator.CreateInstance(type)!;
+        foreach (var field in type.GetFields()) field.SetValue(record, Something(Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType, number++));
+        return record;
+    }
+
+    static string Text(object[] values) => JsonSerializer.Serialize(values, written);
+}
