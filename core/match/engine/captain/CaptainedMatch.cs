@@ -83,14 +83,7 @@ public sealed class CaptainedMatch
     /// Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer, and
     /// one that the manager has batted what his tap was worth.
     /// </summary>
-    public void Settle(MatchEvent ball, Bundle? decision)
-    {
-        if (ball.Runs == BallOutcome.Own) ((ChaseCaptModeServer)server).Settle(ball, decision);
-        if (ball.Runs != BallOutcome.Roulette || Wheel == null) return;
-        if (decision?.GetInt("selected_sector", 0) is >= 1 and <= 6 and var sector) Wheel.SelectedSector = sector;
-        Wheel.PointerAngle = decision?.GetFloat("pointer_angle", Wheel.PointerAngle) ?? Wheel.PointerAngle;
-        ((LocalCaptModeServer)server).StopRot(ball);
-    }
+    public void Settle(MatchEvent ball, Bundle? decision) => server.Settle(ball, decision);
 
     /// <summary>Everybody has seen what a ball brought.</summary>
     public void Enter(MatchEvent ball) => server.Enter(ball);

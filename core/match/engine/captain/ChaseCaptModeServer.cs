@@ -93,7 +93,8 @@ public sealed class ChaseCaptModeServer : CaptModeServer
         return toLeft ? BattingSide.Left : BattingSide.Right;
     }
 
-    /// <summary>The manager has played his ball.</summary>
-    /// <param name="tap">Null: he has left it to his batsmen.</param>
-    public void Settle(MatchEvent ball, Bundle? tap) => SettleBall(ball, tap == null ? Simulate() : OwnBall.RunsOf(ball, tap));
+    public override void Settle(MatchEvent ball, Bundle? decision)
+    {
+        if (ball.Runs == BallOutcome.Own) SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
+    }
 }
