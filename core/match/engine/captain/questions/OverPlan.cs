@@ -10,32 +10,45 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
 
     const int LastCell = 8;
 
-    /// <summary>The position of each fielder, by his id. Empty: they stand as before.</summary>
+    /// <summary>The position of each fielder, by his id.</summary>
     public Dictionary<int, int> Field { get; init; } = [];
 
-    internal Bundle ToProposal() => new() { IntVals = { [ProposedBowler] = BowlerId }, IntListVals = { [ProposedCells] = Cells } };
+    internal Bundle ToProposal() => Write(ProposedBowler, ProposedCells);
 
     public static OverPlan ProposedBy(MatchEvent question) =>
-        new(question.DefaultChoiceData.GetInt(ProposedBowler, -1), question.DefaultChoiceData.GetIntList(ProposedCells));
+        new(question.DefaultChoiceData.GetInt(ProposedBowler, -1), question.DefaultChoiceData.GetIntList(ProposedCells))
+        {
+            Field = ReadField(question.DefaultChoiceData),
+        };
 
-    /// <summary>Each player's id stands under the number of his position.</summary>
-    public Bundle ToBundle()
-    {
-        var bundle = new Bundle { IntVals = { [Bowler] = BowlerId }, IntListVals = { [Selected] = Cells } };
-        foreach (var (player, position) in Field) bundle.IntVals[$"{position}"] = player;
-        return bundle;
-    }
+    public Bundle ToBundle() => Write(Bowler, Selected);
 
     /// <summary>What the manager has left open, or what can't be, goes as proposed.</summary>
     internal static OverPlan In(Bundle? decision, OverPlan proposed)
     {
         if (decision == null) return proposed;
-        var cells = decision.GetIntList(Selected);
-        var field = new Dictionary<int, int>();
-        for (int position = 1; position <= Match.LastPosition; position++)
-            if (decision.GetInt($"{position}", -1) is var player and not -1) field[player] = position;
+        var (cells, field) = (decision.GetIntList(Selected), ReadField(decision));
         return new(
             decision.GetInt(Bowler, proposed.BowlerId),
-            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and <= LastCell) ? cells : proposed.Cells) { Field = field };
+            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and <= LastCell) ? cells : proposed.Cells)
+        {
+            Field = field.Count > 0 ? field : proposed.Field,
+        };
+    }
+
+    /// <summary>Each fielder's id stands under the number of his position.</summary>
+    Bundle Write(string bowler, string cells)
+    {
+        var bundle = new Bundle { IntVals = { [bowler] = BowlerId }, IntListVals = { [cells] = Cells } };
+        foreach (var (fielder, position) in Field) bundle.IntVals[$"{position}"] = fielder;
+        return bundle;
+    }
+
+    static Dictionary<int, int> ReadField(Bundle bundle)
+    {
+        var field = new Dictionary<int, int>();
+        for (int position = 1; position <= Match.LastPosition; position++)
+            if (bundle.GetInt($"{position}", -1) is var fielder and not -1) field[fielder] = position;
+        return field;
     }
 }
