@@ -20,7 +20,7 @@ public sealed class ChaseCaptModeServer : CaptModeServer
     protected override IEnumerable<MatchEvent> Play()
     {
         Match.InitializePlayersForInterruptMatch(Context);
-        bowlers = [.. Match.HomeTeamPlayers.OrderBy(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
+        bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
         Match.InitializeMatch(isFirstInnings: true);
         foreach (var step in PlayInnings())
             if (step.Inning == 1) Enter(step);
@@ -80,7 +80,7 @@ public sealed class ChaseCaptModeServer : CaptModeServer
 
     protected override void SettleBall(MatchEvent ball, int outcome)
     {
-        if (outcome == BallOutcome.Own) ball.DefaultChoiceData = OwnBall.ComingTo(NextSide());
+        if (outcome == BallOutcome.Own) ball.DefaultChoiceData = OwnBall.ComingTo(NextSide(), Dice.Part());
         base.SettleBall(ball, outcome);
     }
 

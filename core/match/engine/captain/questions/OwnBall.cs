@@ -1,11 +1,18 @@
 namespace Vantrel.Core;
 
-/// <summary>A ball that the manager bats himself: the match says to which side it comes, and his tap decides what it brings.</summary>
+/// <summary>
+/// A ball that the manager bats himself. The match says to which side it comes, and his tap decides how well it is hit. What
+/// that is worth is up to the batsman, the bowler, and some luck.
+/// </summary>
 public static class OwnBall
 {
-    const string Side = "side", Late = "late";
+    const string Side = "side", Late = "late", Luck = "luck";
 
-    internal static Bundle ComingTo(BattingSide side) => Bundle.CreateFromOneInt(Side, (int)side);
+    /// <summary>What a star more is worth, where luck is worth 1 at most.</summary>
+    const float Star = .05f;
+
+    /// <param name="luck">From 0 to 1.</param>
+    public static Bundle ComingTo(BattingSide side, float luck) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Luck] = luck } };
 
     public static BattingSide SideOf(MatchEvent ball) => (BattingSide)ball.DefaultChoiceData.GetInt(Side, (int)BattingSide.Right);
 
@@ -15,6 +22,21 @@ public static class OwnBall
     /// <summary>He has let the ball pass.</summary>
     public static Bundle NoTap => Bundle.CreateFromOneInt(Side, 0);
 
-    public static int RunsOf(MatchEvent ball, Bundle tap) =>
-        tap.GetInt(Side, 0) == (int)SideOf(ball) ? HitWindow.RunsAt(SideOf(ball), tap.GetFloat(Late, HitWindow.Passed)) ?? 0 : 0;
+    /// <summary>None: he has missed it.</summary>
+    public static Timing? TimingOf(MatchEvent ball, Bundle tap) =>
+        tap.GetInt(Side, 0) == (int)SideOf(ball) ? HitWindow.Of(SideOf(ball), tap.GetFloat(Late, HitWindow.Passed)) : null;
+
+    public static int RunsOf(MatchEvent ball, Bundle tap)
+    {
+        if (TimingOf(ball, tap) is not { } timing) return 0;
+        float hit = timing switch { Timing.Perfect => .4f, Timing.Good => .1f, _ => -.3f };
+        return (hit + Star * (ball.BatPower - ball.BallPower) + ball.DefaultChoiceData.GetFloat(Luck, 0)) switch
+        {
+            >= 1.3f => 6,
+            >= .75f => 4,
+            >= .55f => 2,
+            >= .25f => 1,
+            _ => 0,
+        };
+    }
 }
