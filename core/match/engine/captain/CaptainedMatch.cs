@@ -23,7 +23,7 @@ public sealed class CaptainedMatch
         var context = new MatchContext
         {
             Dice = dice, Clock = TimeProvider.System, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
-            Fielders = () => Fielders?.Invoke() ?? [],
+            Fielders = () => Fielders?.Invoke() ?? [], FieldedBy = () => FieldedBy?.Invoke() ?? "",
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
         server = Match.Type switch
@@ -50,6 +50,9 @@ public sealed class CaptainedMatch
 
     /// <summary>The places in which fielders are seen to stand, for what is said of the balls.</summary>
     public Func<IReadOnlyCollection<string>>? Fielders { get; init; }
+
+    /// <summary>The place of who has been seen to get the last ball.</summary>
+    public Func<string>? FieldedBy { get; init; }
 
     public bool HasEnded => server.HasEnded;
 

@@ -14,6 +14,7 @@ public sealed class ChaseCaptModeServer : CaptModeServer
     readonly LocalSimulationMatchEngine matchEngine;
     List<int> bowlers = [];
     int runsOnPreviousBall = -1, left, right;
+    int? ownSegment;
 
     public ChaseCaptModeServer(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
 
@@ -95,6 +96,13 @@ public sealed class ChaseCaptModeServer : CaptModeServer
 
     public override void Settle(MatchEvent ball, Bundle? decision)
     {
-        if (ball.Runs == BallOutcome.Own) SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
+        if (ball.Runs != BallOutcome.Own) return;
+        if (decision != null)
+            ownSegment = OwnBall.TimingOf(ball, decision) == null ? 0 : OwnBall.SideOf(ball) == BattingSide.Left ? Dice.Between(2, 4) : Dice.Between(4, 6);
+        SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
+        ownSegment = null;
     }
+
+    /// <summary>A ball of the manager's own goes to the side to which it came, before the wicket, or nowhere if he has missed it.</summary>
+    protected override int ChooseFieldSegment(int outcome) => ownSegment ?? base.ChooseFieldSegment(outcome);
 }
