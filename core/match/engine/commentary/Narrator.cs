@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Vantrel.Core;
 
 /// <summary>
@@ -5,7 +7,7 @@ namespace Vantrel.Core;
 /// is on the cards, and goes through all it can say before it says anything again.
 /// </summary>
 /// <param name="fielders">The places in which fielders stand, as far as that is known: nobody else is named.</param>
-sealed class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
+sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
 {
     const int LongDrought = 20, DearOver = 15, GrownStand = 35, FineInnings = 40, Tries = 9;
 
@@ -163,6 +165,9 @@ sealed class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>?
     /// <summary>Balls since the boundary before the last one.</summary>
     int Drought() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count() + 1;
 
+    PartnershipPlayer? MateOf(MatchEvent ball) =>
+        Innings.Partnership is not [.., var pair] ? null : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1;
+
     int StandOf() => Innings.Partnership is [.., var pair] ? pair.TotalRuns : 0;
 
     // of a chase
@@ -175,24 +180,26 @@ sealed class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>?
 
     bool IsCloseChase => Needed > 0 && Left <= LastOvers && Needed <= 2.2 * Left && Needed > .5 * Left;
 
-    string Fill(string line, MatchEvent ball, string fielder)
+    [GeneratedRegex("{[A-Za-z]+}")]
+    private static partial Regex Slots { get; }
+
+    string Fill(string line, MatchEvent ball, string fielder) => Slots.Replace(line, slot =>
     {
-        var (batsman, innings) = (Striker(ball), Innings);
-        string place = fielder != "" ? fielder : Draw(PlainLines.Places[RegionOf(ball)]);
-        string? mate = innings.Partnership is [.., var pair] ? (pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1).PlayerName : null;
-        return line
-            .Replace("{batsman}", batsman?.GetLastName())
-            .Replace("{bowler}", innings.Bowler(ball.BowlerId)?.GetLastName())
-            .Replace("{mate}", Player.GetLastName(mate ?? ""))
-            .Replace("{catcher}", ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName))
-            .Replace("{place}", place)
-            .Replace("{Place}", AppHelper.FirstCharToUpper(place))
-            .Replace("{runs}", $"{batsman?.RunsScored}")
-            .Replace("{stand}", $"{StandOf()}")
-            .Replace("{over}", $"{innings.OverData[^1].Runs}")
-            .Replace("{count}", Count(ball))
-            .Replace("{balls}", $"{Span(ball)}");
-    }
+        string value = slot.Value.ToLowerInvariant() switch
+        {
+            "{batsman}" => Striker(ball)?.GetLastName() ?? "",
+            "{bowler}" => Innings.Bowler(ball.BowlerId)?.GetLastName() ?? "",
+            "{mate}" => Player.GetLastName(MateOf(ball)?.PlayerName ?? ""),
+            "{catcher}" => ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName),
+            "{place}" => fielder != "" ? fielder : Draw(PlainLines.Places[RegionOf(ball)]),
+            "{runs}" => $"{Striker(ball)?.RunsScored}",
+            "{stand}" => $"{StandOf()}",
+            "{over}" => $"{Innings.OverData[^1].Runs}",
+            "{count}" => Count(ball),
+            _ => $"{Span(ball)}",
+        };
+        return char.IsUpper(slot.Value[1]) ? AppHelper.FirstCharToUpper(value) : value;
+    });
 
     /// <summary>Of the wickets that have fallen quickly, or of the balls without a run.</summary>
     string Count(MatchEvent ball) => (ball.EventType == "out" ? WicketsIn(12) : CountBack(one => one.Runs == 0)) switch
