@@ -10,6 +10,15 @@ static class MeaningLines
             "{count} wickets in {balls} balls: this is a collapse.", "From calm to panic in {balls} balls.", "Who is padded up? {count} gone in no time.",
             "It's raining wickets.", "Nobody stays with anybody now.",
         ],
+        HatTrick =
+        [
+            "A hat-trick! {bowler} disappears under his team.", "Three in three! A hat-trick for {bowler}!", "Hat-trick! He'll tell his children about this over.",
+        ],
+        OnHatTrick =
+        [
+            "Two in two: {bowler} is on a hat-trick!", "Who dares to face the next one?", "And everybody comes in close: the hat-trick is on.",
+            "{bowler} has the ball, and a hat-trick in sight.",
+        ],
         ThirdWicket =
         [
             "That's three for {bowler}.", "{bowler} has three, and wants more.", "His third! It's the day of {bowler}.",

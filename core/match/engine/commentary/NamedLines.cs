@@ -29,7 +29,7 @@ static class NamedLines
         [
             "{batsman} drives {bowler} through the covers!", "Room from {bowler}, and {batsman} cuts it away!", "{batsman} slaps it past point!",
             "{batsman} finds the only gap on the off side!", "{batsman} goes down on a knee and creams it square!",
-            "Five men on the off side, and {batsman} beats them all!",
+            "All those men on the off side, and {batsman} beats them!",
         ],
         [
             "{batsman} steers {bowler} past the slips!", "Late, so late: {batsman} runs it down to third man!",

@@ -123,7 +123,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     string[]? MeaningOfWicket(MatchEvent ball)
     {
         var batsman = Striker(ball);
-        return match.CheckWhetherInningsEnded() ? MeaningLines.Gone
+        int inARow = balls.Where(one => one.IsBall() && one.BowlerId == ball.BowlerId).Reverse().TakeWhile(one => one.IsDismissal()).Count();
+        return inARow == 3 ? MeaningLines.HatTrick
+            : match.CheckWhetherInningsEnded() ? MeaningLines.Gone
+            : inARow == 2 ? MeaningLines.OnHatTrick
             : WicketsIn(12) >= 3 ? MeaningLines.Collapse
             : Innings.Bowler(ball.BowlerId)?.Wickets == 3 ? MeaningLines.ThirdWicket
             : batsman?.RunsScored >= FineInnings ? MeaningLines.FineInnings
@@ -180,12 +183,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     bool IsCloseChase => Needed > 0 && Left <= LastOvers && Needed <= 2.2 * Left && Needed > .5 * Left;
 
-    [GeneratedRegex("{[A-Za-z]+}")]
+    [GeneratedRegex("{[a-z]+}")]
     private static partial Regex Slots { get; }
 
     string Fill(string line, MatchEvent ball, string fielder) => Slots.Replace(line, slot =>
     {
-        string value = slot.Value.ToLowerInvariant() switch
+        string value = slot.Value switch
         {
             "{batsman}" => Striker(ball)?.GetLastName() ?? "",
             "{bowler}" => Innings.Bowler(ball.BowlerId)?.GetLastName() ?? "",
@@ -198,7 +201,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{count}" => Count(ball),
             _ => $"{Span(ball)}",
         };
-        return char.IsUpper(slot.Value[1]) ? AppHelper.FirstCharToUpper(value) : value;
+        bool beginsSentence = slot.Index == 0 || line[slot.Index - 2] is '.' or '!' or '?';
+        return beginsSentence ? AppHelper.FirstCharToUpper(value) : value;
     });
 
     /// <summary>Of the wickets that have fallen quickly, or of the balls without a run.</summary>

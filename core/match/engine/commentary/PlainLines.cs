@@ -41,34 +41,34 @@ static class PlainLines
     [
         [
             " to {place}.", ", straight to {place}.", ", but {place} is there.", ", and {place} pounces.", ", but not past {place}.",
-            ". {Place} cuts it off.", ", right at {place}.", ". {Place} gets down to it.", ", and {place} has it covered.", ", too close to {place}.",
-            ". {Place} dives and stops it.", ", a good stop by {place}.", ", and {place} throws it back.", ". They think about it, and stay.",
-            ". {mate} says no.", ". {mate} sends him back.", ", and {place} is quick enough.", ", and nobody moves.", ". {Place} dares them to run.",
+            ". {place} cuts it off.", ", right at {place}.", ". {place} gets down to it.", ", and {place} is in the way.", ", too close to {place}.",
+            ". {place} dives and stops it.", ", a good stop by {place}.", ", and {place} throws it back.", ". They think about it, and stay.",
+            ". {mate} says no.", ". {mate} sends him back.", ", and {place} is quick enough.", ", and nobody moves.", ". {place} dares them to run.",
             ", but there is no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ", where {place} waits.",
             ". Nothing doing.", ", and {place} shuts the door.", ". {batsman} shakes his head.", ". {batsman} had hoped for more.",
             ". Good ball, good field.", ". {bowler} gives nothing away.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
-            ". {Place} knew it was coming.", ". {bowler} asks for more of that.",
+            ". {place} knew it was coming.", ". {bowler} asks for more of that.",
         ],
         [
             ", and they cross.", " to {place}, and they are through.", ", wide enough of {place}.", ". {mate} is off at once.", ", a run all the way.",
             ", and they are home before {place} throws.", ", and {place} tidies up.", " into the gap.", ", short of {place}.", ". Easy running.",
             ", and well called.", ". They steal it from {place}.", " to {place}, who takes his time.", ". {batsman} gives {mate} the strike.",
-            ", and {mate} gets his turn.", ". {Place} throws, but they are home.", ", and no risk taken.", ". He wanted another, {mate} didn't.",
+            ", and {mate} gets his turn.", ". {place} throws, but they are home.", ", and no risk taken.", ". He wanted another, {mate} didn't.",
             ". Nobody says a word, both run.", ". {batsman} trots across.", ", just wide of {place}.", ", and {place} keeps it to that.",
-            ". {mate} has to hurry.", ". The board keeps moving.", ". {Place} looks up too late.", ", and {place} lets them have it.",
+            ". {mate} has to hurry.", ". The board keeps moving.", ". {place} looks up too late.", ", and {place} lets them have it.",
             ". {batsman} is happy with that.", ", and {bowler} can live with it.", ". A word, a nod, a run.", ", and {place} has to come in for it.",
             ". {bowler} looks at {place}.", ", and they jog it.",
         ],
         [
             " past {place}. They come back.", ", and they turn at once.", ". Hard running!", " into the gap, and back they come.",
-            ". {Place} has far to run.", ". {mate} calls him back for more.", ", and the throw goes to the wrong end.",
+            ". {place} has far to run.", ". {mate} calls him back for more.", ", and the throw goes to the wrong end.",
             " wide of {place}. No doubt in their minds.", ". {batsman} slides his bat in.", ". Quick feet beat {place}.",
             ", and the throw from {place} is late.", ". {batsman} and {mate} know each other's legs.", ", and {place} is made to work.",
             ". They test {place}, and win.", ". {bowler} waits for a throw that comes too late.", ", and they want it more than {place}.",
         ],
         [
             ". It stops a yard inside the rope.", ", and {place} drags it back in.", ". All run, and {mate} is out of breath.", ", a long chase for {place}.",
-            ". {Place} saves the boundary, not the runs.", ", and they keep on running.",
+            ". {place} saves the boundary, not the runs.", ", and they keep on running.",
         ],
     ];
 
@@ -97,14 +97,14 @@ static class PlainLines
         ],
         Misfield =
         [
-            "{Place} lets it through.", "Straight through {place}, and they run on.", "{Place} takes his eye off it.", "A gift from {place}.",
-            "{Place} fumbles, and {bowler} fumes.", "{Place} has to turn and chase his own mistake.", "Butter fingers at {place}.",
+            "{place} lets it through.", "Straight through {place}, and they run on.", "{place} takes his eye off it.", "A gift from {place}.",
+            "{place} fumbles, and {bowler} fumes.", "{place} has to turn and chase his own mistake.", "Butter fingers at {place}.",
             "{batsman} had given up on that one. So had {place}.",
         ],
         Saved =
         [
-            "Full length by {place}: that saves runs.", "{Place} throws himself at it, and keeps it in.", "{Place} flies, and the crowd is on its feet.",
+            "Full length by {place}: that saves runs.", "{place} throws himself at it, and keeps it in.", "{place} flies, and the crowd is on its feet.",
             "That was past everybody but {place}.", "{bowler} owes {place} a drink.", "What a dive by {place}!",
-            "{batsman} counts a boundary. {Place} doesn't.", "Dirt on his shirt, runs in the bank: well done, {place}.",
+            "{batsman} counts a boundary. {place} doesn't.", "Dirt on his shirt, runs in the bank: well done, {place}.",
         ];
 }

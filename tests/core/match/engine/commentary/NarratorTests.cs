@@ -12,7 +12,8 @@ public class NarratorTests
             MatchEvent[] balls = [.. match.Events.Where(step => step.IsDelivery())];
             Assert.Equal(balls.Length, balls.Select(ball => ball.Commentary).Distinct().Count());
             Assert.All(balls, ball => Assert.DoesNotMatch("[{}]|  |^$", ball.Commentary));
-            Assert.All(balls.Where(ball => ball.IsGreat()), ball => Assert.Contains(Player.GetLastName(match.GetPlayer(ball.BatsmanId)!.Name), ball.Commentary));
+            Assert.All(balls.Where(ball => ball.IsGreat()), ball => Assert.Contains(
+                Player.GetLastName(match.GetPlayer(ball.BatsmanId)!.Name), ball.Commentary, StringComparison.OrdinalIgnoreCase));
         }
     }
 }
