@@ -10,6 +10,7 @@ namespace Vantrel.Core;
 sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
 {
     const int LongDrought = 20, DearOver = 15, GrownStand = 35, FineInnings = 40, Tries = 9;
+    const float LongLines = .4f;
 
     static readonly string[] names = ["{batsman}", "{bowler}", "{mate}"];
 
@@ -33,7 +34,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     string Compose(MatchEvent ball, string fielder)
     {
         var meaning = MeaningOf(ball);
-        string shot = ball.EventType == "wide" ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, ref meaning) : TellPlain(ball);
+        string shot = ball.EventType == "wide" ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null) : TellPlain(ball);
         if (meaning == null) return Fill(shot, ball, fielder);
 
         // nobody is named twice in a breath
@@ -42,20 +43,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return Fill($"{shot} {more}", ball, fielder);
     }
 
-    /// <summary>A great moment that means nothing more than itself is told at length now and then.</summary>
-    string TellGreat(MatchEvent ball, ref string[]? meaning)
+    /// <param name="isAlone">It means nothing more than itself: there is time for a long line now and then.</param>
+    string TellGreat(MatchEvent ball, bool isAlone)
     {
-        bool isOut = ball.EventType == "out", hasTime = meaning == null || meaning == MeaningLines.Gone;
-        if (ball.Commentary != "" && hasTime && dice.Chance(.4f))
-        {
-            if (isOut) meaning = MeaningLines.Gone;
-            int shout = ball.Commentary.IndexOf('!');
-            return isOut ? ball.Commentary.Trim() : ball.Commentary.Insert(shout, " for {batsman}");
-        }
-        int region = RegionOf(ball);
-        if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[region]);
-        // these lines have named him
-        if (meaning == MeaningLines.Gone) meaning = null;
+        bool isOut = ball.EventType == "out";
+        if (isAlone && ball.Commentary != "" && dice.Chance(LongLines))
+            return isOut ? $"{ball.Commentary.Trim()} {Draw(MeaningLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
+        if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
         {
             "BOWLED" => NamedLines.Bowled, "LBW" => NamedLines.LegBefore, "CAUGHT_BEHIND" => NamedLines.CaughtBehind, _ => NamedLines.Caught,
@@ -125,7 +119,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         var batsman = Striker(ball);
         int inARow = balls.Where(one => one.IsBall() && one.BowlerId == ball.BowlerId).Reverse().TakeWhile(one => one.IsDismissal()).Count();
         return inARow == 3 ? MeaningLines.HatTrick
-            : match.CheckWhetherInningsEnded() ? MeaningLines.Gone
+            : match.CheckWhetherInningsEnded() ? null
             : inARow == 2 ? MeaningLines.OnHatTrick
             : WicketsIn(12) >= 3 ? MeaningLines.Collapse
             : Innings.Bowler(ball.BowlerId)?.Wickets == 3 ? MeaningLines.ThirdWicket
@@ -135,7 +129,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             : batsman is { RunsScored: 0, BallsFaced: 1 } ? MeaningLines.FirstBall
             : batsman is { RunsScored: 0 } ? MeaningLines.Duck
             : WicketsIn(7) == 2 ? MeaningLines.TwoQuickly
-            : MeaningLines.Gone;
+            : null;
     }
 
     string[]? MeaningOfBoundary(MatchEvent ball)
