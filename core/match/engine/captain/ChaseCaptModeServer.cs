@@ -97,12 +97,14 @@ public sealed class ChaseCaptModeServer : CaptModeServer
     public override void Settle(MatchEvent ball, Bundle? decision)
     {
         if (ball.Runs != BallOutcome.Own) return;
-        if (decision != null)
-            ownSegment = OwnBall.TimingOf(ball, decision) == null ? 0 : OwnBall.SideOf(ball) == BattingSide.Left ? Dice.Between(2, 4) : Dice.Between(4, 6);
+        ownSegment = decision == null ? null : SegmentOf(ball, decision);
         SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
         ownSegment = null;
     }
 
-    /// <summary>A ball of the manager's own goes to the side to which it came, before the wicket, or nowhere if he has missed it.</summary>
+    /// <summary>The manager hits a ball to the side on which it comes, before the wicket; 0: he has missed it.</summary>
+    int SegmentOf(MatchEvent ball, Bundle tap) =>
+        OwnBall.TimingOf(ball, tap) == null ? 0 : OwnBall.SideOf(ball) == BattingSide.Left ? Dice.Between(2, 4) : Dice.Between(4, 6);
+
     protected override int ChooseFieldSegment(int outcome) => ownSegment ?? base.ChooseFieldSegment(outcome);
 }
