@@ -44,7 +44,7 @@ static class FiveOverBalance
         {
             var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
                 : thinks ? Thinker.Decide(match, step)
-                : step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(tactics(match)) : null;
+                : step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(match, tactics(match)) : null;
             captained.Settle(step, decision);
             if (step.IsBall()) captained.Enter(step);
             captained.Answer(step, decision);
@@ -52,8 +52,7 @@ static class FiveOverBalance
         return match;
     }
 
-    static Bundle Decision(float level) =>
-        new() { FloatVals = { ["batsman_1_aggression"] = level, ["batsman_2_aggression"] = level, ["bowler_aggression"] = level } };
+    static Bundle Decision(Match match, float level) => match.GetCurrentInnings().IsHomeTeam ? Tactics.OfBatsmen(level) : Tactics.OfBowler(level);
 
     /// <summary>Clubs as the ladder's newcomers meet them: three who bat and three who bowl.</summary>
     static class Sides

@@ -19,7 +19,7 @@ sealed class Hand(float error)
         float spread = error * RouletteWheel.Faster * wheel.GetSpeedValue(ball.BatPower, ball.BallPower);
         var known = (wheel.Ranges, (int)wheel.Reach / Coarse, (int)spread / Coarse);
         if (!aims.TryGetValue(known, out int aim)) aims[known] = aim = Aim(wheel.Ranges, wheel.Reach, spread);
-        return new() { FloatVals = { ["pointer_angle"] = aim + .5f + spread * Normal(dice) } };
+        return WheelStop.At(aim + .5f + spread * Normal(dice), wheel.SelectedSector);
     }
 
     static float Normal(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.Part())) * MathF.Cos(MathF.Tau * dice.Part());

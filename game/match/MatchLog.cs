@@ -19,12 +19,12 @@ sealed class MatchLog(MatchClient client)
         {
             case "TOSS_SELECTION":
                 Note("TOSS_SELECTION");
-                if (matchEvent.DefaultChoiceData.GetInt("team_id", -1) != client.OwnTeamId) NoteEarly("OPPONENT_PICKED_TOSS");
-                else NoteEarly(decision?.GetInt("toss_choice", 0) == 0 ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
+                if (!matchEvent.IsFor(client.OwnTeamId)) NoteEarly("OPPONENT_PICKED_TOSS");
+                else NoteEarly(TossCall.In(decision, TossCall.Heads) == TossCall.Heads ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
                 break;
             case "INNING_SELECTION":
                 Note("INNING_SELECTION");
-                NoteEarly($"BATTING_FIRST_{decision?.GetBool("is_user_batting_first", false)}");
+                NoteEarly($"BATTING_FIRST_{FirstToBat.IsUser(decision, proposed: false)}");
                 break;
             case "pre_over":
                 NoteEarly($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");

@@ -5,7 +5,10 @@ partial class Match
 {
     /// <summary>So often they do.</summary>
     const float Habit = .3f;
-    const int Sectors = 6, Cells = 8;
+    const int Cells = 8;
+
+    /// <summary>Parts of the ground into which a ball can be aimed.</summary>
+    internal const int Sectors = 6;
 
     /// <summary>The sector into which a batsman likes to hit, counted from 0.</summary>
     public static int LikedSector(int batsmanId) => batsmanId % Sectors;

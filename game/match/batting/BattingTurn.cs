@@ -32,9 +32,9 @@ sealed class BattingTurn
         var stage = batting.Stage;
         var bowlers = Shirts.Of(match, Craft.Bowling);
         var bowler = match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!;
-        ball = new(stage, stage.Add(bowlers.Figure(1), new(Headgear.Hair, Face: Expression.Fierce), default), game.Audio.PlayOneShot)
+        ball = new(stage, stage.Add(bowlers.Figure(bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
         {
-            Striker = Batter(match.GetOnStrikeBatsmanBattingRecord()!, 0), Partner = Batter(match.GetOffStrikeBatsmanBattingRecord()!, 1),
+            Striker = Batter(match.GetOnStrikeBatsmanBattingRecord()!), Partner = Batter(match.GetOffStrikeBatsmanBattingRecord()!),
             Flight = bowler.GetBowlingStyleShortForm() == "Spin" ? Spun : Fast,
             Met = () =>
             {
@@ -57,10 +57,10 @@ sealed class BattingTurn
     /// <summary>A tap that was answered: what it was, to which side, and what it brought; also a ball that he has let pass.</summary>
     public Action<string, BattingSide, int>? Tapped { get; init; }
 
-    PitchPerson Batter(MatchBattingRecord record, int number)
+    PitchPerson Batter(MatchBattingRecord record)
     {
         string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
-        var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(number), new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
+        var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(record.PlayerId), new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
         batter.LeftHanded = record.BattingStyleName == "LHB";
         return batter;
     }
@@ -135,17 +135,20 @@ sealed class BattingTurn
         {
             if (seen) ball.Tempo = Hurried;
             if (ball.Late is not { } late || tap != null) return;
+            var answer = OwnBall.Tap(tapped, late);
             if (tapped != side && late > -Near)
             {
-                tap = OwnBall.Tap(tapped, late);
+                tap = answer;
                 ball.Miss(tapped);
                 batting.Tell("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, tapped);
                 Tapped?.Invoke("WRONG_SIDE_TAP", tapped, 0);
             }
-            else if (HitWindow.RunsAt(side, late) is { } runs)
+            else if (OwnBall.TimingOf(next, answer) is { } timing)
             {
-                tap = OwnBall.Tap(side, late);
-                if (runs == 1) batting.Tell("Too early", Icon.TimerSand, Palette.Orange, side);
+                tap = answer;
+                if (timing == Timing.Perfect) batting.Tell("Perfect", Icon.Bullseye, Palette.Green, side);
+                else batting.Tell(timing == Timing.Early ? "Too early" : late < 0 ? "A bit early" : "A bit late", Icon.TimerSand, Palette.Orange, side);
+                int runs = OwnBall.RunsOf(next, answer);
                 ball.Hit(runs);
                 Tapped?.Invoke("CLICKED", tapped, runs);
             }

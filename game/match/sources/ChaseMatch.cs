@@ -23,8 +23,7 @@ public sealed class ChaseMatch : CaptainMatch
     public ChaseMatch(MatchClient client) : base(client)
     {
         view = (MatchView)client.Page;
-        // there is room for one of them, and "needed" stands above as well
-        view.Commentary.Active = !HasTactics;
+        view.ShowFeed();
         view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
         skip.Pressed = () => skips = true;
         foreach (int over in Match.OwnOvers) track.Mark(over);

@@ -23,7 +23,7 @@ public sealed class CaptainedMatch
         var context = new MatchContext
         {
             Dice = dice, Clock = TimeProvider.System, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
-            Fielders = () => Fielders?.Invoke() ?? [],
+            Fielders = () => Fielders?.Invoke() ?? [], FieldedBy = () => FieldedBy?.Invoke() ?? "",
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
         server = Match.Type switch
@@ -50,6 +50,9 @@ public sealed class CaptainedMatch
 
     /// <summary>The places in which fielders are seen to stand, for what is said of the balls.</summary>
     public Func<IReadOnlyCollection<string>>? Fielders { get; init; }
+
+    /// <summary>The place of who has been seen to get the last ball.</summary>
+    public Func<string>? FieldedBy { get; init; }
 
     public bool HasEnded => server.HasEnded;
 
@@ -83,14 +86,7 @@ public sealed class CaptainedMatch
     /// Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer, and
     /// one that the manager has batted what his tap was worth.
     /// </summary>
-    public void Settle(MatchEvent ball, Bundle? decision)
-    {
-        if (ball.Runs == BallOutcome.Own) ((ChaseCaptModeServer)server).Settle(ball, decision);
-        if (ball.Runs != BallOutcome.Roulette || Wheel == null) return;
-        if (decision?.GetInt("selected_sector", 0) is >= 1 and <= 6 and var sector) Wheel.SelectedSector = sector;
-        Wheel.PointerAngle = decision?.GetFloat("pointer_angle", Wheel.PointerAngle) ?? Wheel.PointerAngle;
-        ((LocalCaptModeServer)server).StopRot(ball);
-    }
+    public void Settle(MatchEvent ball, Bundle? decision) => server.Settle(ball, decision);
 
     /// <summary>Everybody has seen what a ball brought.</summary>
     public void Enter(MatchEvent ball) => server.Enter(ball);

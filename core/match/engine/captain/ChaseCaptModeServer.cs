@@ -14,13 +14,14 @@ public sealed class ChaseCaptModeServer : CaptModeServer
     readonly LocalSimulationMatchEngine matchEngine;
     List<int> bowlers = [];
     int runsOnPreviousBall = -1, left, right;
+    int? ownSegment;
 
     public ChaseCaptModeServer(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
 
     protected override IEnumerable<MatchEvent> Play()
     {
         Match.InitializePlayersForInterruptMatch(Context);
-        bowlers = [.. Match.HomeTeamPlayers.OrderBy(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
+        bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
         Match.InitializeMatch(isFirstInnings: true);
         foreach (var step in PlayInnings())
             if (step.Inning == 1) Enter(step);
@@ -80,7 +81,7 @@ public sealed class ChaseCaptModeServer : CaptModeServer
 
     protected override void SettleBall(MatchEvent ball, int outcome)
     {
-        if (outcome == BallOutcome.Own) ball.DefaultChoiceData = OwnBall.ComingTo(NextSide());
+        if (outcome == BallOutcome.Own) ball.DefaultChoiceData = OwnBall.ComingTo(NextSide(), Dice.Part());
         base.SettleBall(ball, outcome);
     }
 
@@ -93,7 +94,17 @@ public sealed class ChaseCaptModeServer : CaptModeServer
         return toLeft ? BattingSide.Left : BattingSide.Right;
     }
 
-    /// <summary>The manager has played his ball.</summary>
-    /// <param name="tap">Null: he has left it to his batsmen.</param>
-    public void Settle(MatchEvent ball, Bundle? tap) => SettleBall(ball, tap == null ? Simulate() : OwnBall.RunsOf(ball, tap));
+    public override void Settle(MatchEvent ball, Bundle? decision)
+    {
+        if (ball.Runs != BallOutcome.Own) return;
+        ownSegment = decision == null ? null : SegmentOf(ball, decision);
+        SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
+        ownSegment = null;
+    }
+
+    /// <summary>The manager hits a ball to the side on which it comes, before the wicket; 0: he has missed it.</summary>
+    int SegmentOf(MatchEvent ball, Bundle tap) =>
+        OwnBall.TimingOf(ball, tap) == null ? 0 : OwnBall.SideOf(ball) == BattingSide.Left ? Dice.Between(2, 4) : Dice.Between(4, 6);
+
+    protected override int ChooseFieldSegment(int outcome) => ownSegment ?? base.ChooseFieldSegment(outcome);
 }

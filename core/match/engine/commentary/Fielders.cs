@@ -13,6 +13,6 @@ static partial class Fielders
     public static bool Allow(string line, IReadOnlyCollection<string> standing) => standing.Count == 0 || Places.Matches(line).All(named =>
     {
         string place = named.Value.Replace('-', ' ');
-        return standing.Any(other => other.Contains(place, StringComparison.OrdinalIgnoreCase));
+        return standing.Any(other => other.Replace('-', ' ').Contains(place, StringComparison.OrdinalIgnoreCase));
     });
 }

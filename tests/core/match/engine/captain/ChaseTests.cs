@@ -55,12 +55,26 @@ public class ChaseTests
     }
 
     [Theory]
-    [InlineData(BattingSide.Left, -.4f, 0), InlineData(BattingSide.Left, -.3f, 1), InlineData(BattingSide.Left, -.1f, 4), InlineData(BattingSide.Left, 0, 6)]
-    [InlineData(BattingSide.Right, -.3f, 0), InlineData(BattingSide.Right, .1f, 4), InlineData(BattingSide.Right, .2f, 0), InlineData(BattingSide.Right, float.NaN, 0)]
-    public void The_moment_of_a_tap_decides_and_the_wrong_side_brings_nothing(BattingSide side, float late, int runs)
+    [InlineData(BattingSide.Left, -.4f, null), InlineData(BattingSide.Left, -.3f, Timing.Early), InlineData(BattingSide.Left, 0, Timing.Perfect)]
+    [InlineData(BattingSide.Right, -.3f, null), InlineData(BattingSide.Right, .1f, Timing.Good), InlineData(BattingSide.Right, .2f, null)]
+    public void The_moment_of_a_tap_decides_and_the_wrong_side_brings_nothing(BattingSide side, float late, Timing? timing)
     {
-        var ball = new MatchEvent { DefaultChoiceData = Bundle.CreateFromOneInt("side", (int)side) };
-        Assert.Equal(runs, OwnBall.RunsOf(ball, OwnBall.Tap(side, late)));
+        var ball = new MatchEvent { DefaultChoiceData = OwnBall.ComingTo(side, luck: 1) };
+        Assert.Equal(timing, OwnBall.TimingOf(ball, OwnBall.Tap(side, late)));
         Assert.Equal(0, OwnBall.RunsOf(ball, OwnBall.Tap((BattingSide)(-(int)side), late)));
+    }
+
+    [Fact]
+    public void A_ball_well_hit_is_mostly_a_four_and_more_so_by_a_good_batsman()
+    {
+        var (good, even, weak) = (Runs(lead: 4, late: 0), Runs(lead: 0, late: 0), Runs(lead: -4, late: 0));
+        Assert.All([good, even], runs => Assert.InRange(runs.Count(one => one == 4), 50, 65));
+        Assert.InRange(good.Count(one => one == 6), 20, 35);
+        Assert.InRange(good.Count(one => one < 4), 5, 20);
+        Assert.True(good.Average() > even.Average() + .4 && even.Average() > weak.Average() + .4);
+        Assert.True(even.Average() > Runs(lead: 0, late: .1f).Average() + 1);
+
+        static int[] Runs(float lead, float late) => [.. Enumerable.Range(0, 100).Select(luck => OwnBall.RunsOf(
+            new() { BatPower = 5 + lead, BallPower = 5, DefaultChoiceData = OwnBall.ComingTo(BattingSide.Left, luck / 100f) }, OwnBall.Tap(BattingSide.Left, late)))];
     }
 }

@@ -1,0 +1,54 @@
+namespace Vantrel.Core;
+
+/// <summary>How an over is bowled in which every ball is aimed.</summary>
+/// <param name="BowlerId">-1: there is nobody who may bowl.</param>
+/// <param name="Cells">The cell of the pitch at which each ball is aimed.</param>
+public sealed record OverPlan(int BowlerId, List<int> Cells)
+{
+    const string ProposedBowler = "default_player_ids", ProposedCells = "default_pitch_grid_list";
+    const string Bowler = "selected_player_id", Selected = "selected_pitch_grid_list";
+
+    const int LastCell = 8;
+
+    /// <summary>The position of each fielder, by his id.</summary>
+    public Dictionary<int, int> Field { get; init; } = [];
+
+    internal Bundle ToProposal() => Write(ProposedBowler, ProposedCells);
+
+    public static OverPlan ProposedBy(MatchEvent question) =>
+        new(question.DefaultChoiceData.GetInt(ProposedBowler, -1), question.DefaultChoiceData.GetIntList(ProposedCells))
+        {
+            Field = ReadField(question.DefaultChoiceData),
+        };
+
+    public Bundle ToBundle() => Write(Bowler, Selected);
+
+    /// <summary>What the manager has left open, or what can't be, goes as proposed.</summary>
+    internal static OverPlan In(Bundle? decision, OverPlan proposed)
+    {
+        if (decision == null) return proposed;
+        var (cells, field) = (decision.GetIntList(Selected), ReadField(decision));
+        return new(
+            decision.GetInt(Bowler, proposed.BowlerId),
+            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and <= LastCell) ? cells : proposed.Cells)
+        {
+            Field = field.Count > 0 ? field : proposed.Field,
+        };
+    }
+
+    /// <summary>Each fielder's id stands under the number of his position.</summary>
+    Bundle Write(string bowler, string cells)
+    {
+        var bundle = new Bundle { IntVals = { [bowler] = BowlerId }, IntListVals = { [cells] = Cells } };
+        foreach (var (fielder, position) in Field) bundle.IntVals[$"{position}"] = fielder;
+        return bundle;
+    }
+
+    static Dictionary<int, int> ReadField(Bundle bundle)
+    {
+        var field = new Dictionary<int, int>();
+        for (int position = 1; position <= Match.LastPosition; position++)
+            if (bundle.GetInt($"{position}", -1) is var fielder and not -1) field[fielder] = position;
+        return field;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantrel.Core;
+
+/// <summary>How boldly a team plays on, as in <see cref="Aggression"/>. Before an over, the batsmen can take their powerplay as well.</summary>
+public static class Tactics
+{
+    const string Balls = "match_total_balls", Offer = "show_powerplay_option";
+    const string Striker = "batsman_1_aggression", Partner = "batsman_2_aggression", Bowler = "bowler_aggression", Powerplay = "has_taken_powerplay";
+
+    internal static Bundle Asking(int ballsBowled, bool offersPowerplay) =>
+        new() { IntVals = { [Balls] = ballsBowled }, BoolVals = { [Offer] = offersPowerplay } };
+
+    /// <summary>Otherwise a new batsman has come in the middle of one.</summary>
+    public static bool IsForNewOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) % 6 == 0;
+
+    public static bool IsForFirstOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) == 0;
+
+    public static bool OfferPowerplay(MatchEvent question) => question.DefaultChoiceData.GetBool(Offer, false);
+
+    public static Bundle OfBatsmen(float level, bool powerplay = false) =>
+        new() { FloatVals = { [Striker] = level, [Partner] = level }, BoolVals = { [Powerplay] = powerplay } };
+
+    public static Bundle OfBowler(float level) => Bundle.CreateFromOneFloat(Bowler, level);
+
+    internal static (float Striker, float Partner) LevelsIn(Bundle? decision) => (Level(decision, Striker), Level(decision, Partner));
+
+    internal static float BowlersLevelIn(Bundle? decision) => Level(decision, Bowler);
+
+    internal static bool TakePowerplay(Bundle? decision) => decision?.GetBool(Powerplay, false) == true;
+
+    static float Level(Bundle? decision, string whose) => decision?.GetFloat(whose, Aggression.Neutral) ?? Aggression.Neutral;
+}
+
+/// <summary>An over is about to begin. Nothing is asked.</summary>
+public static class OverStart
+{
+    const string Powerplay = "has_taken_power_play";
+
+    internal static Bundle Of(bool isPowerplay) => Bundle.CreateFromOneBool(Powerplay, isPowerplay);
+
+    public static bool IsOfPowerplay(MatchEvent step) => step.DefaultChoiceData.GetBool(Powerplay, false);
+}

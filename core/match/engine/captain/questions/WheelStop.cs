@@ -1,0 +1,17 @@
+namespace Vantrel.Core;
+
+/// <summary>Where the manager stops the wheel that decides a ball.</summary>
+public static class WheelStop
+{
+    const string Pointer = "pointer_angle", Sector = "selected_sector";
+
+    /// <param name="pointerAngle">In degrees.</param>
+    /// <param name="sector">Where he aims, counted from 1.</param>
+    public static Bundle At(float pointerAngle, int sector) => new() { FloatVals = { [Pointer] = pointerAngle }, IntVals = { [Sector] = sector } };
+
+    internal static void Turn(RouletteWheel wheel, Bundle? decision)
+    {
+        if (decision?.GetInt(Sector, 0) is >= 1 and <= Match.Sectors and var sector) wheel.SelectedSector = sector;
+        wheel.PointerAngle = decision?.GetFloat(Pointer, wheel.PointerAngle) ?? wheel.PointerAngle;
+    }
+}

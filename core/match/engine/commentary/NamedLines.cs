@@ -1,0 +1,112 @@
+namespace Vantrel.Core;
+
+/// <summary>Who has hit a boundary off whom, and who has got whom out, in a few words.</summary>
+static class NamedLines
+{
+    /// <summary>By the parts of the ground, as for a right-hander, from fine leg round to third man.</summary>
+    public static readonly string[][] Ground =
+    [
+        [
+            "{batsman} glances {bowler} past the keeper!", "Just a touch from {batsman}, and fine leg chases in vain!",
+            "{bowler} strays onto the pads. {batsman} says thank you!", "{batsman} helps it on its way, very fine!",
+            "{batsman} sweeps it so fine that nobody moves!",
+        ],
+        [
+            "{batsman} whips {bowler} through midwicket!", "{batsman} pulls, and it's gone before anybody turns!",
+            "{batsman} rolls his wrists and beats square leg!", "Short from {bowler}, and put away by {batsman}!", "{batsman} picks {bowler} off his toes!",
+            "{batsman} cracks it into the gap at midwicket!",
+        ],
+        [
+            "{batsman} drives {bowler} past mid-on!", "{batsman} drills it down the ground!",
+            "Full from {bowler}, hit by {batsman}, and mid-on only hears it!", "{batsman} leans on it, and mid-on gives up!",
+            "{batsman} hits it back faster than it came!", "{batsman} hits it past {bowler}, past mid-on, past everybody!",
+        ],
+        [
+            "{batsman} drives {bowler} past mid-off!", "Straight bat, full face: {batsman} beats mid-off!",
+            "{batsman} threads it between {bowler} and mid-off!", "{batsman} hardly moves. Mid-off hardly sees it!", "{batsman} holds the pose. He may!",
+            "A push by {batsman}, no more, and it runs and runs!",
+        ],
+        [
+            "{batsman} drives {bowler} through the covers!", "Room from {bowler}, and {batsman} cuts it away!", "{batsman} slaps it past point!",
+            "{batsman} finds the only gap on the off side!", "{batsman} goes down on a knee and creams it square!",
+            "All those men on the off side, and {batsman} beats them!",
+        ],
+        [
+            "{batsman} steers {bowler} past the slips!", "Late, so late: {batsman} runs it down to third man!",
+            "{batsman} opens the face, and third man is beaten!", "An edge by {batsman}, and it flies away. {bowler} swears!",
+            "{batsman} borrows the pace of {bowler}!",
+        ],
+    ];
+
+    public static readonly string[][] Lofted =
+    [
+        ["{batsman} scoops {bowler} over his shoulder!", "{batsman} lifts it over the keeper. What cheek!", "{batsman} laps it up and over!"],
+        ["{batsman} clips {bowler} over midwicket!", "Over square leg, one bounce, and {batsman} grins!", "{batsman} clears the ring and doesn't run!"],
+        ["{batsman} chips it over mid-on!", "{batsman} goes down the track and over the top!", "{batsman} sends it over the head of {bowler}!"],
+        [
+            "{batsman} lofts {bowler} over mid-off!", "Up it goes off the bat of {batsman}, and down where nobody is!",
+            "{batsman} makes room and goes over the top!",
+        ],
+        ["{batsman} lifts {bowler} over the covers!", "{batsman} carves it over point!", "Over extra cover, with one bounce: {batsman} chose the spot!"],
+        ["{batsman} ramps {bowler} over the slips!", "{batsman} leans back and lifts it over third man!", "Off the top edge of {batsman}, and safe!"],
+    ];
+
+    public static readonly string[][] Six =
+    [
+        [
+            "{batsman} hooks {bowler} into the crowd!", "Over fine leg and still going up: {batsman}!",
+            "{batsman} picks it up off his hip, and it lands in row ten!",
+        ],
+        [
+            "{batsman} sends {bowler} over midwicket and into the night!", "{batsman} swings, and the crowd ducks!",
+            "That one from {batsman} needs a passport!", "{bowler} drops it short. {batsman} drops it in the stand!",
+            "A clean swing by {batsman}, and somebody's drink is gone!",
+        ],
+        [
+            "{batsman} hits {bowler} back over his head!", "{batsman} clears his leg, then long-on, then the rope!",
+            "Long-on looks up, and {batsman} looks on!", "{batsman} hits that one for his grandchildren!", "{bowler} turns to watch {batsman} hit the roof!",
+        ],
+        [
+            "{batsman} lifts {bowler} over long-off!", "High, straight, out of sight: {batsman}!", "{batsman} hits it so clean that nobody hears it!",
+            "The sight screen takes a hit from {batsman}!", "{bowler} tries full. {batsman} tries further!",
+        ],
+        [
+            "{batsman} goes inside out, over cover and over the rope!", "{batsman} slices {bowler} over point, all the way!",
+            "Over extra cover: {batsman} makes it look easy!", "{batsman} carves it into the front row!",
+        ],
+        [
+            "{batsman} upper-cuts {bowler} over third man!", "{batsman} only helps it on, and it clears the rope!",
+            "Over the slips, over third man: {batsman} didn't mean that!",
+        ],
+    ];
+
+    public static readonly string[]
+        Bowled =
+        [
+            "{bowler} hits the stumps of {batsman}!", "Through the gate! {bowler} bowls {batsman}.", "{batsman} hears the worst sound in cricket.",
+            "{batsman} misses, {bowler} doesn't.", "The bails fly, and {batsman} with them.", "{bowler} knocks {batsman} over.",
+            "{batsman} looks back, and wishes he hadn't.", "Middle stump! {batsman} is bowled.",
+        ],
+        LegBefore =
+        [
+            "On the pads, and {bowler} roars: {batsman} has to go.", "{bowler} traps {batsman} in front.",
+            "{bowler} asks once. The finger goes up: {batsman} is out.", "{batsman} plays across it, and the pad is in the way.",
+            "Dead in front: no doubt about {batsman}.", "{batsman} looks at the umpire. The umpire looks at the pavilion.",
+            "Plumb! {batsman} doesn't even wait.", "{bowler} begs on his knees, and gets {batsman}.",
+        ],
+        Caught =
+        [
+            "{catcher} waits under it, and {batsman} knows.", "{batsman} picks out {catcher}.", "{catcher} holds on! {batsman} is out.",
+            "{batsman} hits it high, higher, and into the hands of {catcher}.", "{batsman} goes for glory and finds {catcher}.",
+            "{catcher} runs, stretches, and has {batsman}!", "{bowler} set the trap, and {batsman} walks in: {catcher} says thank you.",
+            "{batsman} hits it well. {catcher} catches it better.", "Up it goes off {batsman}, and {catcher} doesn't drop those.",
+            "{catcher} throws the ball up again: {batsman} is out.", "Safe hands, {catcher}! {batsman} turns round.",
+            "{batsman} wants the rope and gets {catcher}.",
+        ],
+        CaughtBehind =
+        [
+            "A thin edge by {batsman}, and {catcher} has it.", "{batsman} feels for it, {catcher} does the rest.",
+            "{bowler} finds the edge of {batsman}, {catcher} the ball.", "Nicked behind: {batsman} needn't look round.",
+            "{batsman} touches it, and {catcher} has heard it.", "The faintest of touches, and {batsman} walks.",
+        ];
+}

@@ -1,0 +1,216 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Core;
+
+/// <summary>
+/// Says of every ball who has done what, and what it means for the match. A plain ball gets a plain line. It hears of each when it
+/// is on the cards, and goes through all it can say before it says anything again.
+/// </summary>
+/// <param name="fielders">The places in which fielders stand, as far as that is known: nobody else is named.</param>
+sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
+{
+    const int LongDrought = 20, DearOver = 15, GrownStand = 35, FineInnings = 40, Tries = 9;
+    const float LongLines = .4f;
+
+    static readonly string[] names = ["{batsman}", "{bowler}", "{mate}"];
+
+    readonly Dictionary<string[], Stack<string>> decks = [];
+    readonly HashSet<string> said = [];
+
+    /// <summary>Of the innings, the newest last.</summary>
+    readonly List<MatchEvent> balls = [];
+
+    /// <param name="fielder">The place of who has got the ball; empty: nobody has seen it.</param>
+    /// <returns>The whole line. Where the ball has words already, they are told with the names that they lack.</returns>
+    public string Tell(MatchEvent ball, string fielder)
+    {
+        if (balls is [var first, ..] && first.Inning != ball.Inning) balls.Clear();
+        balls.Add(ball);
+        string line = "";
+        for (int i = 0; i < Tries && !said.Add(line = Compose(ball, fielder)); i++) { }
+        return line;
+    }
+
+    string Compose(MatchEvent ball, string fielder)
+    {
+        var meaning = MeaningOf(ball);
+        string shot = ball.EventType == "wide" ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null) : TellPlain(ball);
+        if (meaning == null) return Fill(shot, ball, fielder);
+
+        // nobody is named twice in a breath
+        string more = Draw(meaning);
+        for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && more.Contains(name)); i++) more = Draw(meaning);
+        return Fill($"{shot} {more}", ball, fielder);
+    }
+
+    /// <param name="isAlone">It means nothing more than itself: there is time for a long line now and then.</param>
+    string TellGreat(MatchEvent ball, bool isAlone)
+    {
+        bool isOut = ball.EventType == "out";
+        if (isAlone && ball.Commentary != "" && dice.Chance(LongLines))
+            return isOut ? $"{ball.Commentary.Trim()} {Draw(MeaningLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
+        if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
+        return Draw(ball.ModeOfDismissal switch
+        {
+            "BOWLED" => NamedLines.Bowled, "LBW" => NamedLines.LegBefore, "CAUGHT_BEHIND" => NamedLines.CaughtBehind, _ => NamedLines.Caught,
+        });
+    }
+
+    string TellPlain(MatchEvent ball)
+    {
+        int runs = Math.Clamp(ball.Runs, 0, PlainLines.Ends.Length - 1);
+        return ball switch
+        {
+            { DroppedCatch: > 0 } => Draw(PlainLines.Dropped),
+            { Byes: > 0 } => Draw(PlainLines.Bye),
+            { MisfieldRuns: > 0 } => Draw(PlainLines.Misfield),
+            { RunsSaved: > 0 } => Draw(PlainLines.Saved),
+            _ when match.SegmentOf(ball) == 0 => Draw(PlainLines.Missed),
+            _ => Draw(PlainLines.Strokes[RegionOf(ball)]) + Draw(PlainLines.Ends[runs]),
+        };
+    }
+
+    /// <summary>The part of the ground into which it went, as it is called for a right-hander, counted from 0.</summary>
+    int RegionOf(MatchEvent ball)
+    {
+        int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
+        return Striker(ball)?.BattingStyleName == "LHB" ? Match.Sectors - segment : segment - 1;
+    }
+
+    /// <summary>The next of some lines. They are shuffled like cards, and none comes again before all have been drawn.</summary>
+    string Draw(string[] lines)
+    {
+        if (!decks.TryGetValue(lines, out var deck)) decks[lines] = deck = [];
+        if (deck.Count > 0) return deck.Pop();
+        string[] shuffled = [.. lines];
+        for (int i = shuffled.Length - 1; i > 0; i--)
+        {
+            int other = dice.Between(0, i + 1);
+            (shuffled[i], shuffled[other]) = (shuffled[other], shuffled[i]);
+        }
+        foreach (string line in shuffled) deck.Push(line);
+        return deck.Pop();
+    }
+
+    /// <summary>The same, of those that name nobody who doesn't stand there.</summary>
+    string DrawSeen(string[] lines)
+    {
+        var standing = fielders?.Invoke() ?? [];
+        string line = Draw(lines);
+        for (int i = 1; i < lines.Length && !Fielders.Allow(line, standing); i++) line = Draw(lines);
+        return line;
+    }
+
+    MatchInning Innings => match.GetCurrentInnings();
+
+    MatchBattingRecord? Striker(MatchEvent ball) => Innings.Batsman(ball.BatsmanId);
+
+    /// <summary>Lines for what the ball means; none: it is one of many.</summary>
+    string[]? MeaningOf(MatchEvent ball) => ball switch
+    {
+        { EventType: "wide" } => null,
+        { EventType: "out" } => MeaningOfWicket(ball),
+        { Runs: >= 4 } => MeaningOfBoundary(ball),
+        _ => MeaningOfPlain(ball),
+    };
+
+    string[]? MeaningOfWicket(MatchEvent ball)
+    {
+        var batsman = Striker(ball);
+        int inARow = balls.Where(one => one.IsBall() && one.BowlerId == ball.BowlerId).Reverse().TakeWhile(one => one.IsDismissal()).Count();
+        return inARow == 3 ? MeaningLines.HatTrick
+            : match.CheckWhetherInningsEnded() ? null
+            : inARow == 2 ? MeaningLines.OnHatTrick
+            : WicketsIn(12) >= 3 ? MeaningLines.Collapse
+            : Innings.Bowler(ball.BowlerId)?.Wickets == 3 ? MeaningLines.ThirdWicket
+            : batsman?.RunsScored >= FineInnings ? MeaningLines.FineInnings
+            : StandOf() >= GrownStand ? MeaningLines.EndOfStand
+            : IsCloseChase ? MeaningLines.WicketInCloseChase
+            : batsman is { RunsScored: 0, BallsFaced: 1 } ? MeaningLines.FirstBall
+            : batsman is { RunsScored: 0 } ? MeaningLines.Duck
+            : WicketsIn(7) == 2 ? MeaningLines.TwoQuickly
+            : null;
+    }
+
+    string[]? MeaningOfBoundary(MatchEvent ball)
+    {
+        int inARow = CountBack(one => one is { EventType: "runs", Runs: >= 4 }), stand = StandOf();
+        return Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningHit
+            : inARow >= 3 ? MeaningLines.ThreeInARow
+            : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? MeaningLines.NearFifty
+            : Needed > 0 && Left <= LastOvers && Needed <= Left && Needed + ball.Runs > Left ? MeaningLines.ChaseInSight
+            : IsCloseChase && Needed > 1.5 * Left ? MeaningLines.ChaseIsOn
+            : Innings.OverData[^1].Runs >= DearOver ? MeaningLines.DearOver
+            : inARow == 2 ? MeaningLines.TwoInARow
+            : stand >= GrownStand && (stand - ball.Runs) / GrownStand < stand / GrownStand ? MeaningLines.Stand
+            : Drought() >= LongDrought ? MeaningLines.Drought
+            : null;
+    }
+
+    string[]? MeaningOfPlain(MatchEvent ball) =>
+        match.CheckWhetherInningsEnded() ? null
+        : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? MeaningLines.OneShort
+        : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? MeaningLines.OffTheMark
+        : CountBack(one => one.Runs == 0) is 4 or 7 ? MeaningLines.Pressure
+        : IsCloseChase && Left <= 6 ? MeaningLines.Tension
+        : null;
+
+    int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == "out");
+
+    int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
+
+    /// <summary>Balls since the boundary before the last one.</summary>
+    int Drought() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count() + 1;
+
+    PartnershipPlayer? MateOf(MatchEvent ball) =>
+        Innings.Partnership is not [.., var pair] ? null : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1;
+
+    int StandOf() => Innings.Partnership is [.., var pair] ? pair.TotalRuns : 0;
+
+    // of a chase
+
+    int LastOvers => 6 * match.TotalOvers / 4;
+
+    int Left => 6 * match.TotalOvers - Innings.TotalBalls;
+
+    int Needed => Innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - Innings.TotalRuns : 0;
+
+    bool IsCloseChase => Needed > 0 && Left <= LastOvers && Needed <= 2.2 * Left && Needed > .5 * Left;
+
+    [GeneratedRegex("{[a-z]+}")]
+    private static partial Regex Slots { get; }
+
+    string Fill(string line, MatchEvent ball, string fielder) => Slots.Replace(line, slot =>
+    {
+        string value = slot.Value switch
+        {
+            "{batsman}" => Striker(ball)?.GetLastName() ?? "",
+            "{bowler}" => Innings.Bowler(ball.BowlerId)?.GetLastName() ?? "",
+            "{mate}" => Player.GetLastName(MateOf(ball)?.PlayerName ?? ""),
+            "{catcher}" => ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName),
+            "{place}" => fielder != "" ? fielder : Draw(PlainLines.Places[RegionOf(ball)]),
+            "{runs}" => $"{Striker(ball)?.RunsScored}",
+            "{stand}" => $"{StandOf()}",
+            "{over}" => $"{Innings.OverData[^1].Runs}",
+            "{count}" => Count(ball),
+            _ => $"{Span(ball)}",
+        };
+        bool beginsSentence = slot.Index == 0 || line[slot.Index - 2] is '.' or '!' or '?';
+        return beginsSentence ? AppHelper.FirstCharToUpper(value) : value;
+    });
+
+    /// <summary>Of the wickets that have fallen quickly, or of the balls without a run.</summary>
+    string Count(MatchEvent ball) => (ball.EventType == "out" ? WicketsIn(12) : CountBack(one => one.Runs == 0)) switch
+    {
+        3 => "Three", 4 => "Four", 5 => "Five", 6 => "Six", 7 => "Seven", var more => $"{more}",
+    };
+
+    /// <summary>Balls in which the last wickets have fallen, or since the last boundary.</summary>
+    int Span(MatchEvent ball)
+    {
+        if (ball.EventType != "out") return Drought();
+        int wickets = Math.Max(2, WicketsIn(12));
+        var fallen = balls.Index().Where(one => one.Item.EventType == "out").TakeLast(wickets).ToArray();
+        return balls.Count - fallen[0].Index;
+    }
+}
