@@ -17,14 +17,26 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>The side menu has been opened in this run of the game.</summary>
     public bool MenuSeen { get; set; }
 
+    /// <summary>There is a newer document.</summary>
+    public event Action? Changed;
+
     /// <summary>The document as it is stored; each call reads it anew.</summary>
     public DashboardData? Data => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
+
+    /// <summary>To the manager's match; to the league, while its match hasn't begun.</summary>
+    public static Way WayTo(Match match)
+    {
+        bool isLive = match.Status == MatchStatus.Live;
+        return match.Id != -1 && (isLive || !match.IsOfLeague) ? new ToMatch(match.Id, isLive) : new ToLeague();
+    }
 
     /// <summary>Keeps a new document as the server has written it. One that can't be read changes nothing, and the answer is null.</summary>
     public DashboardData? Keep(string document)
     {
         var data = Json.TryFromJson<DashboardData>(document);
-        if (data != null) game.Preferences.SetString(DashboardDocument, document);
+        if (data == null) return null;
+        game.Preferences.SetString(DashboardDocument, document);
+        Changed?.Invoke();
         return data;
     }
 

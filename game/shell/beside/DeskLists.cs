@@ -1,0 +1,101 @@
+namespace Vantrel.Game;
+
+/// <summary>What is to do. Each line leads to it.</summary>
+public sealed class DeskTasks : Glass
+{
+    const int Most = 4;
+
+    readonly Label title = new("", Letter.Label) { Height = 28 };
+
+    public DeskTasks() => Children = [title, .. Lines];
+
+    public DeskTask[] Lines { get; } = [.. Enumerable.Range(0, Most).Select(_ => new DeskTask())];
+
+    public void Show(List<DashboardUrgentTask> tasks)
+    {
+        title.Text = tasks.Count > 0 ? "To do" : "All done, manager";
+        foreach (var (i, line) in Lines.Index())
+        {
+            line.Active = i < tasks.Count;
+            if (line.Active) line.Show(tasks[i]);
+        }
+    }
+}
+
+public sealed class DeskTask : Touchable
+{
+    readonly Picture icon = new("", 34);
+    readonly Paragraph title = new("", Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 2 };
+    readonly Symbol done = new(Icon.CheckBold, Palette.Gold, 24);
+
+    public DeskTask() => Add(new Row { Height = 50, Gap = Space.Small, Children = [icon, title, done] });
+
+    public DashboardUrgentTask Task { get; private set; } = new();
+
+    public void Show(DashboardUrgentTask task)
+    {
+        (Task, title.Text, done.Active) = (task, task.Title, task.IsDone());
+        icon.Source = UrgentTasks.GetUrgentTaskIcon(task.Type, task.IconPath);
+    }
+}
+
+/// <summary>The latest news.</summary>
+public sealed class DeskNews : DeskPart
+{
+    const int Few = 3, Most = 8;
+
+    readonly Paragraph[] lines;
+    int known;
+
+    public DeskNews() : this([.. Enumerable.Range(0, Most).Select(_ => new Paragraph("", Letter.SmallNote) { Lines = 2 })]) { }
+
+    DeskNews(Paragraph[] lines) : base("News", lines) => this.lines = lines;
+
+    /// <summary>There is room for all of them, not only for the first few.</summary>
+    public bool IsLong { get; set { field = value; Fill(); } }
+
+    public void Show(List<VantrelNotification> news)
+    {
+        foreach (var (line, item) in lines.Zip(news)) (line.Text, line.Style) = (item.Message, Letter.SmallNote.In(item.Read ? Palette.Quiet : Palette.Text));
+        known = news.Count;
+        Fill();
+    }
+
+    void Fill()
+    {
+        Active = known > 0;
+        foreach (var (i, line) in lines.Index()) line.Active = i < Math.Min(known, IsLong ? Most : Few);
+    }
+}
+
+/// <summary>What managers say to everybody, the latest at the foot.</summary>
+public sealed class DeskChat : DeskPart
+{
+    readonly Column lines;
+
+    public DeskChat() : this(new() { Gap = Space.Tiny }) { }
+
+    DeskChat(Column lines) : base("Chat", new Window { Grow = 1, Clips = true, Children = [lines] }) => this.lines = lines;
+
+    /// <param name="messages">The newest first.</param>
+    public void Show(List<LeagueMessage> messages)
+    {
+        const int Most = 12;
+        lines.DestroyChildren();
+        foreach (var message in messages.Take(Most).Reverse())
+        {
+            lines.Add(new Label(message.Sender.UserName, Letter.SmallNote.Sized(16)));
+            lines.Add(new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Lines = 3 });
+        }
+    }
+
+    /// <summary>What is too long for it is seen from its end.</summary>
+    sealed class Window : Node
+    {
+        protected override void Arrange()
+        {
+            float height = Children[0].Want(W).Height;
+            Children[0].Place(0, Math.Min(0, H - height), W, height);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>The next match and the time until then, or the one that is on and its score. Pressing it leads there.</summary>
+public sealed class DeskMatch : Touchable
+{
+    readonly Label kind = new("", Letter.Label) { Grow = 1 };
+    readonly CountdownTimer timer = new(Letter.SmallFigure.Counting);
+    readonly Paragraph words = new("", Letter.Note.In(Palette.Text)) { Lines = 3 };
+    readonly DeskSide own = new(), opponent = new();
+
+    public DeskMatch()
+    {
+        Corner = Space.Corner;
+        Add(new Panel
+        {
+            Tone = Tone.Match, Gap = Space.Tiny, Padding = new Inset(Space.Medium, Space.Small),
+            Children = [new Row { Height = 34, Gap = Space.Small, Children = [kind, timer] }, own, opponent, words],
+        });
+    }
+
+    public Match Match { get; private set; } = new() { Id = -1 };
+
+    public bool IsLive => Match.Status == MatchStatus.Live;
+
+    /// <summary>Seconds until it begins or ends.</summary>
+    public int TimeLeft => timer.TimeLeft;
+
+    public void Show(DashboardData data)
+    {
+        Match = data.CurrentlyPlayingMatch;
+        bool isPlanned = Match.Id != -1;
+        var sides = Match.SidesOf(data.Team.Id);
+        own.Show(sides.Own, IsLive);
+        opponent.Show(sides.Opponent, IsLive);
+        (own.Active, opponent.Active, words.Active) = (isPlanned, isPlanned, !isPlanned);
+        kind.Text = IsLive ? "Live now" : isPlanned ? "Next match" : "League";
+        kind.Style = Letter.Label.In(IsLive ? Palette.Lime : Palette.Text);
+        words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
+        timer.Show(IsLive ? 0 : isPlanned ? Match.TimeLeft : data.PromotionPendingTimeLeft);
+    }
+}
+
+/// <summary>A club in the match, and its score.</summary>
+sealed class DeskSide : Row
+{
+    readonly ClubCrest crest = new("", 40);
+    readonly Drawn name;
+    readonly Label score = new("", Letter.Figure.Sized(30)), overs = new("", Letter.SmallNote.Sized(16));
+    readonly Column figures;
+    string club = "";
+
+    public DeskSide()
+    {
+        name = new((canvas, r) => Headline.PaintName(canvas, club, 0, r.MidY, r.Width, Letter.SmallName)) { Grow = 1, Height = 52 };
+        figures = new() { Cross = Cross.End, Children = [score, overs] };
+        (Height, Gap, Children) = (56, Space.Small, [crest, name, figures]);
+    }
+
+    public void Show(MatchSide side, bool plays)
+    {
+        (crest.Source, club, score.Text, overs.Text) = (side.Logo, side.Name, side.Performance, side.Overs);
+        figures.Active = plays && side.Performance != "";
+        name.Invalidate();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantrel.Game;
+
+/// <summary>What the manager looks up again and again, whatever page he is on: his match, what is to do, the news and the chat.</summary>
+public sealed class DeskView : View
+{
+    public readonly DeskMatch Match = new();
+    public readonly DeskTasks Tasks = new();
+    public readonly DeskNews News = new();
+    public readonly DeskChat Chat = new() { Grow = 1 };
+
+    protected override Node Build() => new Column { Gap = Space.Small, Children = [Match, Tasks, News, Chat] };
+
+    /// <summary>The match and the tasks are on the page then, and the news gets their room.</summary>
+    public bool IsAtHome { set => (Match.Active, Tasks.Active, News.IsLong) = (!value, !value, value); }
+
+    public void Show(DashboardData data)
+    {
+        Match.Show(data);
+        Tasks.Show(data.DashboardCounters);
+        News.Show(data.NotificationsData.Notifications);
+    }
+}
+
+/// <summary>A part of the desk: a heading, and short lines.</summary>
+public abstract class DeskPart : Touchable
+{
+    protected DeskPart(string title, params Node[] lines)
+    {
+        Corner = Space.Corner;
+        Add(new Glass { Children = [new Label(title, Letter.Label) { Height = 28 }, .. lines] });
+    }
+}

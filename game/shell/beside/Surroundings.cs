@@ -1,0 +1,44 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// What a wide window shows beside the page: the stands of the ground go on there, and before them is whatever the page that fills
+/// the screen puts there. What covers the page covers them too.
+/// </summary>
+public sealed class Surroundings : Node
+{
+    readonly GameManager game;
+    readonly Terrace left = new(isLeft: true), right = new(isLeft: false);
+
+    public Surroundings(GameManager game)
+    {
+        (this.game, Active, InRealTime) = (game, false, true);
+        Children = [left, right];
+    }
+
+    /// <summary>Puts these beside the page. They are seen while the window is wide enough, and go with the page.</summary>
+    public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
+
+    internal void Clear() => (left.Content, right.Content) = (null, null);
+
+    protected override void OnStart()
+    {
+        Screen!.Widened += Follow;
+        game.PopupCanvas.CoverChanged += Follow;
+        Follow();
+    }
+
+    void Follow()
+    {
+        Active = Screen!.Margin > 0;
+        Untouchable = game.PopupCanvas.Covers;
+        left.IsShaded = right.IsShaded = game.PopupCanvas.Shades;
+        Resize();
+    }
+
+    protected override void Arrange()
+    {
+        float margin = Screen!.Margin;
+        left.Place(-margin, 0, margin, H);
+        right.Place(W, 0, margin, H);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantrel.Game;
+
+/// <summary>The ground on one side of the page, and what stands before it, close to the page.</summary>
+sealed class Terrace : Node
+{
+    const float Gap = Space.Small, Narrowest = 250, Widest = 400, Shadow = 46, Covering = .22f, Dark = .8f;
+
+    readonly bool isLeft;
+    readonly Node stands;
+    readonly Curtain curtain = new();
+
+    public Terrace(bool isLeft)
+    {
+        this.isLeft = isLeft;
+        stands = new Drawn((canvas, r) => Paint(canvas, r, isLeft)) { Kept = true, Solid = true };
+        Children = [stands, curtain];
+    }
+
+    public Node? Content
+    {
+        get;
+        set
+        {
+            field?.Destroy();
+            field = value;
+            if (value != null) Add(value, at: 1);
+        }
+    }
+
+    /// <summary>The page lies in the shade of a popup.</summary>
+    public bool IsShaded { set => curtain.Fall(value); }
+
+    protected override void Arrange()
+    {
+        float room = Math.Min(Widest, W - 2 * Gap);
+        stands.Place(0, 0, W, H);
+        curtain.Place(0, 0, W, H);
+        if (Content == null) return;
+        Content.Active = room >= Narrowest;
+        Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
+    }
+
+    static void Paint(SKCanvas canvas, SKRect r, bool isLeft)
+    {
+        Terraces.Draw(canvas, r, isLeft);
+        var (page, away) = isLeft ? (r.Right, -Shadow) : (r.Left, Shadow);
+        canvas.Box(r, 0, Fill.Between(page, 0, page + away, 0, Palette.Night.Faint(.6f), Palette.Night.Faint(0)));
+    }
+
+    /// <summary>The same shade, on this side of the page.</summary>
+    sealed class Curtain : Node
+    {
+        bool down;
+        float dark;
+
+        public Curtain() => Active = false;
+
+        public void Fall(bool down)
+        {
+            if (this.down == down) return;
+            (this.down, Active) = (down, true);
+            this.Change("Dark", dark, down ? Dark : 0, Covering, now =>
+            {
+                dark = now;
+                Invalidate();
+            }).Then(() => Active = this.down);
+        }
+
+        protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(dark));
+    }
+}

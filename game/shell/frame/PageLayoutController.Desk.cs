@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>What stands on the right of the page in a wide window. It looks for news only while it is seen.</summary>
+public sealed partial class PageLayoutController
+{
+    /// <summary>Seconds until something may have changed; while a match is on, its score.</summary>
+    const int BetweenLooks = 60, BetweenScores = 10;
+
+    void WireDesk()
+    {
+        var desk = View.Desk;
+        Wire(desk.Match, () => Game.Go(HomeDocument.WayTo(desk.Match.Match)));
+        Wire(desk.News, new ToNotifications());
+        Wire(desk.Chat, new ToChats(GlobalChatResponse.GlobalChatBoxId));
+        foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
+        Game.Home.Changed += ShowDesk;
+        ShowDesk();
+        Run(FollowClub);
+        Run(FollowChat);
+    }
+
+    protected override void Ended() => Game.Home.Changed -= ShowDesk;
+
+    void ShowDesk()
+    {
+        if (Game.Home.Data is { } data) View.Desk.Show(data);
+    }
+
+    async Task FollowClub()
+    {
+        while (true)
+        {
+            await UntilDeskIsUsed();
+            // home asks itself
+            if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer)
+                Game.Home.Keep(answer.DashboardDataJsonFormat);
+            var match = View.Desk.Match;
+            await RealSeconds(match.IsLive ? BetweenScores : match.TimeLeft > 0 ? Math.Min(BetweenLooks, match.TimeLeft + 1) : BetweenLooks);
+        }
+    }
+
+    async Task FollowChat()
+    {
+        while (true)
+        {
+            await UntilDeskIsUsed();
+            var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
+            if (chat != null) View.Desk.Chat.Show(chat.Messages);
+            await RealSeconds(BetweenLooks);
+        }
+    }
+
+    async Task UntilDeskIsUsed()
+    {
+        await View.Desk.UntilShown();
+        while (Page.Screen!.Time.Real - Page.Screen.PressedAt > DashboardController.LongestRest) await RealSeconds(1);
+    }
+
+    /// <summary>For what is done, the reward waits at home.</summary>
+    void Follow(DashboardUrgentTask task)
+    {
+        if (task.IsDone()) Game.Go(new ToHome());
+        else Game.GetUrgentTaskOnClickAction(task);
+    }
+}

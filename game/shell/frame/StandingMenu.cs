@@ -1,0 +1,43 @@
+namespace Vantrel.Game;
+
+/// <summary>The side menu as it stands beside the page in a wide window: the same places, a line each.</summary>
+public sealed class StandingMenu : Glass
+{
+    readonly Drawn club;
+    readonly Label manager = new("", Letter.SmallNote);
+    string name = "";
+
+    public StandingMenu()
+    {
+        Gap = 4;
+        club = new((canvas, r) => Headline.PaintName(canvas, name, 0, r.MidY, r.Width, Letter.Heading.Sized(26))) { Height = 40 };
+        Add(new Row { Height = 88, Gap = Space.Medium, Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [club, manager] }] });
+        foreach (var part in Tiles.GroupBy(tile => Heading(tile.Entry.Place.Part)))
+        {
+            Add(new Label(part.Key, Letter.Label) { Height = 32 });
+            Add(new Grid { Columns = 1, Gap = 4, Children = [.. part] });
+        }
+        Add(new Spacer());
+        Add(new Row { Gap = Space.Small, Children = [PlayNow, Messages] });
+    }
+
+    public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };
+    public Button PlayNow { get; } = new("Play now", ButtonKind.Secondary) { Name = nameof(PlayNow), Icon = Icon.Play, Small = true, Grow = 1 };
+    public IconButton Messages { get; } = new(Icon.MessageText) { Name = nameof(Messages) };
+    public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];
+
+    public void Show(CurrentUserData data)
+    {
+        (Crest.Logo, Crest.Level) = (data.ClubLogoUrl, data.ManagerLevel);
+        (name, manager.Text) = (data.TeamName, data.UserName);
+        club.Invalidate();
+    }
+
+    static string Heading(MenuPart part) => part switch
+    {
+        MenuPart.Club => "Club",
+        MenuPart.Upgrade => "Get better",
+        MenuPart.Compete => "Compete",
+        _ => "Others",
+    };
+}

@@ -1,0 +1,27 @@
+namespace Vantrel.Game.Tests;
+
+public class SurroundingsTests : ClubTests
+{
+    [Fact]
+    public void In_a_wide_window_the_menu_and_the_next_match_are_beside_every_page()
+    {
+        JoinLeague();
+        LeaveNews();
+        var (menu, desk) = (Game.FindDeep<StandingMenu>()!, Game.FindDeep<DeskView>()!);
+        Play.Screen.Margin = 300;
+        Play.Wait(.1);
+        Assert.False(desk.Match.Shown);
+
+        var fixtures = menu.Tiles.First(tile => tile.OpensAt == null);
+        Play.Tap(fixtures);
+        Play.Until(() => fixtures.Lit);
+        Play.Until(() => desk.Match is { Shown: true, Match.Id: not -1 });
+        LeaveNews();
+        Play.Tap(desk.Match);
+        Play.Until(() => Game.Page!.Way is ToLeague);
+
+        Play.Screen.Margin = 100;
+        Play.Wait(.1);
+        Assert.False(menu.Shown || desk.Shown);
+    }
+}
