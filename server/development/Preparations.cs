@@ -109,10 +109,18 @@ sealed class Preparations(World world)
 }
 
 /// <summary>What a manager has done for his next match.</summary>
-sealed class Prepared
+sealed class Prepared : IManagerBook
 {
     public int MatchId, FiveOvers;
     public bool HasLineup, HasWorkedOut, IsPaid;
+
+    /// <summary>The match stays behind.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new Prepared();
+}
+
+sealed partial class Manager
+{
+    public Prepared Prepared = new();
 }
 
 sealed partial class World

@@ -41,8 +41,8 @@ sealed class Scouts(World world)
         Cricketer player;
         do player = squads.CreateYouth(wishes.CountryId > 0 ? wishes.CountryId : club.CountryId, stars, world.Dice.Between(age.Youngest, age.Oldest + 1));
         while (!wishes.Fit(player));
-        Teach(player, manager.ScoutPoints);
-        (gains.Shirts, gains.Talent, manager.ScoutPoints) = (gains.Shirts - 1, 0, new());
+        Teach(player, manager.Scouting.Points);
+        (gains.Shirts, gains.Talent, manager.Scouting.Points) = (gains.Shirts - 1, 0, new());
         world.Cricketers.Add(player);
         return world.Recruits.Add(new() { ManagerId = manager.Id, PlayerId = player.Id, Rarity = rarity, Price = Ratings.Worth(player, world.Now) });
     }

@@ -17,7 +17,8 @@ sealed class FirstAuction(World world)
     public List<Transfer> Show(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (manager.KnowsMarket || Reputations.LevelOf(manager) > LastLevel || club.Money < PartOfMoney * Market.CheapestPlayer || club.PlayerIds.Count >= Market.MostPlayers) return [];
+        if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
+        if (club.Money < PartOfMoney * Market.CheapestPlayer || club.PlayerIds.Count >= Market.MostPlayers) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
@@ -53,7 +54,7 @@ sealed class FirstAuction(World world)
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         world.Bank.Charge(club, PriceOf(playerId, club), Bank.Auction, $"{player.Name} bought");
         squads.Transfer(player, from: null, club);
-        world.Managers.Change(manager).KnowsMarket = true;
+        world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
         {
             foreach (int other in offer.PlayerIds.Where(id => id != playerId)) world.Cricketers.Remove(world.Cricketers[other]);

@@ -123,7 +123,7 @@ sealed class Market(World world) : IHappening
     }
 
     /// <summary>Assistants bid for members, and for everybody else on one auction, to show what they can do.</summary>
-    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.TriedAutoBidOn == 0 || manager.TriedAutoBidOn == auction.Id;
+    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.Trade.TriedAutoBidOn == 0 || manager.Trade.TriedAutoBidOn == auction.Id;
 
     public StandingOffer? OfferOf(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
@@ -198,7 +198,7 @@ sealed class Market(World world) : IHappening
         }
         world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", "NewPlayerProfilePage", player.Id);
         world.Popups.Add(world.Managers[winner.ManagerId], Popups.AuctionWon, player.Id);
-        world.Managers.Change(world.Managers[winner.ManagerId]).KnowsMarket = true;
+        world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }
 
@@ -212,6 +212,24 @@ sealed class Market(World world) : IHappening
         });
         if (world.Sales.Count > KeptSales) world.Sales.Remove(world.Sales.First());
     }
+}
+
+/// <summary>What a manager knows of the market.</summary>
+sealed class TradeBook : IManagerBook
+{
+    /// <summary>He has bought a player there.</summary>
+    public bool HasBought;
+
+    /// <summary>The auction on which the assistant has bid for him though he was no member; 0: he can still try it.</summary>
+    public int TriedAutoBidOn;
+
+    /// <summary>The auction stays behind, but not that he has tried it.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new TradeBook { HasBought = HasBought, TriedAutoBidOn = TriedAutoBidOn == 0 ? 0 : -1 };
+}
+
+sealed partial class Manager
+{
+    public TradeBook Trade = new();
 }
 
 sealed partial class World

@@ -135,7 +135,7 @@ sealed class MarketArea : Area
         {
             Most = Call.Form.LongNumber("AutoBid[amount]"), OnlyAtTheEnd = Call.Form.Flag("AutoBid[delayed_start]"),
         });
-        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).TriedAutoBidOn = auction.Id;
+        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
 

@@ -46,9 +46,16 @@ sealed class GoalEvents(World world)
 }
 
 /// <summary>How far a manager is in an event, and in which.</summary>
-sealed class EventBook
+sealed class EventBook : IManagerBook
 {
     public int Number, Done;
+
+    public IManagerBook Arrive(Arrival arrival) => new EventBook { Number = Number, Done = Math.Max(0, Done) };
+}
+
+sealed partial class Manager
+{
+    public EventBook Event = new();
 }
 
 sealed partial class World

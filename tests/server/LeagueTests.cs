@@ -265,7 +265,7 @@ public sealed class LeagueTests : ManagerTests
     public void Who_stays_away_for_weeks_loses_his_place_and_gets_another()
     {
         var league = Advance();
-        World.Managers.Change(Manager).LastDay = World.Clock.Today - 30;
+        World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
         World.Commit();
         while (World.Calendar.Season == 1) PlayMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);

@@ -21,7 +21,7 @@ public sealed class FirstDayTests : MatchEndTests
         {
             if (Game.IsCelebrating) Play.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
-            return Manager.PaidSteps.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
+            return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
         Go(new ToDailyQuest());
         Play.See($"{Goals.FullKit} more balls fill it");
