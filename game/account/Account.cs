@@ -43,7 +43,7 @@ public sealed class Account(GameManager game)
         game.Reminders.CancelAll();
         game.Preferences.DeleteKey("auth_token");
         HasEntered = true;
-        game.CurrentUserData = null;
+        game.Manager = new();
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }
 

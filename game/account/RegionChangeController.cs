@@ -22,7 +22,7 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
         }
         int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Given.Country));
         int region = Math.Max(0, data.CountriesData[country].Regions.FindIndex(region => region.Name == Given.Region));
-        View.Show(data.CountriesData, country, region, Game.CurrentUserData?.ClubLogoUrl ?? "", Given.Region);
+        View.Show(data.CountriesData, country, region, Game.Manager.ClubLogoUrl, Given.Region);
         View.MoveButton.Pressed = () => Game.Dialogs.ShowConfirmationDialog(
             "Change Region", $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?",
             "Change Region", "Cancel", () => Run(Move), negativeCallback: null);

@@ -9,9 +9,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 {
     const int BetweenLooks = 2;
 
-    /// <summary>Managers below this level get advice about players whom they shouldn't buy, and bid for themselves.</summary>
-    const int Experienced = 6;
-
     const int Old = 29 * Player.DaysAYear, Unfit = 4;
 
     Transfer Transfer => Profile.ActiveTransfer;
@@ -63,15 +60,16 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     void Tell()
     {
-        View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId);
+        View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.Manager.ClubId);
         View.BidsByItself = Profile.ActiveAutoBid is { Id: > 0, DelayedStart: false };
-        View.AutoBidButton.Active &= HasAutoBid || Game.CurrentUserData is { ManagerLevel: >= Experienced };
+        View.AutoBidButton.Active &= HasAutoBid || Game.Manager.IsExperienced;
         View.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
     }
 
+    /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>
     string Advise(Player player)
     {
-        if (Game.CurrentUserData is not { ManagerLevel: < Experienced }) return "";
+        if (Game.Manager.IsExperienced) return "";
         bool isOld = player.Age > Old, isUnfit = player.GetFitnessValue() < Unfit;
         const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
         const string Rating = "so his Star Rating during the match will be greatly reduced.";
@@ -122,7 +120,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
-            bool isSold = Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId && Transfer.CurrentBid.Id > 0;
+            bool isSold = Transfer.SellerTeam.Id == Game.Manager.ClubId && Transfer.CurrentBid.Id > 0;
             Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
             // nobody comes back to an auction that is over
             if (led) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
@@ -148,7 +146,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         Game.Dialogs.ShowConfirmationDialog("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", "Yes", "Cancel", () =>
         {
-            if (Game.CurrentUserData is { } manager && manager.CurrentBalance < amount) TellPoor();
+            if (Game.Manager.CurrentBalance < amount) TellPoor();
             else Run(() => Bid(amount));
         }, null);
     }

@@ -41,7 +41,7 @@ public sealed class Dialogs(GameManager game)
     internal Question Ask(string title, string message, bool leftAligned, Action? otherwise, params Answer[] answers)
     {
         // a stray tap would cut a new manager's tutorial short
-        var question = new Question(title, message, leftAligned, answers) { Steady = game.CurrentUserData is not { HasCompletedTutorial: true } };
+        var question = new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial };
         question.Dismissed = () => question.Choose(otherwise);
         return game.Show(question);
     }

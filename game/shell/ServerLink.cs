@@ -79,7 +79,7 @@ public sealed class ServerLink(GameManager game)
     public void Update(CurrentUserData data, string controllerName)
     {
         if (data.UserId == -1) return;
-        game.CurrentUserData = data;
+        game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
         game.Frame?.UpdateTopMenuForNewDashboard();
         if (data.UrgentUniversalNotification.Id > 0 && game.Frame != null && game.PopupCanvas.FindDeep<UrgentBanner>() == null)

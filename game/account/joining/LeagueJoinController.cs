@@ -22,7 +22,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(
-            Game.CurrentUserData?.ClubLogoUrl ?? "",
+            Game.Manager.ClubLogoUrl,
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top from Division VIII.\n\n"
             + "How's that for a challenge?",
             IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));

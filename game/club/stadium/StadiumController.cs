@@ -26,7 +26,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     void Look() => Load<StadiumPage>(View, ApiHelper.StadiumPageUrl(), answer =>
     {
         data = answer;
-        View.Show(data, Game.CurrentUserData is { LeagueQualificationPending: true });
+        View.Show(data, Game.Manager.IsNewcomer);
     });
 
     void AddSeats()

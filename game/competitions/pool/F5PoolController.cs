@@ -33,10 +33,10 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     {
         Game.Events.LogNewUser("F5_POOL_VISITED");
         page = data;
-        View.Show(data, Game.CurrentUserData!);
+        View.Show(data, Game.Manager);
         Load<DashboardNetworthLeaderboardData>(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
-        Load<MatchesPage>(View.Books[2], ApiHelper.F5PoolMatches(Game.CurrentUserData!.TeamId), matches =>
-            View.ShowMatches(matches.EndedMatches, Game.CurrentUserData!.TeamId, match => Game.Go(new ToMatchSummary(match.Id))));
+        Load<MatchesPage>(View.Books[2], ApiHelper.F5PoolMatches(Game.Manager.ClubId), matches =>
+            View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
         if (Given.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
     });
 

@@ -53,7 +53,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             way.Dequeue();
             PointAlong(way);
         });
-        if (!isTaught && Game.CurrentUserData is { ManagerLevel: <= LevelOfReminder } && IsFirstTime(Reminded)) PointAlong(way);
+        if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded)) PointAlong(way);
     }
 
     void PointAlong(Queue<Node> way)

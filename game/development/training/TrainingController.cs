@@ -21,7 +21,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     readonly HashSet<int> chosen = [];
 
     TrainableMatchData Match => page.TrainableMatch;
-    bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
+    bool IsMember => Game.Manager.IsMember;
 
     protected override void Start()
     {

@@ -19,7 +19,7 @@ public sealed class KeptMatches(GameManager game)
     public void Enter(int id) => game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
 
     /// <summary>-1 for a manager without an account.</summary>
-    int ManagerId => game.CurrentUserData?.UserId ?? -1;
+    int ManagerId => game.Manager.UserId;
 
     MatchResults MatchResults => field ??= new(game.Preferences);
 
@@ -49,7 +49,7 @@ public sealed class KeptMatches(GameManager game)
     void Prepare(MatchViewPage matchData)
     {
         (matchData.Seed, matchData.EngineVersion) = (game.Dice.Between(1, int.MaxValue), MatchCourse.Version);
-        if (game.CurrentUserData is { } manager) (matchData.ManagerLevel, matchData.HasCompletedTutorial) = (manager.ManagerLevel, manager.HasCompletedTutorial);
+        (matchData.ManagerLevel, matchData.HasCompletedTutorial) = (game.Manager.ManagerLevel, game.Manager.HasCompletedTutorial);
     }
 
     internal KeptMatch? FindKept() => KeptMatch.Find(game.Preferences, ManagerId);

@@ -10,7 +10,7 @@ sealed class LeagueResultNews : News
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);
         if (game.Page?.Way is ToLiveMatch watched && watched.Id == data.Match.Id || game.Page?.Way is ToPlayedMatch read && read.Id == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
-        var view = new LeagueResultView(data, game.CurrentUserData?.TeamId ?? 0);
+        var view = new LeagueResultView(data, game.Manager.ClubId);
         await desk.Show(view);
         game.Events.LogNewUser($"MATCH_SUMMARY_POPUP_{view.Choice}");
         if (view.Next is { } next) game.Go(next);

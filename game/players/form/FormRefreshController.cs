@@ -12,7 +12,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
     /// <summary>Whether the players have other forms now.</summary>
     public bool Refreshed { get; private set; }
 
-    int TeamId => Game.CurrentUserData?.TeamId ?? 0;
+    int TeamId => Game.Manager.ClubId;
 
     protected override void Start() => Load<PlayersFormRefreshData>(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
     {

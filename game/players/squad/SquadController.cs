@@ -9,8 +9,8 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 {
     PlayerListPage squad = new();
 
-    int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
-    bool IsOwn => ClubId == Game.CurrentUserData?.TeamId;
+    int ClubId => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
+    bool IsOwn => ClubId == Game.Manager.ClubId;
 
     protected override void Start()
     {
@@ -33,7 +33,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ShowPlayers(Address address) => Load<PlayerListPage>(View, address, data =>
     {
         squad = data;
-        View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true } && !data.CanUseFormRefreshAsATrialCorvyFeature;
+        View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.Show(data.Players);
         if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(Lessons.FormRefresh, View);
     });

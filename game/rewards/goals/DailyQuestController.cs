@@ -39,7 +39,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void Look() => Load<DailyQuestData>(View.Views[0], ApiHelper.DailyQuest(), data =>
     {
         goals = data;
-        View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
+        View.Show(goals, Game.Manager.ManagerLevel, Features.LevelOf(Feature.Training, Game.Manager.SubTutorialType));
         if (Given.IsFromFtue) ShowHint();
         else if (goals.TimeLeftForF5Rewards > 0)
             Game.Reminders.Schedule(

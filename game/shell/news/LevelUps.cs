@@ -19,7 +19,7 @@ sealed class LevelUpNews : News
     {
         if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.SetInt("show_new_label_for_Player_Stats", 1);
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{data.ManagerLevel}");
-        await show(new LevelUpPopup(data, game.CurrentUserData ?? new()), Sounds.LevelUp);
+        await show(new LevelUpPopup(data, game.Manager), Sounds.LevelUp);
         if (data.ManagerLevel < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
         game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{data.ManagerLevel}");

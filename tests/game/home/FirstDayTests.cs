@@ -59,7 +59,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap("Open one");
         Play.See("You have found");
         var club = World.Clubs[Manager.ClubId];
-        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.CurrentUserData!.PowerupsLeft, Game.CurrentUserData.CurrentBalance, Game.CurrentUserData.Credits));
+        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
     }
 
     [Fact]
