@@ -46,7 +46,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         }
         if (!hasJoined) return;
         // the first steps end with a league
-        Game.Preferences.SetInt("ftue_completed", 1);
+        Game.Preferences.HasFoundLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
         Game.Events.Log("JOINED_LEAGUE");
         Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));

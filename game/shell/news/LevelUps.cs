@@ -17,7 +17,7 @@ sealed class LevelUpNews : News
 
     public static async Task Celebrate(GameManager game, LevelUpPopupData data, Func<PopupView, string?, Task> show)
     {
-        if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.SetInt("show_new_label_for_Player_Stats", 1);
+        if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{data.ManagerLevel}");
         await show(new LevelUpPopup(data, game.Manager), Sounds.LevelUp);
         if (data.ManagerLevel < FirstLevelWithFeedback) return;

@@ -23,7 +23,7 @@ public sealed class StandInTests : IDisposable
         var identity = new ApiIdentity
         {
             GameServer = wanted, AnalyticsServer = wanted, GeolocationService = "", DeviceId = "device", DeviceType = "test",
-            AuthToken = preferences.GetString("auth_token") is { Length: > 0 } token ? token : null,
+            AuthToken = preferences.AuthToken,
         };
         standIn = new(folder, identity, preferences, own => identity.GameServer = identity.AnalyticsServer = own.Url, _ => { });
         var game = new GameManager(new()
