@@ -121,7 +121,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     void Explain(ResponseDataModel refusal, int price)
     {
-        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or "INSUFFICIENT_CREDITS"))
+        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or AnswerStatus.TooFewGlintcoins))
         {
             Game.Dialogs.ShowToast(refusal.GetErrorMessage());
             return;

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>A player on sale, with what is bid for him.</summary>
 /// <param name="IsFirst">He is one of those with whom a new manager learns the market: whoever bids has him at once.</param>
-[Page("PlayerAuctionPage", "On sale", Icon.Gavel, Tab = Tab.Shop)]
+[Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way;
 
 public sealed class PlayerAuctionController : PlayerPageController<PlayerAuctionView, ToPlayerAuction>

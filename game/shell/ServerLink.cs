@@ -22,7 +22,7 @@ public sealed class ServerLink(GameManager game)
         if (game.Device.Answer is { } canned)
         {
             var answer = canned(address);
-            answer.Status ??= "SUCCESS";
+            answer.Status ??= AnswerStatus.Success;
             return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
         }
         await game.Device.Serve().ConfigureAwait(false);
@@ -62,7 +62,7 @@ public sealed class ServerLink(GameManager game)
     /// <param name="controllerName">Who asked.</param>
     public bool Process(ResponseDataModel data, bool showErrorToast = true, string controllerName = nameof(ServerLink))
     {
-        if (data.Status == "SUCCESS")
+        if (data.Status == AnswerStatus.Success)
         {
             Update(data.CurrentUserData, controllerName);
             return true;

@@ -6,7 +6,7 @@ sealed class FormRefreshes(World world)
     /// <summary>The level at which a manager may try it.</summary>
     public const int TrialLevel = 5;
 
-    const string Trial = "TRIAL_CORVY_FEATURE_FORM_REFRESH";
+    const string Trial = NewsKind.FormRefreshTrial;
     const int Week = 7, LowestForm = 2000, HighestForm = 6000;
 
     /// <summary>The day on which the week has begun: a Monday. The calendar itself began on a Thursday.</summary>

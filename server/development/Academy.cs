@@ -23,7 +23,7 @@ sealed class Academy(World world) : IHappening
             var trait = Trait.Find(student.Studies)!;
             Learn(student, trait);
             if (world.Clubs.Find(student.ClubId) is { } club)
-                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", "NewPlayerProfilePage", student.Id);
+                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", PageNames.Player, student.Id);
         }
     }
 
@@ -114,7 +114,7 @@ sealed class Academy(World world) : IHappening
 
     void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
     {
-        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
         world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
         world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
     }

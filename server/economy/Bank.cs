@@ -46,7 +46,7 @@ sealed class Bank(World world)
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
     public void ChargeGlintcoins(Manager manager, int price, string description)
     {
-        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
         PayGlintcoins(manager, -price, description);
     }
 

@@ -88,7 +88,7 @@ sealed class Stadiums(World world) : IHappening
             var club = world.Clubs.Change(world.Clubs[work.ClubId]);
             if (work.Seats > 0) club.Seats += work.Seats;
             else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", "StadiumPage");
+            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
         }
     }
 

@@ -61,7 +61,7 @@ sealed class FirstAuction(World world)
             world.FirstOffers.Remove(offer);
         }
         world.Deeds.Note(manager, Deeds.Bid);
-        world.Popups.Add(manager, Popups.AuctionWon, playerId);
+        world.Popups.Add(manager, NewsKind.AuctionWon, playerId);
         return player;
     }
 }

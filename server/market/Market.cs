@@ -138,7 +138,7 @@ sealed class Market(World world) : IHappening
         auction.NextLook = dealers.NextLookAt(auction);
         if (before != 0 && before != clubId)
             world.Notices.Tell(
-                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId, urgentUntil: auction.EndsAt);
+                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
@@ -176,7 +176,7 @@ sealed class Market(World world) : IHappening
         Remember(auction, player, winner);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
-        else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", "NewPlayerProfilePage", player.Id);
+        else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", PageNames.Player, player.Id);
         else dealers.Keep(player, seller);
     }
 
@@ -186,7 +186,7 @@ sealed class Market(World world) : IHappening
         if (seller != null)
         {
             world.Bank.Pay(seller, price - price * auction.Fee / 100, Bank.Auction, $"{player.Name} sold to {winner.Name}");
-            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", "NewPlayerProfilePage", player.Id);
+            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
         squads.Transfer(player, seller, winner);
@@ -196,8 +196,8 @@ sealed class Market(World world) : IHappening
             dealers.Welcome(player, winner);
             return;
         }
-        world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", "NewPlayerProfilePage", player.Id);
-        world.Popups.Add(world.Managers[winner.ManagerId], Popups.AuctionWon, player.Id);
+        world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
+        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id);
         world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }

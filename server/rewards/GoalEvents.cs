@@ -33,7 +33,7 @@ sealed class GoalEvents(World world)
         world.Managers.Change(manager).Event = book;
         if (book.Done < now.Of) return;
         world.Bank.PayGlintcoins(manager, now.Reward, now.Name);
-        world.Popups.Add(manager, Popups.EventDone, now.Reward, $"{now.Name}: {now.Task}");
+        world.Popups.Add(manager, NewsKind.EventDone, now.Reward, $"{now.Name}: {now.Task}");
     }
 
     public QuestLiveOpsProgress Show(Manager manager) => new()

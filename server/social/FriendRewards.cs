@@ -16,7 +16,7 @@ sealed class FriendRewards(World world)
             var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
             world.Notices.Tell(
-                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!", "SocialPage");
+                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!", PageNames.Friends);
         }
     }
 

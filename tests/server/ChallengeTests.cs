@@ -158,7 +158,7 @@ public sealed class ChallengeTests : ManagerTests
             asked = Ask<PendingRequestsData>(ApiHelper.PendingRequestsPageUrl()).Requests;
         }
         Assert.InRange(asked.Count, 1, 3);
-        Assert.Contains(Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
+        Assert.Contains(Ask<NotificationPage>(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == PageNames.PendingRequests);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("OnboardingFakeLeaguePage", "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
+[Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
 public sealed record ToLeagueJoin : Way;
 
 /// <summary>

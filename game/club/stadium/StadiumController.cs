@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("StadiumPage", "Stadium", Icon.Stadium, Feature = Feature.Stadium)]
+[Page(PageNames.Stadium, "Stadium", Icon.Stadium, Feature = Feature.Stadium)]
 [InMenu(MenuPart.Club, 2, "TEAM_STADIUM_CLICKED")]
 public sealed record ToStadium : Way;
 

@@ -57,7 +57,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task PlayOn()
     {
         bool isLost = false;
-        if (await Request<ResponseDataModel>(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == "MATCH_FORFEITED") != null)
+        if (await Request<ResponseDataModel>(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited) != null)
             Game.Matches.Enter(page.Match.Id);
         else if (isLost)
         {

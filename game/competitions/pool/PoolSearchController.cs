@@ -59,7 +59,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         switch (found?.Status)
         {
             case F5CreateMatchData.Created: await Meet(found.MatchId); break;
-            case "SUCCESS" when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
+            case AnswerStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
             case F5CreateMatchData.Cancelled:
                 Game.Dialogs.ShowToast("Match has Been Cancelled,try again");
                 Close();

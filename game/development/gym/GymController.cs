@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("GymPage", "Gym", Icon.Dumbbell, Feature = Feature.Gym)]
+[Page(PageNames.Gym, "Gym", Icon.Dumbbell, Feature = Feature.Gym)]
 [InMenu(MenuPart.Upgrade, 2, "GYM_BUTTON_CLICKED")]
 public sealed record ToGym : Way;
 

@@ -69,7 +69,7 @@ public sealed class KeptMatches(GameManager game)
         {
             var answer = await game.Screen!.Result(game.Server.Send(result.Address, result.Form));
             if (!answer.Ok) continue;
-            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: "SUCCESS" or "ERROR" } summary) break;
+            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: AnswerStatus.Success or AnswerStatus.Error } summary) break;
             MatchResults.Remove(result);
             return summary;
         }
@@ -81,16 +81,16 @@ public sealed class KeptMatches(GameManager game)
     {
         while (FindKept() is { } kept)
         {
-            var answer = game.Server.SignedIn ? await Ask(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : new() { Status = "SUCCESS" };
+            var answer = game.Server.SignedIn ? await Ask(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : new() { Status = AnswerStatus.Success };
             switch (answer?.Status)
             {
-                case "SUCCESS":
+                case AnswerStatus.Success:
                     string standing = kept.Standing == "" ? "" : $" at {kept.Standing}";
                     game.Dialogs.ShowConfirmationDialog(
                         "A match is waiting", $"Your match against {kept.Opponent} was cut off{standing}. Play on from there, or give it up and lose it?",
                         "Play on", "Give up", ResumeMatch, () => GiveUp(kept), clickingOutsideCallback: "");
                     return;
-                case "MATCH_FORFEITED":
+                case AnswerStatus.MatchForfeited:
                     kept.Forget();
                     game.Dialogs.Tell("No way back", $"Your match against {kept.Opponent} is over. {answer.Message}", "Close");
                     return;

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The club's league match is over, and the manager hasn't watched it.</summary>
 sealed class LeagueResultNews : News
 {
-    protected override string[] Types => ["LEAGUE_MATCH_RESULT", "QUALIFIER_LEAGUE_MATCH_RESULT"];
+    protected override string[] Types => [NewsKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -32,7 +32,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
         if (await Request<ResponseDataModel>(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
         Refreshed = true;
         Close();
-        if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, "PlayerListPage", answer.GetErrorMessage()));
+        if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
         else Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

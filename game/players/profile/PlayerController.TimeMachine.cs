@@ -46,7 +46,7 @@ public sealed partial class PlayerController
 
     void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
     {
-        if (answer.Status != "CREDITS_REQUIRED")
+        if (answer.Status != AnswerStatus.GlintcoinsRequired)
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
             return;

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>The players of a club; 0: the manager's own.</summary>
 /// <param name="ShowTrialCorvyFeatureFormRefreshVessi">He may refresh their form once without being a member, and is shown where.</param>
-[Page("PlayerListPage", "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
+[Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
 public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Way;
 
 public sealed class SquadController : BaseController<SquadView, ToPlayers>

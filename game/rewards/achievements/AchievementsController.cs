@@ -34,12 +34,12 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         await Request<CollectRewardsData>(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";
-            if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
             else Game.Server.Update(answer.CurrentUserData, GetType().Name);
         });
-        if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) return;
+        if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;
         row.Collect.Enabled = false;
-        if (status == "PROCESSED")
+        if (status == AnswerStatus.Processed)
         {
             Game.Audio.PlayOneShot(Sounds.Coins);
             var now = Game.Manager;

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="MatchId">The next league match, whose line-up is one of the goals.</param>
-[Page("DailyQuestPage", "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
+[Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
 public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : Way;
 
 /// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
@@ -115,7 +115,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         var kit = await Request<ChestRewardsData>(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
-            if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());
+            if (answer.Status == AnswerStatus.TooManyCoachCards) Leave(new ToPersonalCoach());
         });
         if (kit == null) return;
         Close();

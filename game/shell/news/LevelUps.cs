@@ -9,7 +9,7 @@ sealed class LevelUpNews : News
     /// <summary>The level that opens the players' statistics, which the menu marks until the manager has been there.</summary>
     const int PlayerStatsLevel = 4;
 
-    protected override string[] Types => ["MANAGER_LEVEL_UP"];
+    protected override string[] Types => [NewsKind.LevelUp];
 
     public override bool IsMarked => false;
 

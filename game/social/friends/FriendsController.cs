@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("SocialPage", "Friends", Icon.AccountGroup)]
+[Page(PageNames.Friends, "Friends", Icon.AccountGroup)]
 public sealed record ToFriends(string Referral = "", bool IsFbOrGooglePlusConnected = false, int TabSwitchNumber = -1) : Way;
 
 /// <summary>Friends are managers of this server who follow each other.</summary>
