@@ -25,8 +25,6 @@ sealed class Challenges(World world) : IHappening
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
-    readonly ComputerRivals rivals = new(world);
-
     /// <summary>The next moments at which managers can meet.</summary>
     public IEnumerable<long> Moments(int count)
     {
@@ -213,7 +211,7 @@ sealed class Challenges(World world) : IHappening
     void Answer(ClubChallenge challenge)
     {
         var club = world.Clubs[challenge.ChallengedId];
-        string? why = CanPay(club, challenge, challenge.Stake) ? rivals.WhyNot(club, challenge) : "We can't afford that.";
+        string? why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
         if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee)) why = "Come back when you can pay for it!";
         if (why == null) Accept(club, challenge.Id);
         else Reject(club, challenge.Id, why);

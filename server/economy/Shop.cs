@@ -21,8 +21,6 @@ sealed class Shop(World world)
         new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
     ];
 
-    readonly Squads squads = new(world);
-
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
     public OneStopShopOfferData Show(Manager manager) => new()
@@ -80,7 +78,7 @@ sealed class Shop(World world)
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;
-        return world.CardOf(squads.AddYouth(world.Clubs.Change(club), offer.Stars, offer.Age));
+        return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), offer.Stars, offer.Age));
     }
 
     public void BuyPowerUps(Manager manager, int quantity)

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
-sealed class Stadiums(World world) : IHappening
+sealed class Stadiums(World world) : IHappening, IWeekly
 {
     public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
         MostBoost = 10, LongestName = 40;

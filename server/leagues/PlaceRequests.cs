@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// A manager can ask another one of the last division to change leagues with him. Computer managers do so now and then, and offer
 /// Glintcoins for it.
 /// </summary>
-sealed class PlaceRequests(World world)
+sealed class PlaceRequests(World world) : IDaily
 {
     const float ChanceOfADay = .3f;
     const int LeastOffered = 2, MostOffered = 8;

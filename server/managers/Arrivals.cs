@@ -18,9 +18,6 @@ sealed class Arrivals(World world)
     /// <summary>How much more the players can do together than those of a new club.</summary>
     const float Growth = 1.5f;
 
-    readonly Squads squads = new(world);
-    readonly Newcomers newcomers = new(world);
-
     bool Sells => world.Options.SellsForPracticeMoney;
 
     /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
@@ -40,17 +37,17 @@ sealed class Arrivals(World world)
     /// <returns>The players' ids here, by those that they had.</returns>
     Dictionary<int, int> TakePlayers(Club club, ClubPapers papers)
     {
-        float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(newcomers.Create(player, player, club)));
-        foreach (int id in club.PlayerIds.ToList()) squads.Leave(club, world.Cricketers[id]);
+        float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
+        foreach (int id in club.PlayerIds.ToList()) world.Squads.Leave(club, world.Cricketers[id]);
         var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
         float all = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
             if (all > most) player.ScaleSkills(most / all);
             if (club.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == player.JerseyNumber)) player.JerseyNumber = 0;
-            squads.Join(club, player);
+            world.Squads.Join(club, player);
         }
-        squads.NumberJerseys(club);
+        world.Squads.NumberJerseys(club);
         return players.ToDictionary(player => player.Key, player => player.Value.Id);
     }
 

@@ -11,8 +11,6 @@ sealed class FirstAuction(World world)
     // the second one is whom the assistant points at
     static readonly (char Role, float Stars, int Years)[] players = [('B', 2.6f, 27), ('A', 3.6f, 23), ('W', 2.4f, 25), ('K', 2.2f, 29)];
 
-    readonly Squads squads = new(world);
-
     /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
     public List<Transfer> Show(Manager manager)
     {
@@ -28,7 +26,7 @@ sealed class FirstAuction(World world)
 
     Cricketer Create(char role, float stars, int years, Club home)
     {
-        var player = squads.CreateFree(role, stars, years);
+        var player = world.Squads.CreateFree(role, stars, years);
         (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
         player.Name = PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice);
         return player;
@@ -53,7 +51,7 @@ sealed class FirstAuction(World world)
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         world.Bank.Charge(club, PriceOf(playerId, club), Bank.Auction, $"{player.Name} bought");
-        squads.Transfer(player, from: null, club);
+        world.Squads.Transfer(player, from: null, club);
         world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
         {

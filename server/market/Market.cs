@@ -19,7 +19,6 @@ sealed class Market(World world) : IHappening
     /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
-    readonly Squads squads = new(world);
     readonly Dealers dealers = new(world);
 
     public long Due => world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextLook)));
@@ -74,7 +73,7 @@ sealed class Market(World world) : IHappening
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
-        squads.Leave(world.Clubs.Change(club), player);
+        world.Squads.Leave(world.Clubs.Change(club), player);
     }
 
     /// <summary>The manager level that a player asks for: the number of his stars. Computer managers take whom they can pay.</summary>
@@ -189,7 +188,7 @@ sealed class Market(World world) : IHappening
             world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
-        squads.Transfer(player, seller, winner);
+        world.Squads.Transfer(player, seller, winner);
         if (seller != null && !world.IsManaged(seller.Id)) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))
         {

@@ -13,11 +13,8 @@ sealed class MarketArea : Area
            select new RegionData { Id = region.Id, CountryId = country.Id, Name = country.Regions.DistinctBy(region => region.Id).Count() == 1 ? country.Name : region.Name },
     ];
 
-    readonly Squads squads;
-
     public MarketArea(World world) : base(world)
     {
-        squads = new(world);
         On(() => ApiHelper.AuctionCenter(null, 0, 0, "", "", 0), Show);
         On<int>(ApiHelper.RefreshActiveTransfer, Refresh);
         On<int, string>(ApiHelper.SubmitBid, Bid);
@@ -84,7 +81,7 @@ sealed class MarketArea : Area
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && World.Squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
             .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
     }
 

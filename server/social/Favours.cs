@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Who is nearly on his next level asks his friends for the missing points. Whoever helps gives half of them, and the council gives
 /// the other half.
 /// </summary>
-sealed class Favours(World world)
+sealed class Favours(World world) : IDaily
 {
     /// <summary>The last part of the way to a level for which one may ask: a tenth.</summary>
     const int PartOfTheWay = 10;

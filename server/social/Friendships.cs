@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Managers follow one another, and two who do so both ways are friends. Computer managers take a while to decide whether they
 /// follow back, and now and then one who has met somebody makes the first step.
 /// </summary>
-sealed class Friendships(World world) : IHappening
+sealed class Friendships(World world) : IHappening, IDaily
 {
     /// <summary>How likely somebody comes along by himself on a day.</summary>
     const float Chance = .35f;
