@@ -34,7 +34,7 @@ sealed class ScriptedManager : IDisposable
 
     public async Task<bool> IsRefused(Address address) => !IsSuccess(await Answer(address));
 
-    static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == "SUCCESS";
+    static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == AnswerStatus.Success;
 
     async Task<string> Answer(Address address)
     {

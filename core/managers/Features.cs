@@ -53,9 +53,9 @@ public static class Features
 
     /// <summary>The level that the manager needs for something; null: it is open to him.</summary>
     /// <param name="hasPlayedLadder">Whoever has been there keeps the way to it.</param>
-    public static int? Missing(Feature feature, CurrentUserData? manager, bool hasPlayedLadder)
+    public static int? Missing(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
-        var (level, tutorial) = (manager?.ManagerLevel ?? 0, manager?.SubTutorialType ?? 0);
+        var (level, tutorial) = (manager.ManagerLevel, manager.SubTutorialType);
         // the first level belongs to the tutorial, which opens what it needs
         if (level < 2 && tutorial is > 13 and <= 16 || feature == Feature.F5Arena && hasPlayedLadder) return null;
         return LevelOf(feature, tutorial) is var needed && level < needed ? needed : null;

@@ -51,7 +51,7 @@ public sealed class RealPage : KeyScreen
     protected override void OnStart()
     {
         base.OnStart();
-        game.CurrentUserData = Manager;
+        game.Manager = Manager;
         bool isAbove = Above || Ways.PageOf(way).Place == PagePlace.Above;
         if (isAbove) game.Go(new ToFrame());
         var popup = isAbove ? game.Open(way) : null;

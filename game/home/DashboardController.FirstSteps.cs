@@ -10,7 +10,7 @@ public sealed partial class DashboardController
     /// <summary>What the manager was shown before he closed the game, and hasn't done yet, is new again.</summary>
     void ForgetOpenSteps(DashboardData data)
     {
-        if (Game.Home.CurrentSession > 1 || Game.Preferences.GetInt("ftue_completed") == 1) return;
+        if (Game.Home.CurrentSession > 1 || Game.Preferences.HasFoundLeague) return;
         if (data.FirstPlayedLadderF5 == 0) Game.Told.TakeBack(Lessons.FirstMatch.Told);
         if (data.ShowQuestIndicator) Game.Told.TakeBack(Lessons.FirstGoals.Told);
         if (data.Team.League == null) Game.Told.TakeBack(Lessons.FirstLeague.Told);
@@ -29,9 +29,8 @@ public sealed partial class DashboardController
     void PointAtNextStep(DashboardData data)
     {
         leading?.Stop();
-        // who has come from another machine knows his way
-        if (Game.Preferences.GetInt("is_old_user") != 1) return;
-        if (Game.Preferences.GetInt("ftue_completed") != 1) leading = Run(() => WhenFree(() => LeadToLeague(data)));
+        if (!Game.Preferences.HasFoundedHere) return;
+        if (!Game.Preferences.HasFoundLeague) leading = Run(() => WhenFree(() => LeadToLeague(data)));
         else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(Lessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
     }
 

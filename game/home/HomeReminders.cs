@@ -27,7 +27,7 @@ sealed class HomeReminders(GameManager game)
     /// <summary>In his first days he learns of what he may not have found yet.</summary>
     void RemindNewcomer()
     {
-        int founded = game.Preferences.GetInt("team_creation_time"), age = game.Clock.GetUnixTimestamp() - founded;
+        int founded = game.Preferences.ClubFoundedAt, age = game.Clock.GetUnixTimestamp() - founded;
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * Day).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), 25 * Hour - age);
         Remind("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * Day - age);

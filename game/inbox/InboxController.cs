@@ -26,9 +26,8 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     void ShowCounts()
     {
-        if (Game.CurrentUserData is not { } manager) return;
-        View.Boxes.ShowNews(InboxView.OfRequests, manager.TotalPendingRequests);
-        View.Boxes.ShowNews(InboxView.OfMatches, manager.MatchTrackerCount);
+        View.Boxes.ShowNews(InboxView.OfRequests, Game.Manager.TotalPendingRequests);
+        View.Boxes.ShowNews(InboxView.OfMatches, Game.Manager.MatchTrackerCount);
     }
 
     void Open(int box)
@@ -79,7 +78,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     async Task Follow(NewsLine line)
     {
         var news = line.News;
-        if (Game.CurrentUserData is { HasCompletedTutorial: false }) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
+        if (!Game.Manager.HasCompletedTutorial) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
         line.MarkAsRead();
         if (!news.Read) await Request(ApiHelper.MarkNotificationAsRead(news.Id), quiet: true);
         news.Read = true;
@@ -96,7 +95,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     void LoadRequests() => Load(View.Parts[InboxView.OfRequests], ApiHelper.PendingRequestsPageUrl(), data =>
     {
-        View.Requests.Show(data, Game.CurrentUserData ?? new());
+        View.Requests.Show(data, Game.Manager);
         foreach (var card in View.Requests.Cards)
         {
             card.Accept.Pressed = () => Run(() => Answer(card, accepts: true));
@@ -122,13 +121,13 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     void Explain(ResponseDataModel refusal, int price)
     {
-        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or "INSUFFICIENT_CREDITS"))
+        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or AnswerStatus.TooFewGlintcoins))
         {
             Game.Dialogs.ShowToast(refusal.GetErrorMessage());
             return;
         }
         Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
-        Wire(Show(new MissingGlintcoins(price, (int)Game.CurrentUserData!.Credits)).GetMore, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
+        Wire(Show(new MissingGlintcoins(price, (int)Game.Manager.Credits)).GetMore, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
     }
 
     async Task FollowMatches()
@@ -136,7 +135,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         while (true)
         {
             Load(
-                View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.CurrentUserData?.TeamId ?? 0));
+                View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.Manager.ClubId));
             await RealSeconds(BetweenLooks);
         }
     }

@@ -30,7 +30,7 @@ public sealed partial class LineupController
                 ShowEleven();
             };
         }
-        ElevenStep.HasTools = Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithTools };
+        ElevenStep.HasTools = Game.Manager.ManagerLevel >= FirstLevelWithTools;
         ElevenStep.Toss.Changed += toss => First.Toss = toss;
         ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
         ElevenStep.Keeper.Pressed = () => Name(NameKeeper);
@@ -45,7 +45,7 @@ public sealed partial class LineupController
             ElevenStep.Form.On = !ElevenStep.Form.On;
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
-        ElevenStep.Refresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true };
+        ElevenStep.Refresh.HasLock = !Game.Manager.IsMember;
         ElevenStep.Refresh.Pressed = () => Game.Go(new ToFormRefresh());
     }
 
@@ -79,7 +79,7 @@ public sealed partial class LineupController
     {
         var side = lineup.Side;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
-        ElevenStep.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
+        ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, page.OpponentLogoUrl);
         ElevenStep.Photo.Strength.Show(Strength(side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);

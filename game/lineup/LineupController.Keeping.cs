@@ -50,9 +50,9 @@ public sealed partial class LineupController
         var popup = Show(new SaveLineupView());
         popup.Photo.Shirt = Game.Shirt;
         popup.Photo.Show(lineup.Side, First.CaptainId, First.WicketKeeperId);
-        popup.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
+        popup.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, page.OpponentLogoUrl);
         popup.Photo.Strength.Show(Strength(lineup.Side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
-        bool isMember = Game.CurrentUserData is { IsCorvalant: true };
+        bool isMember = Game.Manager.IsMember;
         int open = isMember ? kinds.Length : 1;
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         // without a match, it can only be kept
@@ -88,7 +88,8 @@ public sealed partial class LineupController
 
     void GoOn(SetOrderResponse answer)
     {
-        bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.CurrentUserData is { ManagerLevel: <= 4 };
+        const int LastLevelLedHome = 4;
+        bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
         if (answer.GotoMatchPage) Game.Go(new ToMatch(matchId));
         else if (Given.IsFromFtue || isFirst) Game.Go(new ToHome());
         else if (matchId != -1) Game.Go(new ToTeamMatches());

@@ -5,7 +5,7 @@ public sealed partial class LineupController
 {
     const int LastLevelWithLesson = 6;
 
-    bool IsNew => Game.CurrentUserData is { ManagerLevel: <= LastLevelWithLesson };
+    bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
 
     /// <summary>A good batsman waits on the bench for the manager to choose him.</summary>
     void TeachLineup()

@@ -44,7 +44,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         View.CanLoad = page.ShowLoadFromDefaultOptions && !page.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
         View.Eleven.Waiting = page.Players.Count - LineupRules.Eleven;
         View.Batting.Ground.HasExtremes = page.CanChooseSecondaryAggressionValue;
-        View.Bowling.Ground.Crest = Game.CurrentUserData?.ClubLogoUrl ?? "";
+        View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
         lineup.Take(First, Second);
         TeachLineup();
         saved = lineup.Written;
@@ -140,7 +140,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         var view = Show(new OpponentSideView());
         view.Photo.Shirt = Jersey.KitOf(int.TryParse(page.OpponentJerseyType, out int shirt) ? shirt : 0);
         view.Show(page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentMatchPowerplayString, page.OpponentBattingOrderData, page.OpponentBowlingOrderData);
-        view.Photo.Strength.ShowClubs(Game.CurrentUserData?.ClubLogoUrl ?? "", page.OpponentLogoUrl);
+        view.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, page.OpponentLogoUrl);
         view.Photo.Strength.Show(Strength(lineup.Side), Strength(page.OpponentBattingOrderData));
         view.ShowOrder(View.Steps.Chosen == Batting ? 1 : 0);
     }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The manager has won an auction.</summary>
 sealed class AuctionWonNews : News
 {
-    protected override string[] Types => ["AUCTION_WON"];
+    protected override string[] Types => [NewsKind.AuctionWon];
 
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
         // he may have moved on by now

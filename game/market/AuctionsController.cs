@@ -1,12 +1,15 @@
 namespace Vantrel.Game;
 
-[Page("AuctionPage", "Auctions", Icon.Gavel, Feature = Feature.Auction, Tab = Tab.Shop)]
+[Page(PageNames.Auctions, "Auctions", Icon.Gavel, Feature = Feature.Auction, Tab = Tab.Shop)]
 [InMenu(MenuPart.Market, 1, "PLAYERS_AUCTION_CLICKED")]
 public sealed record ToAuctions : Way;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
     const string ForMembers = "This feature is available to Corvalants only";
+
+    /// <summary>What still newer managers do here is what they have been told to.</summary>
+    const int FirstLevelWatched = 3;
 
     static readonly string[] roles = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
@@ -19,12 +22,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>None until the server has told what the manager was looking for last.</summary>
     FavoriteTransferCriteria? wanted;
 
-    bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
+    bool IsMember => Game.Manager.IsMember;
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
     protected override void Start()
     {
-        if (Game.CurrentUserData is { ManagerLevel: > 2 }) Game.Events.LogNewUser("VISITED_AUCTIONS_PAGE");
+        if (Game.Manager.ManagerLevel >= FirstLevelWatched) Game.Events.LogNewUser("VISITED_AUCTIONS_PAGE");
         View.Roles.Changed += chosen =>
         {
             role = chosen;

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 public sealed record ToMarketResearch(int PlayerId = 0) : Way
 {
     protected internal override Way For(GameManager game) =>
-        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "player_market");
+        game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "player_market");
 }
 
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>

@@ -2,15 +2,12 @@ namespace Vantrel.Game;
 
 /// <summary>A player on sale, with what is bid for him.</summary>
 /// <param name="IsFirst">He is one of those with whom a new manager learns the market: whoever bids has him at once.</param>
-[Page("PlayerAuctionPage", "On sale", Icon.Gavel, Tab = Tab.Shop)]
+[Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way;
 
 public sealed class PlayerAuctionController : PlayerPageController<PlayerAuctionView, ToPlayerAuction>
 {
     const int BetweenLooks = 2;
-
-    /// <summary>Managers below this level get advice about players whom they shouldn't buy, and bid for themselves.</summary>
-    const int Experienced = 6;
 
     const int Old = 29 * Player.DaysAYear, Unfit = 4;
 
@@ -63,15 +60,16 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     void Tell()
     {
-        View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId);
+        View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.Manager.ClubId);
         View.BidsByItself = Profile.ActiveAutoBid is { Id: > 0, DelayedStart: false };
-        View.AutoBidButton.Active &= HasAutoBid || Game.CurrentUserData is { ManagerLevel: >= Experienced };
+        View.AutoBidButton.Active &= HasAutoBid || Game.Manager.IsExperienced;
         View.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
     }
 
+    /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>
     string Advise(Player player)
     {
-        if (Game.CurrentUserData is not { ManagerLevel: < Experienced }) return "";
+        if (Game.Manager.IsExperienced) return "";
         bool isOld = player.Age > Old, isUnfit = player.GetFitnessValue() < Unfit;
         const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
         const string Rating = "so his Star Rating during the match will be greatly reduced.";
@@ -121,7 +119,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
-            bool isSold = Transfer.SellerTeam.Id == Game.CurrentUserData?.TeamId && Transfer.CurrentBid.Id > 0;
+            bool isSold = Transfer.SellerTeam.Id == Game.Manager.ClubId && Transfer.CurrentBid.Id > 0;
             Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
             // nobody comes back to an auction that is over
             if (led) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
@@ -146,7 +144,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         long amount = Transfer.MinAllowedBidAmount;
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", no: "Cancel")) return;
-        if (Game.CurrentUserData is not { } manager || manager.CurrentBalance >= amount) await Bid(amount);
+        if (Game.Manager.CurrentBalance >= amount) await Bid(amount);
         else await TellPoor();
     }
 

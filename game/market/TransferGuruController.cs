@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed record ToTransferGuru : Way
 {
     protected internal override Way For(GameManager game) =>
-        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "transfer_guru");
+        game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "transfer_guru");
 }
 
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>

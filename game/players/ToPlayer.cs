@@ -1,5 +1,5 @@
 namespace Vantrel.Game;
 
 /// <summary>A player, of the manager's own club or another's, on sale or not.</summary>
-[Page("NewPlayerProfilePage", "Player", Icon.AccountBadge, OtherNames = ["PlayerProfilePage"])]
+[Page(PageNames.Player, "Player", Icon.AccountBadge, OtherNames = ["PlayerProfilePage"])]
 public sealed record ToPlayer(int Id, bool ComingFromAuctionListPage = false, bool OpenAcademyPage = false, bool ShowTimeMachineTutorial = false) : Way;

@@ -7,7 +7,7 @@ public sealed record ToPlayerStats : Way
 {
     protected internal override Way For(GameManager game)
     {
-        game.Preferences.SetInt("show_new_label_for_Player_Stats", 0);
+        game.Preferences.ArePlayerStatsNew = false;
         return new ToPlayers(RedirectToTabNumber: 1);
     }
 }

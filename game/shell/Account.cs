@@ -24,7 +24,7 @@ public sealed class Account(GameManager game)
     /// </summary>
     public void Remember(string authToken)
     {
-        game.Preferences.SetString("auth_token", authToken);
+        game.Preferences.AuthToken = authToken;
         game.Device.Identity.AuthToken = authToken;
         Offline.ClearUserOfflineDataFromPlayerPrefs();
     }
@@ -41,9 +41,9 @@ public sealed class Account(GameManager game)
     public void SignOut()
     {
         game.Reminders.CancelAll();
-        game.Preferences.DeleteKey("auth_token");
+        game.Preferences.AuthToken = null;
         HasEntered = true;
-        game.CurrentUserData = null;
+        game.Manager = new();
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }
 

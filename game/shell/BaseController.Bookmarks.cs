@@ -9,8 +9,8 @@ public abstract partial class BaseController
     /// <param name="bookmarkId">-1: it isn't marked yet.</param>
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
     {
-        bool isMember = Game.CurrentUserData is { IsCorvalant: true };
-        button.Active = isMember || Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithBookmarks };
+        bool isMember = Game.Manager.IsMember;
+        button.Active = isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks;
         Show();
         button.Pressed = () =>
         {

@@ -7,7 +7,7 @@ static class CoinsOffer
     /// <param name="log">The event that is logged then.</param>
     public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
     {
-        if (answer.Status == "INSUFFICIENT_CREDITS") game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
+        if (answer.Status == AnswerStatus.TooFewGlintcoins) game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
         else game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 

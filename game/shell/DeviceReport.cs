@@ -32,7 +32,7 @@ public sealed class DeviceReport(GameManager game)
     async Task<bool> Tell(Dictionary<string, string> facts)
     {
         var answer = await game.Screen!.Result(game.Server.Send(ApiHelper.FirstVisitSignup(facts)));
-        return answer.Ok && Json.TryFromJson<ResponseDataModel>(answer.Text)?.Status == "SUCCESS";
+        return answer.Ok && Json.TryFromJson<ResponseDataModel>(answer.Text)?.Status == AnswerStatus.Success;
     }
 
     Dictionary<string, string> Facts() => new()

@@ -31,7 +31,7 @@ public sealed class Dialogs(GameManager game)
 
     Question Show(string title, string message, string[] answers, bool leftAligned = false) =>
         // a stray tap would cut a new manager's tutorial short
-        game.Show(new Question(title, message, leftAligned, answers) { Steady = game.CurrentUserData is not { HasCompletedTutorial: true } });
+        game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial });
 
     /// <summary>Tells something that he has to close.</summary>
     public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);

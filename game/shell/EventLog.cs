@@ -38,7 +38,7 @@ public sealed class EventLog(GameManager game)
     /// <summary>Only the first steps of a manager are looked at this closely.</summary>
     public void LogNewUser(string eventType)
     {
-        if (game.CurrentUserData is not { ManagerLevel: > 5 }) Log(eventType);
+        if (!game.Manager.IsExperienced) Log(eventType);
     }
 
     /// <summary>How offers and what only members have are met.</summary>

@@ -8,8 +8,8 @@ public sealed class HomeDocument(GameManager game)
 {
     const string DashboardDocument = "dashboard_data";
 
-    /// <summary>The preference by which home shows that the league wants a line-up.</summary>
-    public const string LineupIsNews = "dashboard_league_set_lineup_red_dot";
+    /// <summary>The preferences by which home shows that the league wants a line-up, and that the ladder has something to win.</summary>
+    public const string LineupIsNews = "dashboard_league_set_lineup_red_dot", GoalIsNews = "dashboard_f5_daily_goal_red_dot";
 
     /// <summary>2 once home has been seen in this run of the game.</summary>
     public int CurrentSession { get; set; } = -1;

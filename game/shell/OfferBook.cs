@@ -46,7 +46,7 @@ public sealed class OfferBook(GameManager game)
     /// <param name="how">What the manager does with it.</param>
     public void Log(ApplicableOffer offer, string how)
     {
-        bool isNewcomer = game.CurrentUserData is { LeagueQualificationPending: true };
+        bool isNewcomer = game.Manager.IsNewcomer;
         string name = offer.ProductId.Replace(PracticeWares.StorePrefix, "") switch
         {
             "offers.booster_pack" => isNewcomer ? "TENTH_WIN_BOOSTER" : "PROMOTION_BOOSTER",

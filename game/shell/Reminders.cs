@@ -43,7 +43,7 @@ public sealed class Reminders(GameManager game)
         if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < SameMoment) return;
         bool isKnown = scheduled.Remove(reminder.Type, out var former);
         former.Waiting?.Stop();
-        string reference = isKnown ? former.Reference : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.CurrentUserData?.UserId}";
+        string reference = isKnown ? former.Reference : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.Manager.UserId}";
         long milliseconds = (long)(seconds * 1000);
         game.Server.Tell(isKnown
             ? ApiHelper.RescheduleLocalPn(reminder.Type, reference, milliseconds) : ApiHelper.ScheduleLocalPn(reminder.Type, milliseconds, reference));

@@ -22,7 +22,7 @@ public sealed class ServerLink(GameManager game)
         if (game.Device.Answer is { } canned)
         {
             var answer = canned(address);
-            answer.Status ??= "SUCCESS";
+            answer.Status ??= AnswerStatus.Success;
             return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
         }
         await game.Device.Serve().ConfigureAwait(false);
@@ -62,7 +62,7 @@ public sealed class ServerLink(GameManager game)
     /// <param name="controllerName">Who asked.</param>
     public bool Process(ResponseDataModel data, bool showErrorToast = true, string controllerName = nameof(ServerLink))
     {
-        if (data.Status == "SUCCESS")
+        if (data.Status == AnswerStatus.Success)
         {
             Update(data.CurrentUserData, controllerName);
             return true;
@@ -79,7 +79,7 @@ public sealed class ServerLink(GameManager game)
     public void Update(CurrentUserData data, string controllerName)
     {
         if (data.UserId == -1) return;
-        game.CurrentUserData = data;
+        game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
         game.Frame?.UpdateTopMenuForNewDashboard();
         if (data.UrgentUniversalNotification.Id > 0 && game.Frame != null && game.PopupCanvas.FindDeep<UrgentBanner>() == null)

@@ -7,7 +7,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     OneStopShopOfferData data = new();
     bool packsWanted;
 
-    CurrentUserData Manager => Game.CurrentUserData ?? new();
+    CurrentUserData Manager => Game.Manager;
 
     protected override void Start()
     {

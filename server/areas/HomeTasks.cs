@@ -46,19 +46,19 @@ sealed class HomeTasks(World world)
         return asked.Count == 0 ? null : new()
         {
             Type = "PENDING_REQUESTS", Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
-            IconPath = "LevelUp/matches", PrefabPath = ChallengeCards.Page,
+            IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
         };
     }
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = "MatchSummaryPage",
+        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
         BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
     };
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
     {
-        Type = "SAVE_PROGRESS", Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress", PrefabPath = "SettingsPage",
+        Type = "SAVE_PROGRESS", Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.Settings,
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
     };
 
@@ -69,7 +69,7 @@ sealed class HomeTasks(World world)
     }
 
     DashboardUrgentTask? Auction(Manager manager) =>
-        Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: "AuctionPage" } ? null
+        Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your ${AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>
@@ -78,7 +78,7 @@ sealed class HomeTasks(World world)
         var club = world.Clubs[manager.ClubId];
         return world.Gym.SlotsOf(club) > 0 ? null : new()
         {
-            Type = "GYM", FillType = Later, Title = "Somebody else can work out", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = "GymPage",
+            Type = "GYM", FillType = Later, Title = "Somebody else can work out", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
             TimeLeft = world.Clock.SecondsTo(world.Gym.NextSlotOf(club)),
         };
     }

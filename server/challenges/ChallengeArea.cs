@@ -57,7 +57,7 @@ sealed class ChallengeArea : Area
     {
         var (own, other) = (ClubOf(manager), Find(id));
         var runner = World.Managers[other.ManagerId];
-        bool isAway = !runner.IsComputer && runner.LastDay < World.Clock.Today - DaysAway;
+        bool isAway = !runner.IsComputer && runner.Logins.LastDay < World.Clock.Today - DaysAway;
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),

@@ -3,11 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Requests for matches as pages show them.</summary>
 static class ChallengeCards
 {
-    /// <summary>Where they are answered.</summary>
-    public const string Page = "PendingRequestsPage";
-
-    public const string MatchPage = "MatchViewNewPage";
-
     /// <summary>What the manager has been asked, and what he has asked others; the latest first.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {

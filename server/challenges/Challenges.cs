@@ -25,8 +25,6 @@ sealed class Challenges(World world) : IHappening
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
-    readonly ComputerRivals rivals = new(world);
-
     /// <summary>The next moments at which managers can meet.</summary>
     public IEnumerable<long> Moments(int count)
     {
@@ -55,7 +53,7 @@ sealed class Challenges(World world) : IHappening
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
-        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", ChallengeCards.Page);
+        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests);
         return world.ClubChallenges.Add(challenge);
     }
 
@@ -83,9 +81,9 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Whoever is there hears it at once.</summary>
     void TellAnswer(Club challenger, string answer, LeagueMatch match)
     {
-        world.Notices.Tell(challenger, answer, ChallengeCards.MatchPage, match.Id);
+        world.Notices.Tell(challenger, answer, PageNames.Match, match.Id);
         var manager = world.Managers[challenger.ManagerId];
-        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten) world.Popups.Add(manager, Popups.Accepted, match.Id).Text = answer;
+        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten) world.Popups.Add(manager, NewsKind.Accepted, match.Id).Text = answer;
     }
 
     LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
@@ -106,7 +104,7 @@ sealed class Challenges(World world) : IHappening
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         world.ClubChallenges.Remove(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", "TeamPage", club.Id);
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id);
     }
 
     public void Withdraw(Club club, int id) => world.ClubChallenges.Remove(Find(id, challenge => challenge.ChallengerId == club.Id));
@@ -117,7 +115,7 @@ sealed class Challenges(World world) : IHappening
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
-        world.Notices.Tell(other, $"{club.Name} play us at once!", "TeamPage", club.Id);
+        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
         return Arrange(InstantMatches.Kind, club, other, plan);
     }
 
@@ -155,7 +153,7 @@ sealed class Challenges(World world) : IHappening
     {
         if (CanPay(club, challenge, challenge.Stake + challenge.Fee)) return;
         throw club.Money - world.Market.PromisedBy(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
-            : new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+            : new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
     }
 
     void PutIn(Club club, ClubChallenge challenge, int glintcoins, string reason)
@@ -185,7 +183,7 @@ sealed class Challenges(World world) : IHappening
         void PayOut(Club club, Club other, int shares, int won, int lost)
         {
             string reason = shares switch { 0 => "Lost", 1 => "Level", _ => "Won" } + $" against {other.Name}";
-            if (challenge.IsSeries) world.Notices.Tell(club, $"{challenge.Message}: {reason}, {won}–{lost}.", "TeamPage", other.Id);
+            if (challenge.IsSeries) world.Notices.Tell(club, $"{challenge.Message}: {reason}, {won}–{lost}.", PageNames.Team, other.Id);
             world.Bank.Pay(club, (long)shares * challenge.Bounty, Bank.Others, reason);
             if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], shares * challenge.Stake, reason);
         }
@@ -207,13 +205,13 @@ sealed class Challenges(World world) : IHappening
     void Expire(ClubChallenge challenge)
     {
         world.ClubChallenges.Remove(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.", "TeamPage", challenge.ChallengedId);
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.", PageNames.Team, challenge.ChallengedId);
     }
 
     void Answer(ClubChallenge challenge)
     {
         var club = world.Clubs[challenge.ChallengedId];
-        string? why = CanPay(club, challenge, challenge.Stake) ? rivals.WhyNot(club, challenge) : "We can't afford that.";
+        string? why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
         if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee)) why = "Come back when you can pay for it!";
         if (why == null) Accept(club, challenge.Id);
         else Reject(club, challenge.Id, why);

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// How computer managers answer challenges, and when they send some. It is up to their <see cref="Temper"/>: some play anybody, and
 /// others only when they think that they'll win.
 /// </summary>
-sealed class ComputerRivals(World world)
+sealed class ComputerRivals(World world) : IDaily
 {
     /// <summary>World time in which they make up their minds: less than a minute for people.</summary>
     const int Fastest = WorldClock.Hour / 4, Slowest = 5 * WorldClock.Hour / 4;
@@ -67,4 +67,9 @@ sealed class ComputerRivals(World world)
             Stake = isSure ? Math.Min(purse, world.Dice.Pick(Challenges.Stakes)) : 0, Matches = [new() { HostId = rival.Id }],
         });
     }
+}
+
+sealed partial class World
+{
+    public ComputerRivals ComputerRivals => field ??= Part<ComputerRivals>();
 }

@@ -73,18 +73,26 @@ sealed class PlayNowPool(World world)
 }
 
 /// <summary>A manager among those who want to play now.</summary>
-sealed class PoolRecord
+sealed class PoolRecord : IManagerBook
 {
     public bool IsIn;
     public string Message = "Ready when you are!";
 
     /// <summary>Those of the last days of the real calendar on which he has won.</summary>
     public List<WinsOfADay> Wins = [];
+
+    /// <summary>Those who play now are others there.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new PoolRecord();
 }
 
 sealed class WinsOfADay
 {
     public int Day, Count;
+}
+
+sealed partial class Manager
+{
+    public PoolRecord Pool = new();
 }
 
 sealed partial class World

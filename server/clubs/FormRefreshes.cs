@@ -6,7 +6,7 @@ sealed class FormRefreshes(World world)
     /// <summary>The level at which a manager may try it.</summary>
     public const int TrialLevel = 5;
 
-    const string Trial = "TRIAL_CORVY_FEATURE_FORM_REFRESH";
+    const string Trial = NewsKind.FormRefreshTrial;
     const int Week = 7, LowestForm = 2000, HighestForm = 6000;
 
     /// <summary>The day on which the week has begun: a Monday. The calendar itself began on a Thursday.</summary>
@@ -15,12 +15,12 @@ sealed class FormRefreshes(World world)
     public int WeekStart => Monday * WorldClock.Day;
     public int WeekEnd => (Monday + Week) * WorldClock.Day - 1;
 
-    public bool IsLeft(Manager manager) => manager.FormRefreshedOn < Monday;
+    public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday;
 
     bool IsMember(Manager manager) => manager.MemberUntil > world.Clock.Unix;
 
     /// <summary>Whether he isn't a member, and may refresh them all the same.</summary>
-    public bool HasTrial(Manager manager) => !IsMember(manager) && manager.FormRefreshedOn == 0 && manager.Introduced.Contains(Trial);
+    public bool HasTrial(Manager manager) => !IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
 
     public bool CanUse(Manager manager) => IsMember(manager) ? IsLeft(manager) : HasTrial(manager);
 
@@ -35,11 +35,25 @@ sealed class FormRefreshes(World world)
         bool isTrial = HasTrial(manager);
         if (!isTrial && !IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
         if (!IsLeft(manager)) throw new Refusal("You have used this week's refresh.");
-        world.Managers.Change(manager).FormRefreshedOn = world.Clock.Today;
+        world.Managers.Change(manager).Form.RefreshedOn = world.Clock.Today;
         foreach (int id in world.Clubs[manager.ClubId].PlayerIds)
             world.Cricketers.Change(world.Cricketers[id]).Form = world.Dice.Between(LowestForm, HighestForm);
         return new() { Message = isTrial ? "Your squad has a new form! As a Corvalant you could do that every week, manager." : "Your squad has a new form!" };
     }
+}
+
+/// <summary>What a manager has done for his squad's form.</summary>
+sealed class FormBook : IManagerBook
+{
+    /// <summary>The day of the real calendar on which it was refreshed last; 0: it never was.</summary>
+    public int RefreshedOn;
+
+    public IManagerBook Arrive(Arrival arrival) => new FormBook { RefreshedOn = arrival.Past(RefreshedOn) };
+}
+
+sealed partial class Manager
+{
+    public FormBook Form = new();
 }
 
 sealed partial class World

@@ -27,7 +27,7 @@ sealed class TeamArea : Area
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
-        (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.TourStars.Count, World.ClubRecords.Of(club).Greats.Count);
+        (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count);
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Pitches.NameOf(club.PitchId), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";

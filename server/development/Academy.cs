@@ -23,7 +23,7 @@ sealed class Academy(World world) : IHappening
             var trait = Trait.Find(student.Studies)!;
             Learn(student, trait);
             if (world.Clubs.Find(student.ClubId) is { } club)
-                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", "NewPlayerProfilePage", student.Id);
+                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", PageNames.Player, student.Id);
         }
     }
 
@@ -89,7 +89,7 @@ sealed class Academy(World world) : IHappening
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
     /// <summary>Whether his free weeks are enough not to wait for so long.</summary>
-    static bool IsFree(Manager manager, long time) => manager.FreeAcademyWeeks >= WeeksIn(time);
+    static bool IsFree(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
@@ -107,14 +107,14 @@ sealed class Academy(World world) : IHappening
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         int level = LevelOf(player, trait) + 1;
         long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;
-        if (IsFree(manager, time)) world.Managers.Change(manager).FreeAcademyWeeks -= WeeksIn(time);
+        if (IsFree(manager, time)) world.Managers.Change(manager).Academy.FreeWeeks -= WeeksIn(time);
         else Pay(manager, player, trait, PriceFor(time, level));
         Learn(player, trait);
     }
 
     void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
     {
-        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
         world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
         world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
     }
@@ -146,6 +146,20 @@ sealed class Academy(World world) : IHappening
             if (open.Count > 0) Learn(player, world.Dice.Pick(open));
         }
     }
+}
+
+/// <summary>What a manager has left at the academy.</summary>
+sealed class AcademyBook : IManagerBook
+{
+    /// <summary>Weeks of learning that he can skip for nothing.</summary>
+    public int FreeWeeks = 2;
+
+    public IManagerBook Arrive(Arrival arrival) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
+}
+
+sealed partial class Manager
+{
+    public AcademyBook Academy = new();
 }
 
 sealed partial class World

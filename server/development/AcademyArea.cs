@@ -9,7 +9,7 @@ sealed class AcademyArea : Area
         On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => new SkillTreeData
         {
             Batting = Tree(manager, id, isForBatting: true), Bowling = Tree(manager, id, isForBatting: false), PlayerInEliteAcademy = Student(manager),
-            FreeCoolOffWeeksAvailable = manager.FreeAcademyWeeks,
+            FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
         });
         On(ApiHelper.GetIndividualSkillTreeData).Answer((manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
@@ -33,7 +33,7 @@ sealed class AcademyArea : Area
         return new()
         {
             PlayersListPageData = new() { Players = [.. skilled.Where(Academy.IsReady).Select(World.CardOf)] },
-            SkillTreeData = new() { PlayerInEliteAcademy = Student(manager), FreeCoolOffWeeksAvailable = manager.FreeAcademyWeeks },
+            SkillTreeData = new() { PlayerInEliteAcademy = Student(manager), FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks },
             NotEnoughExpPlayers = [.. skilled.Where(player => !Academy.IsReady(player)).Select(player => Card(player, ExperienceFor(player)))],
             NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.LeastSkill))],
         };

@@ -26,9 +26,9 @@ sealed class Preparations(World world)
         var club = world.Clubs[manager.ClubId];
         return
         [
-            ("TRAIN PLAYERS", "Training/TrainingPage", world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }),
-            ("SET LINEUP", "SetOrder/SetOrderNewPage", since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
-            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", "F5Pool/F5poolNewPage", since.FiveOvers >= FiveOvers) : ("USE GYM", "Gym/GymPage", since.HasWorkedOut),
+            ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }),
+            ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
+            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers) : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }
 
@@ -45,7 +45,7 @@ sealed class Preparations(World world)
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
-        world.Popups.Add(manager, Popups.Prepared, Reward, "Your club is ready for its next league match!");
+        world.Popups.Add(manager, NewsKind.Prepared, Reward, "Your club is ready for its next league match!");
     }
 
     /// <summary>What a club's players gain in a match by its preparation, in percent.</summary>
@@ -79,7 +79,7 @@ sealed class Preparations(World world)
             MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
             ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
             {
-                Name = task.Name, PrefabPath = task.Page, Type = task.Page.StartsWith("F5") ? "PLAY_2_F5" : task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
+                Name = task.Name, PrefabPath = task.Page, Type = task.Page == PageNames.F5Ladder ? "PLAY_2_F5" : task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
                 BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
             })],
         };
@@ -109,10 +109,18 @@ sealed class Preparations(World world)
 }
 
 /// <summary>What a manager has done for his next match.</summary>
-sealed class Prepared
+sealed class Prepared : IManagerBook
 {
     public int MatchId, FiveOvers;
     public bool HasLineup, HasWorkedOut, IsPaid;
+
+    /// <summary>The match stays behind.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new Prepared();
+}
+
+sealed partial class Manager
+{
+    public Prepared Prepared = new();
 }
 
 sealed partial class World

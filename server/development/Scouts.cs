@@ -19,8 +19,6 @@ sealed class Scouts(World world)
     /// <summary>Common, rare and epic.</summary>
     static readonly Age[] ages = [new(19 * Year, 20 * Year, .5f), new(17 * Year + Year / 2, 18 * Year, .65f), new(16 * Year, 16 * Year + 40, .8f)];
 
-    readonly Squads squads = new(world);
-
     static int StepsOf(int talent) => steps.Count(step => step <= talent);
 
     public Recruit? Waiting(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
@@ -39,10 +37,10 @@ sealed class Scouts(World world)
         var wishes = MayWish(manager) ? manager.Scouting.Wishes : new();
         float stars = world.Pyramid.StarsOf(club) * (age.Stars + MoreByStep * StepsOf(gains.Talent));
         Cricketer player;
-        do player = squads.CreateYouth(wishes.CountryId > 0 ? wishes.CountryId : club.CountryId, stars, world.Dice.Between(age.Youngest, age.Oldest + 1));
+        do player = world.Squads.CreateYouth(wishes.CountryId > 0 ? wishes.CountryId : club.CountryId, stars, world.Dice.Between(age.Youngest, age.Oldest + 1));
         while (!wishes.Fit(player));
-        Teach(player, manager.ScoutPoints);
-        (gains.Shirts, gains.Talent, manager.ScoutPoints) = (gains.Shirts - 1, 0, new());
+        Teach(player, manager.Scouting.Points);
+        (gains.Shirts, gains.Talent, manager.Scouting.Points) = (gains.Shirts - 1, 0, new());
         world.Cricketers.Add(player);
         return world.Recruits.Add(new() { ManagerId = manager.Id, PlayerId = player.Id, Rarity = rarity, Price = Ratings.Worth(player, world.Now) });
     }
@@ -66,7 +64,7 @@ sealed class Scouts(World world)
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
         var player = world.Cricketers[recruit.PlayerId];
         world.Bank.Charge(club, BonusOf(recruit), Bank.Scouting, $"{player.Name} signed");
-        squads.Transfer(player, null, club);
+        world.Squads.Transfer(player, null, club);
         world.Recruits.Remove(recruit);
         return player;
     }

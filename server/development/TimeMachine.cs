@@ -45,7 +45,7 @@ sealed class TimeMachine(World world)
         var (_, name, skill) = Find(key);
         if (!IsOpenTo(player)) throw new Refusal("The time machine is closed to him now.");
         var wanted = Offer(player, key).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
-        if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", "CREDITS_REQUIRED");
+        if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");
 
         int before = Ratings.SkillIndex(player), pointsBefore = skill.Of(player);

@@ -14,7 +14,7 @@ sealed class Trainings(World world)
 
     /// <summary>Whether a manager who has never let anybody train is shown how it goes.</summary>
     public bool IsFirst(Manager manager) =>
-        !manager.HasTrained && Reputations.LevelOf(manager) <= Summaries.LevelOf(Feature.Training) && world.MatchTrainingsOf[manager.ClubId].Count == 0;
+        !manager.Training.HasBegun && Reputations.LevelOf(manager) <= Summaries.LevelOf(Feature.Training) && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
@@ -51,7 +51,7 @@ sealed class Trainings(World world)
         if (club.ManagerId != 0)
         {
             var manager = world.Managers.Change(world.Managers[club.ManagerId]);
-            manager.HasTrained = true;
+            manager.Training.HasBegun = true;
             world.Deeds.Note(manager, Deeds.Training);
         }
         return trained;
@@ -109,6 +109,20 @@ sealed class TrainedPlayer
 
     /// <summary>Points, by the keys of the skills.</summary>
     public Dictionary<string, int> Gains = [];
+}
+
+/// <summary>What is remembered of a manager's training.</summary>
+sealed class TrainingBook : IManagerBook
+{
+    /// <summary>Whether he has let somebody train.</summary>
+    public bool HasBegun;
+
+    public IManagerBook Arrive(Arrival arrival) => this;
+}
+
+sealed partial class Manager
+{
+    public TrainingBook Training = new();
 }
 
 sealed partial class World

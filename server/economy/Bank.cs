@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Moves club money and Glintcoins. Whatever comes to a manager or goes from him stands in one ledger with its reason, so
 /// that its sum is what he has.
 /// </summary>
-sealed class Bank(World world)
+sealed class Bank(World world) : IDaily, IWeekly
 {
     // the categories of the finance page
     public const string League = "League", Stadium = "Stadium", Auction = "Auction", Alliance = "Alliance", FiveOvers = "F5",
@@ -46,7 +46,7 @@ sealed class Bank(World world)
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
     public void ChargeGlintcoins(Manager manager, int price, string description)
     {
-        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", "INSUFFICIENT_CREDITS");
+        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
         PayGlintcoins(manager, -price, description);
     }
 
@@ -67,7 +67,7 @@ sealed class Bank(World world)
     }
 
     /// <summary>Adds up what is too old to be told.</summary>
-    public void CloseBooks()
+    public void PassDay()
     {
         long since = world.Now - Told * WorldClock.Day;
         foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Coin)).ToList())
@@ -77,6 +77,13 @@ sealed class Bank(World world)
             foreach (var old in ledger.SkipLast(1).ToList()) world.Payments.Remove(old);
             (world.Payments.Change(last).Amount, last.Category, last.Description) = (sum, Before, "");
         }
+    }
+
+    /// <summary>Players are paid for their league matches: a club without any earns too little to pay.</summary>
+    public void PassWeek()
+    {
+        foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
+            Pay(club, -club.PlayerIds.Sum(id => Ratings.Salary(world.Cricketers[id])), Wages, "Weekly salaries");
     }
 }
 

@@ -21,8 +21,6 @@ sealed class Shop(World world)
         new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
     ];
 
-    readonly Squads squads = new(world);
-
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
     public OneStopShopOfferData Show(Manager manager) => new()
@@ -68,8 +66,8 @@ sealed class Shop(World world)
     /// <summary>Each is younger and better than the one before.</summary>
     YouthCardDetails YouthFor(Manager manager) => new()
     {
-        Cost = PriceOfAYouth, Available = Youths - manager.YouthsBought, Age = OldestYouth - manager.YouthsBought * Player.DaysAYear / 5,
-        Stars = (int)MathF.Round(world.Pyramid.StarsOf(world.Clubs[manager.ClubId])) + manager.YouthsBought / 3,
+        Cost = PriceOfAYouth, Available = Youths - manager.Shopping.YouthsBought, Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
+        Stars = (int)MathF.Round(world.Pyramid.StarsOf(world.Clubs[manager.ClubId])) + manager.Shopping.YouthsBought / 3,
     };
 
     public Player BuyYouth(Manager manager)
@@ -79,8 +77,8 @@ sealed class Shop(World world)
         if (offer.Available <= 0) throw new Refusal("You have had all of them.");
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
-        world.Managers.Change(manager).YouthsBought++;
-        return world.CardOf(squads.AddYouth(world.Clubs.Change(club), offer.Stars, offer.Age));
+        world.Managers.Change(manager).Shopping.YouthsBought++;
+        return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), offer.Stars, offer.Age));
     }
 
     public void BuyPowerUps(Manager manager, int quantity)
@@ -132,6 +130,20 @@ sealed class Shop(World world)
             }),
         ],
     };
+}
+
+/// <summary>What a manager has bought, where that changes what he is offered.</summary>
+sealed class ShopBook : IManagerBook
+{
+    public int YouthsBought, PowerUpKits;
+
+    public IManagerBook Arrive(Arrival arrival) =>
+        new ShopBook { YouthsBought = Math.Clamp(YouthsBought, 0, Shop.Youths), PowerUpKits = Math.Max(0, PowerUpKits) };
+}
+
+sealed partial class Manager
+{
+    public ShopBook Shopping = new();
 }
 
 sealed partial class World

@@ -13,13 +13,21 @@ sealed class PoolRequest : Entity
 }
 
 /// <summary>What a manager has done in the pool.</summary>
-sealed class FiveOverPoolRecord
+sealed class FiveOverPoolRecord : IManagerBook
 {
     /// <summary>The last week of the real calendar in which he has played, and what he has won in it.</summary>
     public int Week, Wins, Points;
 
     /// <summary>His rank before his last match; -1 once he has seen what has become of it.</summary>
     public int RankBefore = -1;
+
+    /// <summary>Every server has a ranking of its own.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new FiveOverPoolRecord();
+}
+
+sealed partial class Manager
+{
+    public FiveOverPoolRecord FiveOverPool = new();
 }
 
 sealed partial class World

@@ -21,7 +21,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         Pitches.Prepare(page.Match, team.Style.Pitch);
         page.Match.ShowElixirInF5 = true;
         // until he has won on the tour, he finds out sooner what it is for
-        page.Match.FirstElixir = manager.TourStars.Count == 0 ? 2 : 0;
+        page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
     }
 
     public override void Reward(FiveOverMatch match, Manager manager)
@@ -36,7 +36,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (more, 0) : (0, more);
         if (team.IsLast && before == 0)
             (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsOfACountry, World.CoachCards.Draw(manager, WorldTour.CardOf(team.Country)).Id);
-        var stars = World.Managers.Change(manager).TourStars;
+        var stars = World.Managers.Change(manager).Tour.Stars;
         if (before > 0) stars[team.Number] = match.Stars;
         else stars.Add(match.Stars);
     }

@@ -18,11 +18,11 @@ sealed class WorldTour(World world)
     /// <summary>The level of the coach card that a conquered country brings.</summary>
     public static int CardOf(int country) => 2 + country / 2;
 
-    public static bool IsOpen(Manager manager, TourTeam team) => team.Number <= manager.TourStars.Count;
+    public static bool IsOpen(Manager manager, TourTeam team) => team.Number <= manager.Tour.Stars.Count;
 
-    public static int StarsOf(Manager manager, TourTeam team) => manager.TourStars.ElementAtOrDefault(team.Number);
+    public static int StarsOf(Manager manager, TourTeam team) => manager.Tour.Stars.ElementAtOrDefault(team.Number);
 
-    public static bool IsConquered(Manager manager, int country) => manager.TourStars.Count >= (country + 1) * TourTeam.OfACountry;
+    public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.OfACountry;
 
     public FiveOverMatch Challenge(Manager manager, int teamId)
     {
@@ -30,6 +30,23 @@ sealed class WorldTour(World world)
         if (!IsOpen(manager, team)) throw new Refusal("Defeat the previous opponent to unlock this team!");
         return world.FiveOverMatches.Start(TourMatches.Kind, manager, teamId);
     }
+}
+
+/// <summary>How far a manager has come on the tour.</summary>
+sealed class TourBook : IManagerBook
+{
+    const int MostBrought = 20;
+
+    /// <summary>Won against one team after the other.</summary>
+    public List<int> Stars = [];
+
+    public IManagerBook Arrive(Arrival arrival) =>
+        new TourBook { Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))] };
+}
+
+sealed partial class Manager
+{
+    public TourBook Tour = new();
 }
 
 sealed partial class World

@@ -6,7 +6,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
 {
     int next;
 
-    public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", "NOT_LOGGED_IN");
+    public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", AnswerStatus.NotLoggedIn);
 
     /// <summary>Numbers, texts and the like stand in the order of the arguments; a record is read from the form by its keys.</summary>
     public T Next<T>()

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
-sealed class Stadiums(World world) : IHappening
+sealed class Stadiums(World world) : IHappening, IWeekly
 {
     public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
         MostBoost = 10, LongestName = 40;
@@ -88,7 +88,7 @@ sealed class Stadiums(World world) : IHappening
             var club = world.Clubs.Change(world.Clubs[work.ClubId]);
             if (work.Seats > 0) club.Seats += work.Seats;
             else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", "StadiumPage");
+            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
         }
     }
 

@@ -8,8 +8,6 @@ sealed class ComputerClubs(World world)
     /// <summary>By how much a club may be stronger or weaker than one that is looked for.</summary>
     const float Tolerance = .25f;
 
-    readonly Squads squads = new(world);
-
     /// <param name="stars">What its players have on average in what they are best at.</param>
     public Club Create(float stars, int division)
     {
@@ -35,7 +33,7 @@ sealed class ComputerClubs(World world)
             Fans = fans,
         });
         manager.ClubId = club.Id;
-        squads.Fill(club, stars * (0.85f + 0.3f * dice.Part()));
+        world.Squads.Fill(club, stars * (0.85f + 0.3f * dice.Part()));
         return club;
     }
 

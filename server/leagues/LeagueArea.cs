@@ -82,7 +82,7 @@ sealed class LeagueArea : Area
 
     /// <summary>Who has lost his place can have one again; who never had one has to join the newcomers.</summary>
     Refusal Missing(Manager manager) => World.Clubs[manager.ClubId].HasLostPlace
-        ? new("Another club plays in your place. Come back into the league!", "RECLAIM_LEAGUE") : new("Your club has no league yet.");
+        ? new("Another club plays in your place. Come back into the league!", AnswerStatus.HasLostLeague) : new("Your club has no league yet.");
 
     /// <summary>0 while the match is on, -1 when none is planned.</summary>
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
@@ -132,13 +132,13 @@ sealed class LeagueArea : Area
     {
         var club = World.Clubs[manager.ClubId];
         if (id <= 0 && club is { LeagueId: 0, HasLostPlace: false })
-            return World.Qualifiers.HasApplied(club) ? new() { Status = "RETRY", Message = MakingLeague } : new()
+            return World.Qualifiers.HasApplied(club) ? new() { Status = AnswerStatus.LeagueNotReady, Message = MakingLeague } : new()
             {
                 League = new() { LeagueStatuses = LeagueCards.Table(World.Qualifiers.Preview(club), World), ChatBoxId = -1, LeagueLevel = 1 },
                 CurrentlyPlayingMatch = new() { Id = -1 },
             };
         var league = Find(manager, id);
-        if (!league.IsOfNewcomers) return new() { Status = "RETRY", Message = "This is no league of newcomers." };
+        if (!league.IsOfNewcomers) return new() { Status = AnswerStatus.LeagueNotReady, Message = "This is no league of newcomers." };
         var next = MatchCards.Next(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isOver = isOwn && league.IsOver;
         return new()
@@ -177,6 +177,6 @@ sealed class LeagueArea : Area
     {
         Join(manager);
         int id = World.Clubs[manager.ClubId].LeagueId;
-        return id == 0 ? new() { Status = "RETRY", Message = MakingLeague } : new() { AssignedLeagueId = id };
+        return id == 0 ? new() { Status = AnswerStatus.LeagueNotReady, Message = MakingLeague } : new() { AssignedLeagueId = id };
     }
 }

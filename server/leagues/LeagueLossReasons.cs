@@ -11,9 +11,6 @@ static class LeagueLossReasons
     /// <summary>Balls, or wickets, that were left when they could have been used, and tired players who matter.</summary>
     const int Balls = 12, Wickets = 5, Tired = 3;
 
-    // the pages that help
-    const string Lineup = "SetOrderNewPage", Squad = "PlayerListPage";
-
     /// <param name="match">With the strengths of both sides.</param>
     /// <param name="batting">The innings of the side that has lost.</param>
     public static List<LossReasonDataRow> Of(Match match, MatchInning batting)
@@ -22,15 +19,15 @@ static class LeagueLossReasons
         var reasons = new List<LossReasonDataRow>();
         int ballsLeft = AllBalls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= Balls)
-            Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", Lineup);
+            Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", PageNames.SetOrder);
         else if (wicketsLeft >= Wickets)
-            Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", Lineup);
+            Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", PageNames.SetOrder);
 
         int tired = batting.BattingScoreCard.Count(player => player.FitnessBoost < 0);
-        if (tired >= Tired) Add($"{tired} of your eleven were tired. Let others play while they rest.", "Line-up", Lineup);
+        if (tired >= Tired) Add($"{tired} of your eleven were tired. Let others play while they rest.", "Line-up", PageNames.SetOrder);
 
         if (other.Batting + other.Bowling > Outmatched * (own.Batting + own.Bowling))
-            Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", Squad);
+            Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", PageNames.Players);
         if (reasons.Count == 0) reasons.Add(LossReasons.Close);
         return reasons;
 

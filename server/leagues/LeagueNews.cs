@@ -3,47 +3,45 @@ namespace Vantrel.Server;
 /// <summary>Tells managers what the leagues bring, once: in their inbox, and as popups wherever they are.</summary>
 sealed class LeagueNews(World world)
 {
-    const string Page = "LeaguePage";
-
     /// <summary>Only the latest result waits to be seen.</summary>
     public void TellResult(Club club, ClubLeague league, LeagueMatch match)
     {
         if (!world.IsManaged(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? $"round {match.Round + 1}" : "playoffs";
-        world.Notices.Tell(club, $"League, {round}: {match.Result}", "MatchSummaryPage", match.Id);
-        foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == Popups.LeagueResult)) world.PopupQueue.Remove(older);
-        world.Popups.Add(manager, Popups.LeagueResult, match.Id);
+        world.Notices.Tell(club, $"League, {round}: {match.Result}", PageNames.MatchSummary, match.Id);
+        foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == NewsKind.LeagueResult)) world.PopupQueue.Remove(older);
+        world.Popups.Add(manager, NewsKind.LeagueResult, match.Id);
     }
 
     /// <param name="division">The one that it has reached.</param>
     public void Promoted(Club club, int division)
     {
         string name = NameOf(division);
-        Celebrate(club, Popups.LeagueMove, $"Welcome to {name}!", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
-        world.Notices.Tell(club, $"Promoted! We play in {name} from now on.", Page);
+        Celebrate(club, NewsKind.LeagueMove, $"Welcome to {name}!", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
+        world.Notices.Tell(club, $"Promoted! We play in {name} from now on.", PageNames.League);
     }
 
     public void Relegated(Club club)
     {
         string name = NameOf(world.Leagues[club.LeagueId].Division);
-        Celebrate(club, Popups.LeagueMove, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
-        world.Notices.Tell(club, $"We have been relegated to {name}. Let's come back stronger!", Page);
+        Celebrate(club, NewsKind.LeagueMove, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
+        world.Notices.Tell(club, $"We have been relegated to {name}. Let's come back stronger!", PageNames.League);
     }
 
     /// <summary>A newcomer who tries again.</summary>
     public void Stayed(Club club, int place)
     {
         string news = $"We came in {place}{Ordinal.Ending(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
-        Celebrate(club, Popups.LeagueMove, "Another try", news);
-        world.Notices.Tell(club, news, Page);
+        Celebrate(club, NewsKind.LeagueMove, "Another try", news);
+        world.Notices.Tell(club, news, PageNames.League);
     }
 
     public void WonCup(Club club, ClubLeague league)
     {
         string news = $"The cup of League {league.Name} is ours!";
-        Celebrate(club, Popups.LeagueCup, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}", league.Division);
-        world.Notices.Tell(club, news, Page);
+        Celebrate(club, NewsKind.LeagueCup, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}", league.Division);
+        world.Notices.Tell(club, news, PageNames.League);
     }
 
     void Celebrate(Club club, string type, string title, string text, int money = 0, string reason = "", int value = 0)

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// A manager can ask another one of the last division to change leagues with him. Computer managers do so now and then, and offer
 /// Glintcoins for it.
 /// </summary>
-sealed class PlaceRequests(World world)
+sealed class PlaceRequests(World world) : IDaily
 {
     const float ChanceOfADay = .3f;
     const int LeastOffered = 2, MostOffered = 8;
@@ -41,7 +41,7 @@ sealed class PlaceRequests(World world)
         world.Blocks.Respect(asker, asked);
         if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
-        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to change leagues with you.", "PendingRequestsPage");
+        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to change leagues with you.", PageNames.PendingRequests);
     }
 
     public List<PlaceRequest> To(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);
@@ -60,7 +60,7 @@ sealed class PlaceRequests(World world)
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         world.PlaceRequestTable.Remove(request);
         string league = world.Leagues[other.LeagueId].Name;
-        world.Notices.Tell(one, $"{manager.Name} has changed leagues with you. We play in League {world.Leagues[one.LeagueId].Name} now.", "LeaguePage");
+        world.Notices.Tell(one, $"{manager.Name} has changed leagues with you. We play in League {world.Leagues[one.LeagueId].Name} now.", PageNames.League);
         return $"Welcome to League {league}!";
     }
 

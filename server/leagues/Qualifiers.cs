@@ -71,7 +71,7 @@ sealed class Qualifiers(World world) : IHappening
             if (rises) world.LeagueNews.Promoted(club, DivisionAbove(league.Level));
             else world.LeagueNews.Stayed(club, place + 1);
             if (rises && league.Level > 1)
-                world.Popups.Introduce(world.Managers[club.ManagerId], "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE",
+                world.Popups.Introduce(world.Managers[club.ManagerId], NewsKind.LeagueFound,
                     $"We have made it among the great clubs, manager! A ticket for our ground costs {Stadiums.TicketPrice} from now on, not {Stadiums.TicketPriceOfNewcomers}. More seats pay now!");
         }
     }

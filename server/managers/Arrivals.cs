@@ -7,10 +7,10 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Arrivals(World world)
 {
-    const int MostReputation = 3000, MostMatches = 2000, MostRating = 2400, MostTourWins = 20, MostIntroduced = 100;
+    const int MostReputation = 3000, MostRating = 2400;
 
     // of what can be bought, where it can't
-    const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Shirts = 5, ScoutPoints = 30, Level = 2, Cards = 20;
+    const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Cards = 20;
 
     const int Youngest = 16, Oldest = 40;
     const long Year = Player.DaysAYear * WorldClock.Day;
@@ -18,15 +18,7 @@ sealed class Arrivals(World world)
     /// <summary>How much more the players can do together than those of a new club.</summary>
     const float Growth = 1.5f;
 
-    readonly Squads squads = new(world);
-    readonly Newcomers newcomers = new(world);
-
     bool Sells => world.Options.SellsForPracticeMoney;
-
-    int Some(int brought, int atMost) => Math.Clamp(brought, 0, Sells ? int.MaxValue : atMost);
-
-    /// <summary>A day of the real calendar on which something has been done.</summary>
-    int Past(int day) => Math.Clamp(day, 0, world.Clock.Today);
 
     /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
     public void TakeOver(Manager manager, ClubPapers papers)
@@ -36,28 +28,26 @@ sealed class Arrivals(World world)
         var newIds = TakePlayers(club, papers);
         TakeGround(club, papers);
         TakeLineups(club, papers.Lineups, newIds);
-        TakeBooks(world.Managers.Change(manager), papers.Manager);
-        TakeDeeds(manager, papers.Manager, newIds);
+        TakeBooks(world.Managers.Change(manager), papers.Manager, new(world, papers, newIds));
         TakeAccount(manager, papers.Manager);
         world.CoachCards.TakeOver(manager, papers.CoachCards, Sells ? CoachCards.Limit : Cards);
-        world.Achievements.TakeOver(manager, papers.Manager.Achievements, Sells ? Achievement.Levels : Level);
         world.SpecialOffers.TakeOver(manager, papers.Offers);
     }
 
     /// <returns>The players' ids here, by those that they had.</returns>
     Dictionary<int, int> TakePlayers(Club club, ClubPapers papers)
     {
-        float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(newcomers.Create(player, player, club)));
-        foreach (int id in club.PlayerIds.ToList()) squads.Leave(club, world.Cricketers[id]);
+        float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
+        foreach (int id in club.PlayerIds.ToList()) world.Squads.Leave(club, world.Cricketers[id]);
         var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
         float all = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
             if (all > most) player.ScaleSkills(most / all);
             if (club.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == player.JerseyNumber)) player.JerseyNumber = 0;
-            squads.Join(club, player);
+            world.Squads.Join(club, player);
         }
-        squads.NumberJerseys(club);
+        world.Squads.NumberJerseys(club);
         return players.ToDictionary(player => player.Key, player => player.Value.Id);
     }
 
@@ -84,7 +74,7 @@ sealed class Arrivals(World world)
                     .Select(learnt => new LearntTrait { Type = learnt.Type, Level = Math.Clamp(learnt.Level, 1, Sells ? Trait.Levels : 1) }),
             ],
             Studies = studies ? player.Studies : "", StudiesUntil = studies ? player.StudiesUntil - papers.At + world.Now : 0,
-            Coached = player.Coached.Season == papers.Season ? new() { Season = world.Calendar.Season, Cards = Counts(player.Coached.Cards) } : new(),
+            Coached = player.Coached.Season == papers.Season ? new() { Season = world.Calendar.Season, Cards = Arrival.Counts(player.Coached.Cards) } : new(),
         };
 
         static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Most);
@@ -133,57 +123,15 @@ sealed class Arrivals(World world)
     }
 
     /// <summary>What he has, and what he has already had: a reward of today isn't paid a second time here.</summary>
-    void TakeBooks(Manager manager, Manager brought)
+    void TakeBooks(Manager manager, Manager brought, Arrival arrival)
     {
         manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, MostReputation);
-        manager.Glintcoins = Some(brought.Glintcoins, Glintcoins);
+        manager.Glintcoins = arrival.Some(brought.Glintcoins, Glintcoins);
         manager.BoughtGlintcoins = Sells ? Math.Clamp(brought.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
         manager.MemberUntil = Sells ? Math.Clamp(brought.MemberUntil, 0, world.Clock.Unix + int.MaxValue) : 0;
-        (manager.DaysInARow, manager.LastDay, manager.BonusDay) = (Math.Clamp(brought.DaysInARow, 0, LoginRewards.Days), Past(brought.LastDay), Past(brought.BonusDay));
-        (manager.KitDay, manager.PowerUpKitDay, manager.FormRefreshedOn) = (Past(brought.KitDay), Past(brought.PowerUpKitDay), Past(brought.FormRefreshedOn));
-        (manager.CardDay, manager.CardsOfTheDay) = (Past(brought.CardDay), Math.Max(0, brought.CardsOfTheDay));
-        manager.ClipsSeen = new() { Day = Past(brought.ClipsSeen.Day), Count = Math.Max(0, brought.ClipsSeen.Count) };
-        manager.YouthsBought = Math.Clamp(brought.YouthsBought, 0, Shop.Youths);
-        manager.FreeAcademyWeeks = Math.Clamp(brought.FreeAcademyWeeks, 0, manager.FreeAcademyWeeks);
-        manager.FriendRewards = Math.Clamp(brought.FriendRewards, 0, FriendRewards.Levels);
-        world.PowerUps.TakeOver(manager, brought.PowerUps);
-        foreach (int rarity in Enumerable.Range(1, ScoutBook.Rarities))
-        {
-            var (own, gains) = (manager.Scouting.Of(rarity), brought.Scouting.Of(rarity));
-            (own.Shirts, own.ShirtPoints) = (Some(gains.Shirts, Shirts), Math.Clamp(gains.ShirtPoints, 0, ScoutBook.PointsOfAShirt - 1));
-            own.Talent = Math.Clamp(gains.Talent, 0, ScoutBook.MostTalent);
-        }
-        var points = brought.ScoutPoints;
-        manager.ScoutPoints = new()
-        {
-            WicketKeeper = Some(points.WicketKeeper, ScoutPoints), Fielding = Some(points.Fielding, ScoutPoints), BattingSeam = Some(points.BattingSeam, ScoutPoints),
-            BattingSpin = Some(points.BattingSpin, ScoutPoints), BowlingMain = Some(points.BowlingMain, ScoutPoints), BowlingVariation = Some(points.BowlingVariation, ScoutPoints),
-        };
+        foreach (var field in typeof(Manager).GetFields())
+            if (field.GetValue(brought) is IManagerBook book) field.SetValue(manager, book.Arrive(arrival));
     }
-
-    /// <summary>What he has done.</summary>
-    void TakeDeeds(Manager manager, Manager brought, Dictionary<int, int> newIds)
-    {
-        var (own, played) = (manager.FiveOvers, brought.FiveOvers);
-        own.Matches = Math.Clamp(played.Matches, 0, MostMatches);
-        (own.Wins, own.Chases) = (Math.Clamp(played.Wins, 0, own.Matches), Math.Clamp(played.Chases, 0, own.Matches));
-        (own.MoneyOfSeason, own.ReputationOfSeason) = (Math.Max(0, played.MoneyOfSeason), Math.Max(0, played.ReputationOfSeason));
-        own.PlayerIds = [.. played.PlayerIds.Where(newIds.ContainsKey).Distinct().Take(Sixes.Size).Select(id => newIds[id])];
-        manager.TourStars = [.. brought.TourStars.Take(MostTourWins).Select(stars => Math.Clamp(stars, 1, 3))];
-        manager.PaidSteps = [.. brought.PaidSteps.Distinct().Take(MostIntroduced)];
-        manager.Introduced = [.. brought.Introduced.Distinct().Take(MostIntroduced)];
-        (manager.HasTrained, manager.KnowsMarket) = (brought.HasTrained, brought.KnowsMarket);
-        manager.Goals = new()
-        {
-            Points = Math.Clamp(brought.Goals.Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(brought.Goals.Number, 0, MostMatches),
-            Done = Math.Max(0, brought.Goals.Done), NextAt = Math.Clamp(brought.Goals.NextAt, 0, world.Clock.Unix + Goals.Renewal),
-        };
-        manager.Event = new() { Number = brought.Event.Number, Done = Math.Max(0, brought.Event.Done) };
-        if (brought.Today.Day == world.Clock.Today)
-            manager.Today = new() { Day = brought.Today.Day, Collected = [.. brought.Today.Collected.Take(MostIntroduced)], Deeds = Counts(brought.Today.Deeds) };
-    }
-
-    static Dictionary<string, int> Counts(Dictionary<string, int> brought) => brought.Take(MostIntroduced).ToDictionary(one => one.Key, one => Math.Max(0, one.Value));
 
     /// <summary>He logs in as before, unless another manager here has his address.</summary>
     void TakeAccount(Manager manager, Manager brought)

@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
 namespace Vantrel.Server;
 
 /// <summary>What a club takes along when it moves to another server, as servers store it. What is believed of it there, <see cref="Arrivals"/> say.</summary>
@@ -18,6 +21,21 @@ sealed class ClubPapers
 
     /// <summary>The line-ups that its manager keeps.</summary>
     public List<KeptOrder> Lineups = [];
+
+    /// <summary>Null for a text that isn't any club's papers.</summary>
+    public static ClubPapers? Read(string text)
+    {
+        try
+        {
+            var papers = JsonNode.Parse(text);
+            if (papers?["Manager"] is JsonObject manager) LooseFields.Gather(manager);
+            return papers == null ? null : Json.CreateFromJson<ClubPapers>(papers.ToJsonString());
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException or ArgumentException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>The record with which every new manager comes, and these papers in it.</summary>
     public static UserOfflineData Write(Manager manager, World world)

@@ -21,8 +21,6 @@ sealed class Dealers(World world)
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 3;
 
-    readonly Squads squads = new(world);
-
     /// <summary>Fills the market up again.</summary>
     public void OfferPlayers()
     {
@@ -36,7 +34,7 @@ sealed class Dealers(World world)
         var dice = world.Dice;
         // most managers play in the lower divisions
         float stars = 1.5f + 11 * dice.Part() * dice.Part();
-        var player = squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
+        var player = world.Squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
         PutUp(player, AskedFor(player), UntilHour(dice.Between(2, 48)), fee: 0);
     }
 
@@ -44,7 +42,7 @@ sealed class Dealers(World world)
     void OfferSpare(Club club)
     {
         if (world.AuctionsOf[club.Id].Count > 0) return;
-        var spare = squads.SpareOf(club);
+        var spare = world.Squads.SpareOf(club);
         bool isPoor = club.Money < ComputerClubs.Reserve(club.Fans) / 2;
         if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player);
     }
@@ -92,26 +90,26 @@ sealed class Dealers(World world)
         var clubs = world.Clubs.ToList();
         return Enumerable.Range(0, auction.SellerId != 0 && world.IsManaged(auction.SellerId) ? LookersAtManagers : Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
             !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
-            && club.Money >= PartOfMoney * auction.NextBid && squads.IsHelpedBy(club, player));
+            && club.Money >= PartOfMoney * auction.NextBid && world.Squads.IsHelpedBy(club, player));
     }
 
     /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>
     public void Welcome(Cricketer player, Club club)
     {
-        if (club.PlayerIds.Count <= Squads.Full || squads.WeakestLike(player, club) is not { } weakest) return;
+        if (club.PlayerIds.Count <= Squads.Full || world.Squads.WeakestLike(player, club) is not { } weakest) return;
         if (world.Auctions.Count < OnSale) Offer(weakest);
-        else squads.Leave(world.Clubs.Change(club), weakest);
+        else world.Squads.Leave(world.Clubs.Change(club), weakest);
     }
 
     /// <summary>For somebody who was sold a youngster comes.</summary>
     public void Replace(Cricketer sold, Club club)
     {
-        if (club.PlayerIds.Count < Squads.Full) squads.Promote(world.Clubs.Change(club), like: sold, world.Pyramid.StarsOf(club));
+        if (club.PlayerIds.Count < Squads.Full) world.Squads.Promote(world.Clubs.Change(club), like: sold, world.Pyramid.StarsOf(club));
     }
 
     /// <summary>Nobody wanted him. Where there are too many, he goes all the same.</summary>
     public void Keep(Cricketer player, Club club)
     {
-        if (club.PlayerIds.Count > Squads.Full) squads.Leave(world.Clubs.Change(club), player);
+        if (club.PlayerIds.Count > Squads.Full) world.Squads.Leave(world.Clubs.Change(club), player);
     }
 }

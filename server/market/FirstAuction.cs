@@ -11,13 +11,12 @@ sealed class FirstAuction(World world)
     // the second one is whom the assistant points at
     static readonly (char Role, float Stars, int Years)[] players = [('B', 2.6f, 27), ('A', 3.6f, 23), ('W', 2.4f, 25), ('K', 2.2f, 29)];
 
-    readonly Squads squads = new(world);
-
     /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
     public List<Transfer> Show(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (manager.KnowsMarket || Reputations.LevelOf(manager) > LastLevel || club.Money < PartOfMoney * Market.CheapestPlayer || club.PlayerIds.Count >= Market.MostPlayers) return [];
+        if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
+        if (club.Money < PartOfMoney * Market.CheapestPlayer || club.PlayerIds.Count >= Market.MostPlayers) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
@@ -27,7 +26,7 @@ sealed class FirstAuction(World world)
 
     Cricketer Create(char role, float stars, int years, Club home)
     {
-        var player = squads.CreateFree(role, stars, years);
+        var player = world.Squads.CreateFree(role, stars, years);
         (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
         player.Name = PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice);
         return player;
@@ -52,15 +51,15 @@ sealed class FirstAuction(World world)
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         world.Bank.Charge(club, PriceOf(playerId, club), Bank.Auction, $"{player.Name} bought");
-        squads.Transfer(player, from: null, club);
-        world.Managers.Change(manager).KnowsMarket = true;
+        world.Squads.Transfer(player, from: null, club);
+        world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
         {
             foreach (int other in offer.PlayerIds.Where(id => id != playerId)) world.Cricketers.Remove(world.Cricketers[other]);
             world.FirstOffers.Remove(offer);
         }
         world.Deeds.Note(manager, Deeds.Bid);
-        world.Popups.Add(manager, Popups.AuctionWon, playerId);
+        world.Popups.Add(manager, NewsKind.AuctionWon, playerId);
         return player;
     }
 }

@@ -19,7 +19,6 @@ sealed class Market(World world) : IHappening
     /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
-    readonly Squads squads = new(world);
     readonly Dealers dealers = new(world);
 
     public long Due => world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextLook)));
@@ -74,7 +73,7 @@ sealed class Market(World world) : IHappening
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
-        squads.Leave(world.Clubs.Change(club), player);
+        world.Squads.Leave(world.Clubs.Change(club), player);
     }
 
     /// <summary>The manager level that a player asks for: the number of his stars. Computer managers take whom they can pay.</summary>
@@ -123,7 +122,7 @@ sealed class Market(World world) : IHappening
     }
 
     /// <summary>Assistants bid for members, and for everybody else on one auction, to show what they can do.</summary>
-    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.TriedAutoBidOn == 0 || manager.TriedAutoBidOn == auction.Id;
+    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.Trade.TriedAutoBidOn == 0 || manager.Trade.TriedAutoBidOn == auction.Id;
 
     public StandingOffer? OfferOf(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
@@ -138,7 +137,7 @@ sealed class Market(World world) : IHappening
         auction.NextLook = dealers.NextLookAt(auction);
         if (before != 0 && before != clubId)
             world.Notices.Tell(
-                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", "PlayerAuctionPage", auction.PlayerId, urgentUntil: auction.EndsAt);
+                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
@@ -176,7 +175,7 @@ sealed class Market(World world) : IHappening
         Remember(auction, player, winner);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
-        else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", "NewPlayerProfilePage", player.Id);
+        else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", PageNames.Player, player.Id);
         else dealers.Keep(player, seller);
     }
 
@@ -186,19 +185,19 @@ sealed class Market(World world) : IHappening
         if (seller != null)
         {
             world.Bank.Pay(seller, price - price * auction.Fee / 100, Bank.Auction, $"{player.Name} sold to {winner.Name}");
-            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", "NewPlayerProfilePage", player.Id);
+            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
-        squads.Transfer(player, seller, winner);
+        world.Squads.Transfer(player, seller, winner);
         if (seller != null && !world.IsManaged(seller.Id)) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))
         {
             dealers.Welcome(player, winner);
             return;
         }
-        world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", "NewPlayerProfilePage", player.Id);
-        world.Popups.Add(world.Managers[winner.ManagerId], Popups.AuctionWon, player.Id);
-        world.Managers.Change(world.Managers[winner.ManagerId]).KnowsMarket = true;
+        world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
+        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id);
+        world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }
 
@@ -212,6 +211,24 @@ sealed class Market(World world) : IHappening
         });
         if (world.Sales.Count > KeptSales) world.Sales.Remove(world.Sales.First());
     }
+}
+
+/// <summary>What a manager knows of the market.</summary>
+sealed class TradeBook : IManagerBook
+{
+    /// <summary>He has bought a player there.</summary>
+    public bool HasBought;
+
+    /// <summary>The auction on which the assistant has bid for him though he was no member; 0: he can still try it.</summary>
+    public int TriedAutoBidOn;
+
+    /// <summary>The auction stays behind, but not that he has tried it.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new TradeBook { HasBought = HasBought, TriedAutoBidOn = TriedAutoBidOn == 0 ? 0 : -1 };
+}
+
+sealed partial class Manager
+{
+    public TradeBook Trade = new();
 }
 
 sealed partial class World

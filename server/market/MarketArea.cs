@@ -13,11 +13,8 @@ sealed class MarketArea : Area
            select new RegionData { Id = region.Id, CountryId = country.Id, Name = country.Regions.DistinctBy(region => region.Id).Count() == 1 ? country.Name : region.Name },
     ];
 
-    readonly Squads squads;
-
     public MarketArea(World world) : base(world)
     {
-        squads = new(world);
         On((int offset, string role) => ApiHelper.AuctionCenter(null, offset, 0, role, "", 0)).Answer(Show);
         On(ApiHelper.RefreshActiveTransfer).Answer(Refresh);
         On(ApiHelper.SubmitBid).Answer(Bid);
@@ -83,7 +80,7 @@ sealed class MarketArea : Area
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && World.Squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
             .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
     }
 
@@ -131,7 +128,7 @@ sealed class MarketArea : Area
         bool isTrial = Market.CanTryAutoBid(manager, auction);
         if (!isTrial) MembersOnly(manager);
         World.Market.BidUpTo(Own(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
-        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).TriedAutoBidOn = auction.Id;
+        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
 

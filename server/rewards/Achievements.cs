@@ -49,24 +49,11 @@ sealed class Achievements(World world)
     /// <summary>The manager's achievements by their numbers; the first three are active from the beginning.</summary>
     public List<AchievementState> Of(Manager manager)
     {
+        var states = manager.Achievements.States;
         foreach (var achievement in All)
-            if (!manager.Achievements.Exists(state => state.Id == achievement.Id))
-                world.Managers.Change(manager).Achievements.Add(new() { Id = achievement.Id, IsActive = manager.Achievements.Count(state => state.IsActive) < MostActive });
-        return manager.Achievements;
-    }
-
-    /// <summary>How far a manager is who comes from another server.</summary>
-    public void TakeOver(Manager manager, List<AchievementState> brought, int highest)
-    {
-        bool isWhole = brought.Count(state => state.IsActive) == MostActive;
-        foreach (var state in Of(manager))
-        {
-            if (brought.Find(one => one.Id == state.Id) is not { } own) continue;
-            state.Level = Math.Clamp(own.Level, 1, highest);
-            (state.Value, state.IsDone) = (Math.Clamp(own.Value, 0, state.Achievement.Of(state.Level)), own.IsDone && state.Level == Achievement.Levels);
-            state.Collected = state.IsDone ? state.Level : state.Level - 1;
-            if (isWhole) state.IsActive = own.IsActive;
-        }
+            if (!states.Exists(state => state.Id == achievement.Id))
+                world.Managers.Change(manager).Achievements.States.Add(new() { Id = achievement.Id, IsActive = states.Count(state => state.IsActive) < MostActive });
+        return states;
     }
 
     public void Watch(Manager manager, string deed, int times)
@@ -102,12 +89,12 @@ sealed class Achievements(World world)
         var cards = Achievement.Cards(level);
         for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
-        if (state.Level == Achievement.Levels) world.Popups.Introduce(manager, "WORLD_CLASS_COACH_CARD_INTRODUCTION");
+        if (state.Level == Achievement.Levels) world.Popups.Introduce(manager, NewsKind.WorldClassCoaches);
     }
 
     /// <summary>How many swaps he has left this week; only members have any.</summary>
     public int SwapsLeft(Manager manager) =>
-        manager.MemberUntil <= world.Clock.Unix ? 0 : SwapsAWeek - (manager.SwapWeek == Week ? manager.Swaps : 0);
+        manager.MemberUntil <= world.Clock.Unix ? 0 : SwapsAWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
 
     int Week => world.Clock.Today / 7;
 
@@ -127,7 +114,7 @@ sealed class Achievements(World world)
         if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
             throw new Refusal(manager.MemberUntil > world.Clock.Unix ? "No Swaps remaining" : "Members can swap achievements.");
-        (manager.Swaps, manager.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
+        (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
     }
 
@@ -148,6 +135,45 @@ sealed class AchievementState
 
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
     public bool IsReached => !IsDone && Value >= Achievement.Of(Level);
+}
+
+/// <summary>How far a manager is with his achievements.</summary>
+sealed class AchievementBook : IManagerBook
+{
+    /// <summary>The highest level that first days bring.</summary>
+    const int FirstLevels = 2;
+
+    public List<AchievementState> States = [];
+
+    /// <summary>Those that he has swapped in a week of the real calendar, and which week that was.</summary>
+    public int Swaps, SwapWeek;
+
+    public IManagerBook Arrive(Arrival arrival)
+    {
+        int highest = arrival.Sells ? Achievement.Levels : FirstLevels;
+        var known = States.Where(state => Array.Exists(Achievements.All, one => one.Id == state.Id))
+            .DistinctBy(state => state.Id).OrderBy(state => state.Id).ToList();
+        bool isWhole = known.Count(state => state.IsActive) == Achievements.MostActive;
+        return new AchievementBook
+        {
+            States = [.. known.Select((state, i) => Arrive(state, highest, isWhole ? state.IsActive : i < Achievements.MostActive))],
+            Swaps = Math.Max(0, Swaps), SwapWeek = SwapWeek,
+        };
+    }
+
+    static AchievementState Arrive(AchievementState brought, int highest, bool isActive)
+    {
+        var state = new AchievementState { Id = brought.Id, Level = Math.Clamp(brought.Level, 1, highest), IsActive = isActive };
+        state.Value = Math.Clamp(brought.Value, 0, state.Achievement.Of(state.Level));
+        state.IsDone = brought.IsDone && state.Level == Achievement.Levels;
+        state.Collected = state.IsDone ? state.Level : state.Level - 1;
+        return state;
+    }
+}
+
+sealed partial class Manager
+{
+    public AchievementBook Achievements = new();
 }
 
 sealed partial class World

@@ -14,15 +14,14 @@ sealed class CardsOfTheDay(World world)
     /// <param name="id">The offer that the manager has seen.</param>
     public void Buy(Manager manager, int id)
     {
-        int bought = BoughtToday(manager);
-        if (id != world.Clock.Today || bought >= ADay) throw new Refusal("This offer is over.");
+        if (id != world.Clock.Today || BoughtToday(manager) >= ADay) throw new Refusal("This offer is over.");
         world.CoachCards.MakeSureThereIsRoom(manager);
         world.Bank.ChargeGlintcoins(manager, Cost, "Card of the day");
-        (world.Managers.Change(manager).CardDay, manager.CardsOfTheDay) = (world.Clock.Today, bought + 1);
+        world.Deeds.Note(manager, Deeds.CardOfTheDay);
         world.CoachCards.Draw(manager, LevelFor(manager));
     }
 
-    int BoughtToday(Manager manager) => manager.CardDay == world.Clock.Today ? manager.CardsOfTheDay : 0;
+    int BoughtToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.CardOfTheDay);
 
     int LevelFor(Manager manager) => Math.Min(CoachCards.Levels, Expert + world.Kits.RankOf(manager));
 }

@@ -24,7 +24,7 @@ sealed class CoachCards(World world)
     public void MakeSureThereIsRoom(Manager manager)
     {
         if (Of(manager).Count >= Limit)
-            throw new Refusal("Your Personal Coach inventory is full. Use some cards first!", "PERSONAL_COACH_CARD_LIMIT");
+            throw new Refusal("Your Personal Coach inventory is full. Use some cards first!", AnswerStatus.TooManyCoachCards);
     }
 
     /// <summary>The cards that a manager brings along from another server take the place of those that he has.</summary>

@@ -6,12 +6,12 @@ sealed class DailyKits(World world)
     const int LeastMoney = 5, MostMoney = 20, Talent = 40, ShirtPoints = 100;
     const float LuckyGlintcoin = .3f, Rare = .3f, Epic = .06f;
 
-    public bool IsWaiting(Manager manager) => manager.KitDay != world.Clock.Today;
+    public bool IsWaiting(Manager manager) => world.Deeds.Today(manager).Of(Deeds.FreeKit) == 0;
 
     public NewDailyRewardsData Open(Manager manager)
     {
         if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");
-        world.Managers.Change(manager).KitDay = world.Clock.Today;
+        world.Deeds.Note(manager, Deeds.FreeKit);
         var dice = world.Dice;
         int talent = DrawRarity(), shirt = DrawRarity();
         var kit = new NewDailyRewardsData

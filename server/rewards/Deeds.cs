@@ -7,6 +7,10 @@ sealed class Deeds(World world)
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
         Scouting = "scout", ChallengeWin = "challenge_win";
 
+    /// <summary>What can be had only so often a day.</summary>
+    public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",
+        CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip";
+
     /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
 
@@ -28,7 +32,7 @@ sealed class Deeds(World world)
 }
 
 /// <summary>What a manager has done on one day of the real calendar.</summary>
-sealed class DayBook
+sealed class DayBook : IManagerBook
 {
     public int Day;
 
@@ -39,6 +43,17 @@ sealed class DayBook
     public List<string> Collected = [];
 
     public int Of(string deed) => Deeds.GetValueOrDefault(deed);
+
+    public IManagerBook Arrive(Arrival arrival) => Day != arrival.Today ? new() : new DayBook
+    {
+        Day = Day, Collected = [.. Collected.Take(Arrival.MostNames)], Deeds = Arrival.Counts(Deeds),
+    };
+}
+
+sealed partial class Manager
+{
+    /// <summary>The last day on which he has done something that counts.</summary>
+    public DayBook Today = new();
 }
 
 sealed partial class World

@@ -33,7 +33,7 @@ sealed class GoalEvents(World world)
         world.Managers.Change(manager).Event = book;
         if (book.Done < now.Of) return;
         world.Bank.PayGlintcoins(manager, now.Reward, now.Name);
-        world.Popups.Add(manager, Popups.EventDone, now.Reward, $"{now.Name}: {now.Task}");
+        world.Popups.Add(manager, NewsKind.EventDone, now.Reward, $"{now.Name}: {now.Task}");
     }
 
     public QuestLiveOpsProgress Show(Manager manager) => new()
@@ -46,9 +46,16 @@ sealed class GoalEvents(World world)
 }
 
 /// <summary>How far a manager is in an event, and in which.</summary>
-sealed class EventBook
+sealed class EventBook : IManagerBook
 {
     public int Number, Done;
+
+    public IManagerBook Arrive(Arrival arrival) => new EventBook { Number = Number, Done = Math.Max(0, Done) };
+}
+
+sealed partial class Manager
+{
+    public EventBook Event = new();
 }
 
 sealed partial class World

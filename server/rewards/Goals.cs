@@ -121,7 +121,7 @@ sealed class Goals(World world)
 }
 
 /// <summary>How far a manager is with his goals.</summary>
-sealed class GoalBook
+sealed class GoalBook : IManagerBook
 {
     /// <summary>In the kit.</summary>
     public int Points;
@@ -129,6 +129,17 @@ sealed class GoalBook
     /// <summary>The goal of the five-over matches: which of them it is, how much of it is done, and since when it counts.</summary>
     public int Number, Done;
     public long NextAt;
+
+    public IManagerBook Arrive(Arrival arrival) => new GoalBook
+    {
+        Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(Number, 0, Arrival.MostMatches),
+        Done = Math.Max(0, Done), NextAt = Math.Clamp(NextAt, 0, arrival.Unix + Goals.Renewal),
+    };
+}
+
+sealed partial class Manager
+{
+    public GoalBook Goals = new();
 }
 
 sealed partial class World

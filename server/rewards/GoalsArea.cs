@@ -15,7 +15,7 @@ sealed class GoalsArea : Area
         On(ApiHelper.AchievementCollectRewardUrl).Answer((manager, id) =>
         {
             World.Achievements.Collect(manager, id);
-            return new CollectRewardsData { Id = id, Status = "PROCESSED" };
+            return new CollectRewardsData { Id = id, Status = AnswerStatus.Processed };
         });
     }
 

@@ -15,7 +15,7 @@ sealed class PowerUpKits(World world)
         [
             .. kits.Select(kit => new PowerupKit
             {
-                Id = kit.Id, KitName = kit.Name, Cost = kit.Cost, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.PowerUpKits, IsFirstKitToday = isFirst,
+                Id = kit.Id, KitName = kit.Name, Cost = kit.Cost, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits, IsFirstKitToday = isFirst,
                 FixedRewards = isFirst ? KnownCard(manager) : new(),
             }),
         ];
@@ -27,17 +27,17 @@ sealed class PowerUpKits(World world)
     public ChestRewardsData Buy(Manager manager, int id, int cycle)
     {
         var kit = Array.Find(kits, kit => kit.Id == id);
-        if (cycle != manager.PowerUpKits) throw new Refusal("You have bought this kit already. Please look at the new ones!");
+        if (cycle != manager.Shopping.PowerUpKits) throw new Refusal("You have bought this kit already. Please look at the new ones!");
         world.Bank.ChargeGlintcoins(manager, kit.Cost, kit.Name);
         var known = IsFirstToday(manager) ? KnownCard(manager) : new();
-        world.Managers.Change(manager).PowerUpKits++;
-        manager.PowerUpKitDay = world.Clock.Today;
+        world.Managers.Change(manager).Shopping.PowerUpKits++;
+        world.Deeds.Note(manager, Deeds.PowerUpKit);
         var rewards = new ChestRewardsData();
         for (int card = 1; card <= kit.Cards; card++) Give(manager, card == known.Card ? known : Draw(world.Dice), rewards);
         return rewards;
     }
 
-    bool IsFirstToday(Manager manager) => manager.PowerUpKitDay != world.Clock.Today;
+    bool IsFirstToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.PowerUpKit) == 0;
 
     /// <summary>The same all day long.</summary>
     FixedRewards KnownCard(Manager manager)

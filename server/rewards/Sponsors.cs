@@ -15,21 +15,15 @@ sealed class Sponsors(World world)
         : SeenToday(manager) >= ClipsADay ? $"You have seen all {ClipsADay} clips of today. New ones come tomorrow!"
         : null;
 
-    int SeenToday(Manager manager) => manager.ClipsSeen.Day == world.Clock.Today ? manager.ClipsSeen.Count : 0;
+    int SeenToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.SponsorsClip);
 
     public string Pay(Manager manager)
     {
         if (WhyNot(manager) is { } reason) throw new Refusal(reason);
-        world.Managers.Change(manager).ClipsSeen = new() { Day = world.Clock.Today, Count = SeenToday(manager) + 1 };
+        world.Deeds.Note(manager, Deeds.SponsorsClip);
         world.Bank.PayGlintcoins(manager, Glintcoins, "A sponsor's clip");
         return $"{Quantity.Of(Glintcoins, "Glintcoin")} from our sponsor!";
     }
-}
-
-/// <summary>What a manager has watched on a day of the real calendar.</summary>
-sealed class ClipsSeen
-{
-    public int Day, Count;
 }
 
 sealed partial class World

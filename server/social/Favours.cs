@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Who is nearly on his next level asks his friends for the missing points. Whoever helps gives half of them, and the council gives
 /// the other half.
 /// </summary>
-sealed class Favours(World world)
+sealed class Favours(World world) : IDaily
 {
     /// <summary>The last part of the way to a level for which one may ask: a tenth.</summary>
     const int PartOfTheWay = 10;
@@ -34,7 +34,7 @@ sealed class Favours(World world)
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
         world.Notices.Tell(
-            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", "PendingRequestsPage");
+            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", PageNames.PendingRequests);
     }
 
     /// <summary>Proud managers keep their points.</summary>
@@ -63,7 +63,7 @@ sealed class Favours(World world)
         if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
         world.Reputations.Pass(manager, half, asker, missing);
         foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) world.PointsRequests.Remove(done);
-        world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", "TeamPage", manager.ClubId);
+        world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";
     }

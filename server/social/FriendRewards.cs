@@ -11,12 +11,12 @@ sealed class FriendRewards(World world)
 
     public void Pay(Manager manager)
     {
-        while (manager.FriendRewards < all.Length && world.Friendships.Of(manager).Count >= all[manager.FriendRewards].Friends)
+        while (manager.Friends.Rewards < all.Length && world.Friendships.Of(manager).Count >= all[manager.Friends.Rewards].Friends)
         {
-            var (friends, glintcoins) = all[world.Managers.Change(manager).FriendRewards++];
+            var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
             world.Notices.Tell(
-                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!", "SocialPage");
+                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!", PageNames.Friends);
         }
     }
 
@@ -24,13 +24,27 @@ sealed class FriendRewards(World world)
     public void Enter(DashboardFbFriendsData page, Manager manager)
     {
         int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
-        if (manager.FriendRewards == all.Length) return;
-        var (wanted, glintcoins) = all[manager.FriendRewards];
-        page.LevelOfInviteRewardSystem = manager.FriendRewards + 1;
+        if (manager.Friends.Rewards == all.Length) return;
+        var (wanted, glintcoins) = all[manager.Friends.Rewards];
+        page.LevelOfInviteRewardSystem = manager.Friends.Rewards + 1;
         page.NumberOfInvitesBarFill = Math.Min(1, (float)friends / wanted);
         page.InviteRewardPopupText1 =
             $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is whom you follow, and who follows you.";
     }
+}
+
+/// <summary>What a manager's friends have brought him.</summary>
+sealed class FriendBook : IManagerBook
+{
+    /// <summary>The rewards that he has had for them.</summary>
+    public int Rewards;
+
+    public IManagerBook Arrive(Arrival arrival) => new FriendBook { Rewards = Math.Clamp(Rewards, 0, FriendRewards.Levels) };
+}
+
+sealed partial class Manager
+{
+    public FriendBook Friends = new();
 }
 
 sealed partial class World

@@ -4,10 +4,8 @@ namespace Vantrel.Server;
 /// Managers follow one another, and two who do so both ways are friends. Computer managers take a while to decide whether they
 /// follow back, and now and then one who has met somebody makes the first step.
 /// </summary>
-sealed class Friendships(World world) : IHappening
+sealed class Friendships(World world) : IHappening, IDaily
 {
-    const string Page = "TeamPage";
-
     /// <summary>How likely somebody comes along by himself on a day.</summary>
     const float Chance = .35f;
 
@@ -87,7 +85,7 @@ sealed class Friendships(World world) : IHappening
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
         world.Notices.Tell(
-            world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.", Page, manager.ClubId);
+            world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.", PageNames.Team, manager.ClubId);
         if (isAnswer)
             foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);
         return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";

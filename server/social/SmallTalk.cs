@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// What computer managers say. Whoever writes to one gets an answer after a while, somebody in a room answers too, and now and
 /// then one begins by himself.
 /// </summary>
-sealed class SmallTalk(World world) : IHappening
+sealed class SmallTalk(World world) : IHappening, IDaily
 {
     /// <summary>Real seconds in which somebody reads and answers.</summary>
     const int Soonest = 6, Latest = 35;

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Keeps the records of all clubs: the best of each kind, ever and in the present season.</summary>
-sealed class ClubRecords(World world)
+sealed class ClubRecords(World world) : IDaily
 {
     public const int Kept = 5;
 

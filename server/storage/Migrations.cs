@@ -29,5 +29,6 @@ static class Migrations
                 "MatchEventCharacteristicsData", "MatchInning", "OverData", "Partnership", "PartnershipPlayer", "PitchDetailsData", "TeamBoost", "TeamBoostDetails"])
                 world.Remove(name);
         },
+        LooseFields.Gather,
     ];
 }

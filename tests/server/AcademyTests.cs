@@ -11,7 +11,7 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]);
         (player.BattingSeam, player.Experience) = (9000, 11_500);
-        (World.Managers.Change(Manager).Glintcoins, Manager.FreeAcademyWeeks) = (500, 0);
+        (World.Managers.Change(Manager).Glintcoins, Manager.Academy.FreeWeeks) = (500, 0);
         World.Clubs.Change(Own).Money = 10_000_000;
         return player;
     }
@@ -66,10 +66,10 @@ public sealed class AcademyTests : ManagerTests
     public void Free_weeks_are_spent_before_Glintcoins()
     {
         var player = Experienced();
-        World.Managers.Change(Manager).FreeAcademyWeeks = 2;
+        World.Managers.Change(Manager).Academy.FreeWeeks = 2;
         Assert.True(Card(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
         Assert.Equal("SUCCESS", LearnNow(Opener, player));
-        Assert.Equal((1, 500), (Manager.FreeAcademyWeeks, Manager.Glintcoins));
+        Assert.Equal((1, 500), (Manager.Academy.FreeWeeks, Manager.Glintcoins));
         // the next level takes two weeks, of which one passes
         Assert.False(Card(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
         Assert.Equal("SUCCESS", Send(Opener, player));
@@ -77,6 +77,6 @@ public sealed class AcademyTests : ManagerTests
         Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
         Assert.True(Card(player, Opener).HasCoolOffWeeksOfferLeft);
         Assert.Equal("SUCCESS", LearnNow(Opener, player));
-        Assert.Equal((0, 500, 2), (Manager.FreeAcademyWeeks, Manager.Glintcoins, player.Traits.Single().Level));
+        Assert.Equal((0, 500, 2), (Manager.Academy.FreeWeeks, Manager.Glintcoins, player.Traits.Single().Level));
     }
 }

@@ -29,8 +29,8 @@ public sealed class ChallengeTests : ManagerTests
         Give(10);
         // some say no: the next one is asked
         var candidates = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(6).ToList();
-        foreach (var club in candidates) Assert.Equal("SUCCESS", Challenge(club, stake: 2).Status);
-        Assert.Equal("ERROR", Challenge(candidates[0]).Status);
+        foreach (var club in candidates) Assert.Equal(AnswerStatus.Success, Challenge(club, stake: 2).Status);
+        Assert.Equal(AnswerStatus.Error, Challenge(candidates[0]).Status);
         Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests.Count));
 
         Ground.Play(answered);
@@ -54,21 +54,21 @@ public sealed class ChallengeTests : ManagerTests
         var other = new GameClient { Server = Game.Server };
         other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
         var rival = World.Managers.Single(manager => manager.Name == "Bo Ray");
-        Assert.Equal("SUCCESS", Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
+        Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
         var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.Equal(("Exhibition", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
 
         // he hasn't the stake yet, and only he can answer
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
         World.Commit();
-        Assert.Equal("INSUFFICIENT_CREDITS", other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
+        Assert.Equal(AnswerStatus.TooFewGlintcoins, other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
         World.Bank.PayGlintcoins(rival, 3, "Test");
         World.Commit();
 
         var answers = new[] { (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (Game, ApiHelper.WithdrawChallengeRequestUrl(request.Id)) }
             .AsParallel().WithDegreeOfParallelism(3).Select(answer => answer.Item1.Ask(answer.Item2)).ToList();
-        var done = Assert.Single(answers, answer => answer.Status == "SUCCESS");
+        var done = Assert.Single(answers, answer => answer.Status == AnswerStatus.Success);
         Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1), (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins, MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
         Assert.Empty(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
     }
@@ -82,8 +82,8 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
         var offer = Ask(ApiHelper.GetBilateralRequestPageData(rival.Id));
         var times = offer.TimeSlots.Take(5).ToList();
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
 
         var series = World.AskedBy(club.Id).Single();
         World.Challenges.Accept(rival, series.Id);
@@ -115,7 +115,7 @@ public sealed class ChallengeTests : ManagerTests
         var address = ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new());
         var instant = Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
-        Assert.Equal("INSUFFICIENT_CREDITS", Ask(address).Status);
+        Assert.Equal(AnswerStatus.TooFewGlintcoins, Ask(address).Status);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
 
@@ -156,8 +156,8 @@ public sealed class ChallengeTests : ManagerTests
             asked = Ask(ApiHelper.PendingRequestsPageUrl()).Requests;
         }
         Assert.InRange(asked.Count, 1, 3);
-        Assert.Contains(Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == ChallengeCards.Page);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
+        Assert.Contains(Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == PageNames.PendingRequests);
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
     }
 
     [Fact]

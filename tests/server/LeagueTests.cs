@@ -205,7 +205,7 @@ public sealed class LeagueTests : ManagerTests
             ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)), records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
 
         World.Seasons.Happen();
-        foreach (var player in squad) new Squads(World).Replace(club, player, 5);
+        foreach (var player in squad) World.Squads.Replace(club, player, 5);
         World.Statistics.ForgetBefore(9);
         Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
         Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
@@ -265,7 +265,7 @@ public sealed class LeagueTests : ManagerTests
     public void Who_stays_away_for_weeks_loses_his_place_and_gets_another()
     {
         var league = Advance();
-        World.Managers.Change(Manager).LastDay = World.Clock.Today - 30;
+        World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
         World.Commit();
         while (World.Calendar.Season == 1) PlayMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);

@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class MarketTests : ManagerTests
 {
-    public MarketTests() => World.Managers.Change(Manager).KnowsMarket = true;
+    public MarketTests() => World.Managers.Change(Manager).Trade.HasBought = true;
 
     Club Own => World.Clubs[Manager.ClubId];
 
@@ -137,7 +137,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void A_new_manager_learns_the_market_with_players_of_his_own()
     {
-        World.Managers.Change(Manager).KnowsMarket = false;
+        World.Managers.Change(Manager).Trade.HasBought = false;
         var offer = Market();
         Assert.Equal((true, 4), (offer.IsFakeAuction, offer.Transfers.Count));
         int id = offer.Transfers[1].Player.Id;

@@ -52,7 +52,7 @@ public sealed class ScoutTests : ManagerTests
             for (int i = 0; i < Tries; i++)
             {
                 Give(rarity, shirts: 1, talent);
-                Manager.ScoutPoints = new() { BattingSeam = points, BattingSpin = points, BowlingMain = points };
+                Manager.Scouting.Points = new() { BattingSeam = points, BattingSpin = points, BowlingMain = points };
                 var player = Call(rarity).NewRecruit;
                 stars += Math.Max(player.Player.BattingStars, player.Player.BowlingStars);
                 Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(player.Id));

@@ -49,7 +49,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Members_put_players_down_for_later_matches()
     {
-        (Manager.MemberUntil, Manager.HasTrained) = (World.Clock.Unix + 100 * WorldClock.Day, true);
+        (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
         var later = Page.MatchListDropdownData[1];
         int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
         Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("OnboardingFakeLeaguePage", "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
+[Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
 public sealed record ToLeagueJoin : Way;
 
 /// <summary>
@@ -22,7 +22,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(
-            Game.CurrentUserData?.ClubLogoUrl ?? "",
+            Game.Manager.ClubLogoUrl,
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top from Division VIII.\n\n"
             + "How's that for a challenge?",
             IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
@@ -46,7 +46,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         }
         if (!hasJoined) return;
         // the first steps end with a league
-        Game.Preferences.SetInt("ftue_completed", 1);
+        Game.Preferences.HasFoundLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
         Game.Events.Log("JOINED_LEAGUE");
         Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));

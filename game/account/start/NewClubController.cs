@@ -22,11 +22,12 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
     {
         var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), quiet: true);
         var ground = await Request(ApiHelper.StadiumPageUrl(), quiet: true);
-        if (squad == null || ground == null || Game.CurrentUserData is not { } manager)
+        if (squad == null || ground == null || Game.Manager.IsGuest)
         {
             Enter();
             return;
         }
+        var manager = Game.Manager;
         await View.Show(
             new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),
             Game.Audio.PlayOneShot, part => Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED"));

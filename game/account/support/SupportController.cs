@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("SupportPage", "Support", Icon.Lifebuoy)]
+[Page(PageNames.Support, "Support", Icon.Lifebuoy)]
 public sealed record ToSupport : Way;
 
 /// <summary>Asks whoever runs the server, and keeps an eye on what has been asked.</summary>

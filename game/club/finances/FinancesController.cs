@@ -23,7 +23,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     void Render(FinancesPage data)
     {
         Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
-        View.Show(data, Game.CurrentUserData?.CurrentBalance ?? 0);
+        View.Show(data, Game.Manager.CurrentBalance);
         foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements)) Wire(payment, new ToPlayer(statement.PlayerId));
     }
 

@@ -4,7 +4,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
 {
     const int Best = 5;
 
-    int ClubId => Given.TeamId > 0 ? Given.TeamId : Game.CurrentUserData?.TeamId ?? 0;
+    int ClubId => Given.TeamId > 0 ? Given.TeamId : Game.Manager.ClubId;
 
     protected override void Start()
     {

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTeamRecords>
 {
-    int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
+    int ClubId => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
 
     protected override void Start() => Load(View, ApiHelper.GetTeamRecords(ClubId), data =>
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("StadiumPage", "Stadium", Icon.Stadium, Feature = Feature.Stadium)]
+[Page(PageNames.Stadium, "Stadium", Icon.Stadium, Feature = Feature.Stadium)]
 [InMenu(MenuPart.Club, 2, "TEAM_STADIUM_CLICKED")]
 public sealed record ToStadium : Way;
 
@@ -26,7 +26,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     void Look() => Load(View, ApiHelper.StadiumPageUrl(), answer =>
     {
         data = answer;
-        View.Show(data, Game.CurrentUserData is { LeagueQualificationPending: true });
+        View.Show(data, Game.Manager.IsNewcomer);
     });
 
     void AddSeats()

@@ -14,7 +14,7 @@ public sealed partial class TeamController
         var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Given.Id) : ApiHelper.UnfollowRequest(Given.Id);
         if (await Request(address) is not { } answer) return;
         data.ShowFollowButton = !data.ShowFollowButton;
-        View.Show(data, Game.CurrentUserData?.TeamId ?? 0);
+        View.Show(data, Game.Manager.ClubId);
         Game.Dialogs.ShowToast(answer.Message ?? "");
     }
 

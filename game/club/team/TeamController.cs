@@ -33,7 +33,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>
         {
-            if (Game.CurrentUserData is { ManagerLevel: < TeamPageRivalsData.FirstLevel }) View.Rivals.Show(rivals, Locked, Locked);
+            if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, Locked, Locked);
             else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
@@ -43,12 +43,12 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     void Look() => Load(View, ApiHelper.TeamPageUrl(Given.Id), page =>
     {
         data = page;
-        View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
+        View.Show(page, Game.Manager.ClubId);
         if (page.ShowSocialTab) WireBookmark(View.Head.BookmarkButton, "Team", page.Team.Id, page.BookmarkId);
     });
 
     void ShowMatches() =>
-        Load(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.CurrentUserData?.TeamId));
+        Load(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.Manager.ClubId));
 
     void ShowSquad(Address<PlayerListPage> address) => Load(View.Views[Squad], address, data =>
     {
@@ -65,7 +65,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowWaysToPlay()
     {
-        var (team, manager) = (data.Team, Game.CurrentUserData ?? new());
+        var (team, manager) = (data.Team, Game.Manager);
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;

@@ -1,4 +1,4 @@
 namespace Vantrel.Game;
 
-[Page("TeamPage", "Club", Icon.ShieldHalfFull)]
+[Page(PageNames.Team, "Club", Icon.ShieldHalfFull)]
 public sealed record ToTeam(int Id, string TeamPageReferral = "") : Way;

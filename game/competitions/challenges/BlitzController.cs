@@ -19,7 +19,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
     protected override void Start()
     {
         fee = Given.Fee;
-        var own = Game.CurrentUserData ?? new();
+        var own = Game.Manager;
         View.Score.Show(own.ClubLogoUrl, own.TeamName, Given.TeamLogo, Given.TeamName);
         View.Fewer.Pressed = () => View.Offer(--next, fee);
         View.PlayOne.Pressed = () => Again(1);
@@ -45,7 +45,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0, pitch?.Spin ?? 0, 1);
             if (await Request(address) is not { } played) break;
             fee = played.BlitzMatchCreditsMultiplier;
-            foreach (var match in played.MatchData) View.Add(match, Game.CurrentUserData?.TeamId ?? 0, () => Game.Go(new ToMatchSummary(match.Id)));
+            foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => Game.Go(new ToMatchSummary(match.Id)));
             View.ShowAchievements(played.MatchAchievementsData);
             foreach (var risen in played.PlayersExperienceLogData) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
             await RealSeconds(Pause);

@@ -19,7 +19,7 @@ static class Challenging
     /// <param name="log">How the event begins that is logged.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
     {
-        float held = game.CurrentUserData?.Credits ?? 0;
+        float held = game.Manager.Credits;
         string name = $"{log}_{matches}{(matches == 1 ? "" : "x")}";
         if (held >= matches * fee)
         {

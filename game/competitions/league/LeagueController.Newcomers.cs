@@ -10,7 +10,7 @@ public sealed partial class LeagueController
     /// <summary>The league of a newcomer is made while he waits, and from the last of them he moves on into a division.</summary>
     void TryAgain(ResponseDataModel refusal)
     {
-        if (refusal.Status != "RETRY") return;
+        if (refusal.Status != AnswerStatus.LeagueNotReady) return;
         Game.Server.Update(refusal.CurrentUserData, nameof(LeagueController));
         Run(async () =>
         {

@@ -20,7 +20,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     string wanted = "";
     bool isOfNewcomers;
 
-    int OwnTeam => Game.CurrentUserData?.TeamId ?? 0;
+    int OwnTeam => Game.Manager.ClubId;
     int SeasonId => isOfNewcomers ? 0 : page.Seasons.FirstOrDefault()?.Id ?? 0;
 
     protected override void Start()
@@ -49,7 +49,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void Load()
     {
         // the club goes up from there while he looks
-        isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.CurrentUserData is { LeagueQualificationPending: true };
+        isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
         View.SearchButton.Active = !isOfNewcomers;
         if (isOfNewcomers)
         {

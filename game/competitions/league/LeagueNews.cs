@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The club changes divisions: a feast when it goes up, and a word of comfort when it doesn't.</summary>
 sealed class LeagueMoveNews : News
 {
-    protected override string[] Types => ["LEAGUE_PROMOTION_POPUP"];
+    protected override string[] Types => [NewsKind.LeagueMove];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
@@ -19,7 +19,7 @@ sealed class LeagueMoveNews : News
 /// <summary>The cup of the league is won.</summary>
 sealed class LeagueCupNews : News
 {
-    protected override string[] Types => ["LEAGUE_LEVEL_UP"];
+    protected override string[] Types => [NewsKind.LeagueCup];
 
     /// <summary>The server forgets it when it has told it.</summary>
     public override bool IsMarked => false;

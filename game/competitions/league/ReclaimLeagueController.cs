@@ -7,7 +7,7 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
 {
     protected override void Start()
     {
-        View.Logo = Game.CurrentUserData?.ClubLogoUrl ?? "";
+        View.Logo = Game.Manager.ClubLogoUrl;
         View.JoinButton.Pressed = () => Run(Reclaim);
     }
 

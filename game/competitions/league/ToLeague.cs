@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>0: the manager's own league.</summary>
 /// <param name="IsQualifier">It is a league of newcomers.</param>
 /// <param name="VisitingLeaguepageForFirstTime">The manager has just joined it.</param>
-[Page("LeaguePage", "League", Icon.Trophy, Tab = Tab.Tournament)]
+[Page(PageNames.League, "League", Icon.Trophy, Tab = Tab.Tournament)]
 public sealed record ToLeague(
     int Id = 0, bool IsQualifier = false, bool VisitingLeaguepageForFirstTime = false, int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1, bool ShowTopPerformersTab = false,
     int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,

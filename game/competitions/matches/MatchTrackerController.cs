@@ -19,7 +19,7 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
         {
             while (true)
             {
-                Load(View, ApiHelper.GetMatchTrackerPageUrl(), page => View.Show(page.Matches, Game.CurrentUserData?.TeamId ?? 0));
+                Load(View, ApiHelper.GetMatchTrackerPageUrl(), page => View.Show(page.Matches, Game.Manager.ClubId));
                 await RealSeconds(BetweenLooks);
             }
         });

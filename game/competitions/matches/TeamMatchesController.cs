@@ -14,13 +14,13 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     /// <summary>Below this level a manager isn't offered the membership here.</summary>
     const int FirstLevelWithOffer = 6;
 
-    int OwnTeam => Game.CurrentUserData?.TeamId ?? 0;
+    int OwnTeam => Game.Manager.ClubId;
     int TeamId => Given.Id > 0 ? Given.Id : OwnTeam;
 
     protected override void Start()
     {
         Wire(View.ManualButton, new ToGameManualCategory(5));
-        View.MembershipButton.Active = Game.CurrentUserData is { IsCorvalant: false, ManagerLevel: >= FirstLevelWithOffer };
+        View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         View.MembershipButton.Pressed = () =>
         {
             Game.Events.LogPurchase("CORVY_MATCHES_CLICKED");

@@ -33,10 +33,10 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     {
         Game.Events.LogNewUser("F5_POOL_VISITED");
         page = data;
-        View.Show(data, Game.CurrentUserData!);
+        View.Show(data, Game.Manager);
         Load(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
-        Load(View.Books[2], ApiHelper.F5PoolMatches(Game.CurrentUserData!.TeamId), matches =>
-            View.ShowMatches(matches.EndedMatches, Game.CurrentUserData!.TeamId, match => Game.Go(new ToMatchSummary(match.Id))));
+        Load(View.Books[2], ApiHelper.F5PoolMatches(Game.Manager.ClubId), matches =>
+            View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
         if (Given.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
     });
 
@@ -57,7 +57,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task PlayOn()
     {
         bool isLost = false;
-        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == "MATCH_FORFEITED") != null)
+        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited) != null)
             Game.Matches.Enter(page.Match.Id);
         else if (isLost)
         {

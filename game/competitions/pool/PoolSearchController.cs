@@ -16,7 +16,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
 
     protected override void Start()
     {
-        var manager = Game.CurrentUserData ?? new();
+        var manager = Game.Manager;
         View.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice));
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
@@ -59,7 +59,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         switch (found?.Status)
         {
             case F5CreateMatchData.Created: await Meet(found.MatchId); break;
-            case "SUCCESS" when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
+            case AnswerStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
             case F5CreateMatchData.Cancelled:
                 Game.Dialogs.ShowToast("Match has Been Cancelled,try again");
                 Close();

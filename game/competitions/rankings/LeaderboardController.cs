@@ -11,7 +11,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     /// <summary>What has been seen since the popup was opened is there at once.</summary>
     readonly Dictionary<Address, ResponseDataModel> seen = [];
 
-    int Region => View.Scope.Chosen == 0 ? 0 : Game.CurrentUserData?.TeamId ?? 0;
+    int Region => View.Scope.Chosen == 0 ? 0 : Game.Manager.ClubId;
 
     protected override void Start()
     {
@@ -56,5 +56,5 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     }
 
     void Render(Ranking ranking, IEnumerable<RankedOne> best, int ownRank) =>
-        View.Show(ranking, [.. best], ownRank, isTold: Game.CurrentUserData is { ManagerLevel: >= FirstLevelWithRank });
+        View.Show(ranking, [.. best], ownRank, isTold: Game.Manager.ManagerLevel >= FirstLevelWithRank);
 }

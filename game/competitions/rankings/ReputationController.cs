@@ -17,7 +17,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(ReadOn);
         Load(View.Views[0], ApiHelper.MrpPageUrl(), Render);
-        Load(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.CurrentUserData?.TeamId ?? 0));
+        Load(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.Manager.ClubId));
         Run(ShowAchievements);
         View.Part.ShowContents();
     }
@@ -47,6 +47,6 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
 
     async Task ShowLevels()
     {
-        if (await Request(ApiHelper.ManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.CurrentUserData?.ManagerLevel ?? 1));
+        if (await Request(ApiHelper.ManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.Manager.ManagerLevel));
     }
 }

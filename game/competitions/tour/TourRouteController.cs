@@ -21,7 +21,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     void Show(WorldTourRouteData data)
     {
-        View.Show(data, Jersey.Of(Game.CurrentUserData!.JerseyType));
+        View.Show(data, Jersey.Of(Game.Manager.JerseyType));
         foreach (var stop in View.Route.Stops)
         {
             string log = $"{Given.CountryId}_{stop.Team.Rank}_";

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="PlayerId">0: whoever can take most cards.</param>
-[Page("PersonalCoachPage", "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
+[Page(PageNames.PersonalCoach, "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
 [InMenu(MenuPart.Upgrade, 3, "MYTEAM_PERSONALCOACH_CLICKED", Sells = true)]
 public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
 
@@ -53,7 +53,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             way.Dequeue();
             PointAlong(way);
         });
-        if (!isTaught && Game.CurrentUserData is { ManagerLevel: <= LevelOfReminder } && IsFirstTime(Reminded)) PointAlong(way);
+        if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded)) PointAlong(way);
     }
 
     void PointAlong(Queue<Node> way)

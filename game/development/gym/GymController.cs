@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("GymPage", "Gym", Icon.Dumbbell, Feature = Feature.Gym)]
+[Page(PageNames.Gym, "Gym", Icon.Dumbbell, Feature = Feature.Gym)]
 [InMenu(MenuPart.Upgrade, 2, "GYM_BUTTON_CLICKED")]
 public sealed record ToGym : Way;
 
@@ -37,7 +37,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.Work.Pressed = Work;
         View.HelpButton.Tip = () => new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
         View.Stage.Info.Pressed = () => Show(new PlayerPopup(View.Player));
-        View.MembersLink.Active = Game.CurrentUserData is not { IsCorvalant: true };
+        View.MembersLink.Active = !Game.Manager.IsMember;
         Wire(View.MembersLink, new ToMemberFeatures(7, "Gym_page"), "GYM_CORVY_CLICKED");
         View.NextSlot.EveryTickCallback = View.ShowRefill;
         View.NextSlot.TimerCompleteCallback = Refill;
@@ -94,8 +94,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
             Game.Reminders.Cancel(SlotsAreFull);
             Game.Reminders.Cancel(SlotsAreUnused);
         }
-        data.CurrentFinance = Game.CurrentUserData?.CurrentBalance ?? data.CurrentFinance;
-        if (Game.CurrentUserData is { ManagerLevel: >= LevelOfVisits }) Game.Events.Log("GYM_PAGE_VISITED");
+        data.CurrentFinance = Game.Manager.CurrentBalance;
+        if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.Log("GYM_PAGE_VISITED");
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
@@ -116,7 +116,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         heldAt = now;
         if (Slots.SlotsBalance > 0 && !IsFit && CanPay) Train();
         else if (Slots.SlotsBalance <= 0) Tell("You will have more Gym Sessions soon, come back then!");
-        else if (IsFit && Game.CurrentUserData is { LeagueQualificationPending: true }) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
+        else if (IsFit && Game.Manager.IsNewcomer) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
         else if (IsFit) Tell("Maximum fitness level reached");
         else if (told != "money")
         {
@@ -143,16 +143,13 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
-        if (Game.CurrentUserData is { } manager)
-        {
-            manager.CurrentBalance = data.CurrentFinance;
-            Game.Frame?.PurseOf(Currency.Money).CountTo(manager.CurrentBalance, .15f);
-        }
+        Game.Manager.CurrentBalance = data.CurrentFinance;
+        Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
         View.ShowSession(points);
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
         {
             data.ShowPrepBarPopup = false;
-            bool isNew = data.IsFirstQualifierMatch || Game.CurrentUserData is { ManagerLevel: <= LevelOfHelp } && IsFirstTime(Led);
+            bool isNew = data.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= LevelOfHelp && IsFirstTime(Led);
             Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning, isNew);
         }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();

@@ -31,7 +31,8 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
     /// <summary>What others want to know of managers of some levels only.</summary>
     void Log(string what)
     {
-        if (page.TrackAllUsers || Game.CurrentUserData is { ManagerLevel: 6 or 7 }) Game.Events.Log(what);
+        const int First = 6, Last = 7;
+        if (page.TrackAllUsers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
     }
 
     async Task Ask()

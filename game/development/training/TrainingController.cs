@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("TrainingPage", "Training", Icon.Whistle, Feature = Feature.Training)]
+[Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining : Way
 {
@@ -21,7 +21,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     readonly HashSet<int> chosen = [];
 
     TrainableMatchData Match => page.TrainableMatch;
-    bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
+    bool IsMember => Game.Manager.IsMember;
 
     protected override void Start()
     {

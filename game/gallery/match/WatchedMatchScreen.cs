@@ -16,8 +16,7 @@ public sealed class WatchedMatchScreen(bool? home) : KeyScreen
         base.OnStart();
         var match = SampleLeagueMatch.New();
         (match.HasMatchStarted, match.Status) = (true, MatchStatus.Live);
-        game.CurrentUserData = SampleGame.Manager;
-        int own = game.CurrentUserData.TeamId;
+        int own = game.Manager.ClubId;
         if (home == true) match.HomeTeamId = own;
         if (home == false) match.AwayTeamId = own;
         game.Go(new ToMatchScene(match.Id, MatchData: new MatchViewPage { Match = match, Seed = 5, EngineVersion = MatchCourse.Version }.EncodeToJson())

@@ -16,7 +16,7 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
     protected override void OnStart()
     {
         base.OnStart();
-        game.CurrentUserData = SampleGame.Newcomer;
+        game.Manager = SampleGame.Newcomer;
         game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode", MatchData: Page().EncodeToJson()));
         if (PlaysItself) Run(Play);
         Run(async () =>

@@ -36,11 +36,11 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         var clip = Show(new SponsorClip());
         await clip.Left();
         if (!clip.IsOver) return;
-        double before = Game.CurrentUserData!.Credits;
+        double before = Game.Manager.Credits;
         if (await Request(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
         {
             Game.Dialogs.ShowToast(answer.Message ?? "");
-            Game.Tweens.CollectCreditsReward(View.Clip, before, Game.CurrentUserData!.Credits);
+            Game.Tweens.CollectCreditsReward(View.Clip, before, Game.Manager.Credits);
         }
         Look();
     }

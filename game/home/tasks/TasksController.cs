@@ -23,7 +23,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     void Show(List<UserMatchStats> achievements)
     {
-        View.Show(Game.Home.Data?.DashboardCounters ?? [], achievements, Game.CurrentUserData ?? new());
+        View.Show(Game.Home.Data?.DashboardCounters ?? [], achievements, Game.Manager);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
         foreach (var goal in View.Goals) Wire(goal, new ToReputation());
     }

@@ -22,7 +22,7 @@ sealed class FirstWords(MatchView view, GameManager game)
 
     public void Explain(Match match, MatchEvent step)
     {
-        if (game.CurrentUserData is { ManagerLevel: > Newcomer } || WordFor(match, step) is not { } word) return;
+        if (game.Manager.ManagerLevel > Newcomer || WordFor(match, step) is not { } word) return;
         if (game.Told.IsFirst($"word_{word}")) Passing.Show(view.StadiumContainer, new WordLine(word, meanings[word]));
     }
 

@@ -90,7 +90,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             else await NextFrame();
         }
         Match.StoreWinnerIdAndResultMessage();
-        await MomentBand.Show(Game, View.StadiumContainer, Moment.OfResult(Match, Game.CurrentUserData?.TeamId ?? 0));
+        await MomentBand.Show(Game, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(new ToPlayedMatch(Given.Id));
     }
 
@@ -103,7 +103,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         hasEnded = Match.Status == MatchStatus.Ended;
         View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
         Wire(View.ChatButton, new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}"));
-        ground.Favourites = Match.IsOf(Game.CurrentUserData?.TeamId ?? 0) ? Game.CurrentUserData!.TeamId : Match.HomeTeamId;
+        ground.Favourites = Match.IsOf(Game.Manager.ClubId) ? Game.Manager.ClubId : Match.HomeTeamId;
         int position = Match.LoadedTillTimestamp;
         if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
         {

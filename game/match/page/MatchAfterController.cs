@@ -15,8 +15,8 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
 
     protected override void Start()
     {
-        bool isNew = Game.CurrentUserData is { ManagerLevel: <= FirstLevelThatShares };
-        View.ShareButton.Active = Game.CurrentUserData is not { ManagerLevel: < FirstLevelThatShares };
+        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares;
+        View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
         View.Parts.Changed += part =>
         {
             if (isNew && (part, Given.Part) != (MatchAfterView.Story, MatchAfterView.Story)) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
@@ -24,7 +24,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         Load(View, ApiHelper.MatchView(Given.Id), page =>
         {
             var match = page.Match;
-            View.Show(page, isOwn: Game.CurrentUserData is { } own && (own.TeamId == match.HomeTeamId || own.TeamId == match.AwayTeamId));
+            View.Show(page, isOwn: match.IsOf(Game.Manager.ClubId));
             View.Parts.Choose(Given.Part);
             var winner = match.Side(home: match.WinnerTeamId == match.HomeTeamId);
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant", match.Id, winner.Logo));

@@ -33,7 +33,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     void Render(MatchViewPage page)
     {
         var match = page.Match;
-        View.Show(page, Game.CurrentUserData?.TeamId ?? 0);
+        View.Show(page, Game.Manager.ClubId);
         WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
         View.ChatButton.Active = match.ChatBoxId > 0;
         Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));

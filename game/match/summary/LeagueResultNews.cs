@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 /// <summary>The club's league match is over, and the manager hasn't watched it.</summary>
 sealed class LeagueResultNews : News
 {
-    protected override string[] Types => ["LEAGUE_MATCH_RESULT", "QUALIFIER_LEAGUE_MATCH_RESULT"];
+    protected override string[] Types => [NewsKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);
         if (game.Page?.Way is ToLiveMatch watched && watched.Id == data.Match.Id || game.Page?.Way is ToPlayedMatch read && read.Id == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
-        var view = new LeagueResultView(data, game.CurrentUserData?.TeamId ?? 0);
+        var view = new LeagueResultView(data, game.Manager.ClubId);
         await desk.Show(view);
         game.Events.LogNewUser($"MATCH_SUMMARY_POPUP_{view.Choice}");
         if (view.Next is { } next) game.Go(next);

@@ -12,7 +12,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
     /// <summary>Whether the players have other forms now.</summary>
     public bool Refreshed { get; private set; }
 
-    int TeamId => Game.CurrentUserData?.TeamId ?? 0;
+    int TeamId => Game.Manager.ClubId;
 
     protected override void Start() => Load(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
     {
@@ -32,7 +32,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
         if (await Request(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
         Refreshed = true;
         Close();
-        if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, "PlayerListPage", answer.GetErrorMessage()));
+        if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
         else Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class PlayerController
         home.MoveButton.Pressed = () =>
         {
             var region = countries[chosen].Regions[Math.Max(0, home.Region.Chosen)];
-            if (Game.CurrentUserData is { } manager && manager.Credits < places.CreditsRequired)
+            if (Game.Manager.Credits < places.CreditsRequired)
             {
                 home.Leave();
                 Game.Dialogs.ShowToast("Not Enough Glintcoins");

@@ -10,7 +10,7 @@ public sealed partial class PlayerController
         // the first time, he becomes a better bowler
         string skill = Given.ShowTimeMachineTutorial && skills.Contains("bowling_main") && IsFirstTime("show_time_machine_tutorial_preference") ? "bowling_main" : skills[0];
         var machine = Show(new PlayerGrowthView());
-        machine.Glintcoins.Show((long)(Game.CurrentUserData?.Credits ?? 0));
+        machine.Glintcoins.Show((long)Game.Manager.Credits);
         machine.Show(Player, [.. skills]);
         machine.SkillChosen = chosen => Run(() => Offer(chosen));
         machine.GrowButton.Pressed = () => Run(async () =>
@@ -46,13 +46,13 @@ public sealed partial class PlayerController
 
     void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
     {
-        if (answer.Status != "CREDITS_REQUIRED")
+        if (answer.Status != AnswerStatus.GlintcoinsRequired)
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
             return;
         }
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
-        float missing = wanted.BumpingCreditsRequired - (Game.CurrentUserData?.Credits ?? 0);
+        float missing = wanted.BumpingCreditsRequired - Game.Manager.Credits;
         Run(async () =>
         {
             string question = $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!";

@@ -7,7 +7,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
 
     SkillTreeData trees = new();
 
-    bool IsOwn => Player.TeamId == Game.CurrentUserData?.TeamId;
+    bool IsOwn => Player.TeamId == Game.Manager.ClubId;
 
     protected override void Start()
     {

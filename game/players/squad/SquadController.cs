@@ -2,15 +2,15 @@ namespace Vantrel.Game;
 
 /// <summary>The players of a club; 0: the manager's own.</summary>
 /// <param name="ShowTrialCorvyFeatureFormRefreshVessi">He may refresh their form once without being a member, and is shown where.</param>
-[Page("PlayerListPage", "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
+[Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
 public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Way;
 
 public sealed class SquadController : BaseController<SquadView, ToPlayers>
 {
     PlayerListPage squad = new();
 
-    int ClubId => Given.Id > 0 ? Given.Id : Game.CurrentUserData?.TeamId ?? 0;
-    bool IsOwn => ClubId == Game.CurrentUserData?.TeamId;
+    int ClubId => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
+    bool IsOwn => ClubId == Game.Manager.ClubId;
 
     protected override void Start()
     {
@@ -33,7 +33,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ShowPlayers(Address<PlayerListPage> address) => Load(View, address, data =>
     {
         squad = data;
-        View.FormRefresh.HasLock = Game.CurrentUserData is not { IsCorvalant: true } && !data.CanUseFormRefreshAsATrialCorvyFeature;
+        View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.Show(data.Players);
         if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(Lessons.FormRefresh, View);
     });

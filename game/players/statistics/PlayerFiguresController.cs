@@ -17,7 +17,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
         View.Season.Changed += chosen => Run(() => ShowFigures(chosen));
         View.Sections.Changed += section =>
         {
-            if (section != MatchByMatch || Game.CurrentUserData is { IsCorvalant: true }) return;
+            if (section != MatchByMatch || Game.Manager.IsMember) return;
             View.Sections.Choose(0);
             Game.Go(new ToMemberFeatures(0, "Player_performance"));
         };

@@ -18,7 +18,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     void Look() => Load(View, ApiHelper.AchievementsPageUrl(), data =>
     {
         if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
-        View.Show(data, Game.CurrentUserData ?? new());
+        View.Show(data, Game.Manager);
         foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.UserAchievements))
         {
             row.Collect.Pressed = () => Run(() => Collect(row, achievement));
@@ -28,21 +28,21 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
 
     async Task Collect(AchievementRow row, UserMatchStats achievement)
     {
-        var before = Game.CurrentUserData ?? new();
+        var before = Game.Manager;
         string status = "";
         // these words of the server's are no failure
         await Request(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";
-            if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
             else Game.Server.Update(answer.CurrentUserData, GetType().Name);
         });
-        if (status is not ("PROCESSED" or "WAITING_FOR_PROCESSING")) return;
+        if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;
         row.Collect.Enabled = false;
-        if (status == "PROCESSED")
+        if (status == AnswerStatus.Processed)
         {
             Game.Audio.PlayOneShot(Sounds.Coins);
-            var now = Game.CurrentUserData!;
+            var now = Game.Manager;
             if (achievement.CreditsAward > 0) Game.Tweens.CollectCreditsReward(row.Collect, before.Credits, now.Credits);
             if (achievement.MoneyAward > 0) Game.Tweens.CollectFinancesReward(row.Collect, before.CurrentBalance, now.CurrentBalance);
             if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
@@ -56,7 +56,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         string title = achievement.Title.ToUpperInvariant();
         if (!achievement.CanSwap)
         {
-            if (Game.CurrentUserData is { IsCorvalant: true }) Game.Dialogs.ShowToast("No Swaps remaining");
+            if (Game.Manager.IsMember) Game.Dialogs.ShowToast("No Swaps remaining");
             else
             {
                 Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="MatchId">The next league match, whose line-up is one of the goals.</param>
-[Page("DailyQuestPage", "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
+[Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
 public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : Way;
 
 /// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
@@ -39,7 +39,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void Look() => Load(View.Views[0], ApiHelper.DailyQuest(), data =>
     {
         goals = data;
-        View.Show(goals, Game.CurrentUserData?.ManagerLevel ?? 1, Features.LevelOf(Feature.Training, Game.CurrentUserData?.SubTutorialType ?? 0));
+        View.Show(goals, Game.Manager.ManagerLevel, Features.LevelOf(Feature.Training, Game.Manager.SubTutorialType));
         if (Given.IsFromFtue) ShowHint();
         else if (goals.TimeLeftForF5Rewards > 0)
             Game.Reminders.Schedule(
@@ -115,7 +115,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
-            if (answer.Status == "PERSONAL_COACH_CARD_LIMIT") Leave(new ToPersonalCoach());
+            if (answer.Status == AnswerStatus.TooManyCoachCards) Leave(new ToPersonalCoach());
         });
         if (kit == null) return;
         Close();

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Today's power-up waits for the manager.</summary>
 sealed class DailyPowerUpNews : News
 {
-    protected override string[] Types => ["DAILY_POWERUP"];
+    protected override string[] Types => [NewsKind.PowerUp];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -12,7 +12,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 {
     PowerUpOverviewData overview = new();
 
-    int PowerUpsLeft => Game.CurrentUserData?.PowerupsLeft ?? 0;
+    int PowerUpsLeft => Game.Manager.PowerupsLeft;
 
     protected override void Start()
     {
@@ -34,7 +34,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         });
     }
 
-    void ShowOverview() => View.Show(overview, PowerUpsLeft, Game.CurrentUserData is { LeagueQualificationPending: true });
+    void ShowOverview() => View.Show(overview, PowerUpsLeft, Game.Manager.IsNewcomer);
 
     async Task Open(int number)
     {

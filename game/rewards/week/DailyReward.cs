@@ -13,12 +13,12 @@ static class DailyReward
     {
         if (await WeekOf(game.Preferences, today, ask) is not { } week) return;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
-        var view = new DailyRewardView(today, week, game.CurrentUserData is { IsCorvalant: true });
+        var view = new DailyRewardView(today, week, game.Manager.IsMember);
         view.ClaimButton.Pressed = () => view.Run(async () =>
         {
             game.Events.LogNewUser("DAILY_LOGIN_CLAIM_CLICKED");
             view.ClaimButton.Locked = true;
-            await view.Collect(Without(game.CurrentUserData ?? new(), today));
+            await view.Collect(Without(game.Manager, today));
             view.Leave();
             ScoutReward.Tell(game, today);
         });
@@ -26,7 +26,7 @@ static class DailyReward
         {
             game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
             view.BonusButton.Locked = true;
-            var before = game.CurrentUserData ?? new();
+            var before = game.Manager;
             if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App")) == null) view.BonusButton.Locked = false;
             else
             {

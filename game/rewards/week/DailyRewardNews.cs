@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The manager has come by on one more day.</summary>
 sealed class DailyRewardNews : News
 {
-    protected override string[] Types => ["DAILY_LOGIN_REWARD"];
+    protected override string[] Types => [NewsKind.LoginReward];
 
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => DailyReward.Show(
         desk.Game, popup.CurrentDayWeekBasedLoginReward, desk.Ask<ResponseDataModel>, desk.Show);

@@ -6,7 +6,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     protected PlayerProfileData Profile { get; set; } = new();
 
     protected Player Player => Profile.Player;
-    protected bool IsMember => Game.CurrentUserData is { IsCorvalant: true };
+    protected bool IsMember => Game.Manager.IsMember;
     protected bool IsMarked => Profile.BookmarkId != -1;
 
     /// <summary>Leads others than members to what they could have.</summary>

@@ -8,7 +8,7 @@ sealed class GymTally(GameManager game)
 {
     const string Key = "gym_sessions";
 
-    string Owner => $"{Key}_{game.CurrentUserData?.UserId}";
+    string Owner => $"{Key}_{game.Manager.UserId}";
 
     public void Add(int playerId)
     {

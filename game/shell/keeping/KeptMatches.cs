@@ -19,7 +19,7 @@ public sealed class KeptMatches(GameManager game)
     public void Enter(int id) => game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
 
     /// <summary>-1 for a manager without an account.</summary>
-    int ManagerId => game.CurrentUserData?.UserId ?? -1;
+    int ManagerId => game.Manager.UserId;
 
     MatchResults MatchResults => field ??= new(game.Preferences);
 
@@ -52,7 +52,7 @@ public sealed class KeptMatches(GameManager game)
     void Prepare(MatchViewPage matchData)
     {
         (matchData.Seed, matchData.EngineVersion) = (game.Dice.Between(1, int.MaxValue), MatchCourse.Version);
-        if (game.CurrentUserData is { } manager) (matchData.ManagerLevel, matchData.HasCompletedTutorial) = (manager.ManagerLevel, manager.HasCompletedTutorial);
+        (matchData.ManagerLevel, matchData.HasCompletedTutorial) = (game.Manager.ManagerLevel, game.Manager.HasCompletedTutorial);
     }
 
     internal KeptMatch? FindKept() => KeptMatch.Find(game.Preferences, ManagerId);
@@ -72,7 +72,7 @@ public sealed class KeptMatches(GameManager game)
         {
             var answer = await game.Screen!.Result(game.Server.Send(result.Address));
             if (!answer.Ok) continue;
-            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: "SUCCESS" or "ERROR" } summary) break;
+            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: AnswerStatus.Success or AnswerStatus.Error } summary) break;
             MatchResults.Remove(result);
             return summary;
         }
@@ -84,10 +84,10 @@ public sealed class KeptMatches(GameManager game)
     {
         while (FindKept() is { } kept)
         {
-            var answer = game.Server.SignedIn ? await Ask(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : new() { Status = "SUCCESS" };
+            var answer = game.Server.SignedIn ? await Ask(ApiHelper.GetSimulationRejoinMatchData(kept.MatchId)) : new() { Status = AnswerStatus.Success };
             switch (answer?.Status)
             {
-                case "SUCCESS":
+                case AnswerStatus.Success:
                     string standing = kept.Standing == "" ? "" : $" at {kept.Standing}";
                     string question = $"Your match against {kept.Opponent} was cut off{standing}. Play on from there, or give it up and lose it?";
                     switch (await game.Dialogs.Ask("A match is waiting", question, "Give up", "Play on"))
@@ -96,7 +96,7 @@ public sealed class KeptMatches(GameManager game)
                         case "Give up": GiveUp(kept); break;
                     }
                     return;
-                case "MATCH_FORFEITED":
+                case AnswerStatus.MatchForfeited:
                     kept.Forget();
                     game.Dialogs.Tell("No way back", $"Your match against {kept.Opponent} is over. {answer.Message}");
                     return;

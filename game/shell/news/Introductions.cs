@@ -5,8 +5,8 @@ sealed class Introductions : News
 {
     protected override string[] Types =>
     [
-        "REWARDED_TOURNAMENT_INTRODUCTION", "PCC_SPECIAL_REWARDED_TOURNAMENT", "CHALLENGER_CUP_INTRO", "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
-        "WORLD_CLASS_COACH_CARD_INTRODUCTION", "PERSONAL_COACH_INTRODUCTION",
+        NewsKind.Tournaments, "PCC_SPECIAL_REWARDED_TOURNAMENT", NewsKind.ChallengerCup, NewsKind.YouthScout,
+        NewsKind.WorldClassCoaches, NewsKind.PersonalCoach,
     ];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
@@ -23,13 +23,13 @@ sealed class Introductions : News
     {
         "PCC_SPECIAL_REWARDED_TOURNAMENT" =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
-        "CHALLENGER_CUP_INTRO" =>
+        NewsKind.ChallengerCup =>
             ("The Challenger cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
-        "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION" =>
+        NewsKind.YouthScout =>
             ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan, new ToScout()),
-        "WORLD_CLASS_COACH_CARD_INTRODUCTION" =>
+        NewsKind.WorldClassCoaches =>
             ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
-        "PERSONAL_COACH_INTRODUCTION" =>
+        NewsKind.PersonalCoach =>
             ("Your personal coach", "He makes single players better, with the cards that you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
         _ => ("Tournaments with prizes", "Enter, win, and take home money, Glintcoins and coach cards.", Icon.Tournament, Palette.Gold, new ToTournaments()),
     };

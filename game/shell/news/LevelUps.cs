@@ -9,7 +9,7 @@ sealed class LevelUpNews : News
     /// <summary>The level that opens the players' statistics, which the menu marks until the manager has been there.</summary>
     const int PlayerStatsLevel = 4;
 
-    protected override string[] Types => ["MANAGER_LEVEL_UP"];
+    protected override string[] Types => [NewsKind.LevelUp];
 
     public override bool IsMarked => false;
 
@@ -17,9 +17,9 @@ sealed class LevelUpNews : News
 
     public static async Task Celebrate(GameManager game, LevelUpPopupData data, Func<PopupView, string?, Task> show)
     {
-        if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.SetInt("show_new_label_for_Player_Stats", 1);
+        if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{data.ManagerLevel}");
-        await show(new LevelUpPopup(data, game.CurrentUserData ?? new()), Sounds.LevelUp);
+        await show(new LevelUpPopup(data, game.Manager), Sounds.LevelUp);
         if (data.ManagerLevel < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
         game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{data.ManagerLevel}");

@@ -4,16 +4,16 @@ namespace Vantrel.Game;
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
-        ["NEWBIE_AUCTION_PUSH", "FIRST_F5_MATCH_LOST", "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE", "TRIAL_CORVY_FEATURE_FORM_REFRESH"];
+        [NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.LeagueFound, NewsKind.FormRefreshTrial];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, type) = (desk.Game, popup.Type);
         Way? way = type switch
         {
-            "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE" => null, "TRIAL_CORVY_FEATURE_FORM_REFRESH" => new ToPlayers(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
+            NewsKind.LeagueFound => null, NewsKind.FormRefreshTrial => new ToPlayers(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
         };
-        var words = new Message(popup.Message, type == "FIRST_F5_MATCH_LOST" ? Mood.Sad : Mood.Happy);
+        var words = new Message(popup.Message, type == NewsKind.FirstLoss ? Mood.Sad : Mood.Happy);
         var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
         await desk.Show(view);
         if (way == null) return;
@@ -46,7 +46,7 @@ sealed class AssistantView(Message words, string go, bool isAsked) : PopupView
 /// <summary>What whoever runs the server wants to announce: a picture, words, and the way on.</summary>
 sealed class GenericNews : News
 {
-    protected override string[] Types => ["GENERIC_UNIVERSAL_POPUP"];
+    protected override string[] Types => [NewsKind.Announcement];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 /// <summary>A task of the manager's is done, and has paid.</summary>
 sealed class TaskDoneNews : News
 {
-    protected override string[] Types => ["CHECKLIST_ITEM", "F5_POOL_QUEST", "PREPARATION_BAR_COMPLETION"];
+    protected override string[] Types => [NewsKind.StepsDone, NewsKind.EventDone, NewsKind.Prepared];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         await desk.Show(new TaskDonePopup(popup), Sounds.CardGood);
-        if (popup.Type == "PREPARATION_BAR_COMPLETION" && popup.CreditsToBeGivenAfterCompletion > 0)
+        if (popup.Type == NewsKind.Prepared && popup.CreditsToBeGivenAfterCompletion > 0)
             desk.Game.Dialogs.Advise(Lessons.PreparationReward(popup.CreditsToBeGivenAfterCompletion));
     }
 }

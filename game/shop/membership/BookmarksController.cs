@@ -7,7 +7,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     protected override void Start()
     {
         View.Kind.Changed += kind => Show(kinds[kind]);
-        if (Game.CurrentUserData is { IsCorvalant: true }) Show("");
+        if (Game.Manager.IsMember) Show("");
         else
         {
             View.Part.ShowContents();

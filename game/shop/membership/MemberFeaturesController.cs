@@ -6,7 +6,7 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
     {
         Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
         if (Given.MessageToBeDisplayed != "") Game.Dialogs.ShowTutorialVessi(Given.MessageToBeDisplayed);
-        View.Show(Game.CurrentUserData ?? new(), Given.ScrollArea, Given.Referral);
+        View.Show(Game.Manager, Given.ScrollArea, Given.Referral);
         Run(async () =>
         {
             if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);

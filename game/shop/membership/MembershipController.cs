@@ -4,7 +4,7 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
 {
     protected override void Start()
     {
-        if (Game.CurrentUserData is { } manager) View.Show(manager);
+        View.Show(Game.Manager);
         var house = View.House;
         Wire(View.Renew, () => Renew("CORVY_RENEW_CLICKED", "members_house"));
         Wire(View.RenewSoon, () => Renew("CORVY_REMINDER_CLICKED", "reminder"));

@@ -6,5 +6,5 @@ namespace Vantrel.Game;
 public sealed record ToMembership(string Referral = "TOP_MENU") : Way
 {
     protected internal override Way For(GameManager game) =>
-        game.CurrentUserData is null or { IsCorvalant: true } ? this : new ToMemberFeatures(0, "Hud-" + Referral);
+        game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "Hud-" + Referral);
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("SocialPage", "Friends", Icon.AccountGroup)]
+[Page(PageNames.Friends, "Friends", Icon.AccountGroup)]
 public sealed record ToFriends(string Referral = "", bool IsFbOrGooglePlusConnected = false, int TabSwitchNumber = -1) : Way;
 
 /// <summary>Friends are managers of this server who follow each other.</summary>
@@ -85,7 +85,7 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
     void PlayAgainst(User friend)
     {
         Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
-        var manager = Game.CurrentUserData ?? new();
+        var manager = Game.Manager;
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
         popup.Blitz.Cost = blitzCost;
         popup.Lead(friend.TeamId, manager, "challenge_from_fb");

@@ -21,7 +21,7 @@ public sealed class InviteController : BaseController<InviteView, ToInviteFriend
         View.More.Pressed = () => ShowNext(first: false);
         View.Send.Pressed = () => Run(Send);
         View.ShowChosen(chosen);
-        string link = Game.CurrentUserData?.InvitationLink ?? "";
+        string link = Game.Manager.InvitationLink;
         View.CopyLink.Active = link != "";
         View.CopyLink.Pressed = () =>
         {

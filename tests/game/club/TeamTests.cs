@@ -19,7 +19,7 @@ public sealed class TeamTests : ClubTests
         Play.See("You should be a Brilliant Manager to unlock this feature");
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Go(new ToHome());
-        Play.Until(() => Game.CurrentUserData!.ManagerLevel == 9);
+        Play.Until(() => Game.Manager.ManagerLevel == 9);
         Open(Manager.ClubId);
         Play.Tap("Rivals");
         Play.See("Clubs become rivals when they meet again and again.");
@@ -30,7 +30,7 @@ public sealed class TeamTests : ClubTests
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 86_400);
         Go(new ToHome());
-        Play.Until(() => Game.CurrentUserData!.IsCorvalant);
+        Play.Until(() => Game.Manager.IsCorvalant);
         Open(World.Clubs.First(club => club.Id != Manager.ClubId).Id);
         Play.See("Trophies");
         var head = Game.FindDeep<ClubHead>()!;

@@ -1,3 +1,5 @@
+using Vantrel.Core;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class FirstLeagueTests : ClubTests
@@ -46,7 +48,7 @@ public sealed class FirstLeagueTests : ClubTests
     [Fact]
     public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
     {
-        Game.Preferences.SetInt("ftue_completed", 0);
+        Game.Preferences.HasFoundLeague = false;
         Go(new ToHome(IsFromFtue: true));
         Play.Until(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
         Play.Tap("Play now");

@@ -11,7 +11,7 @@ public sealed class PoolTests : ClubTests
         var (game, play) = StartSecondGame();
         Enter(play);
         Play.Until(() => Found(Game) && Found(game));
-        string first = game.CurrentUserData!.TeamName, second = Game.CurrentUserData!.TeamName;
+        string first = game.Manager.TeamName, second = Game.Manager.TeamName;
         play.See(second);
         Play.See(first);
         Play.Wait(1);

@@ -39,7 +39,7 @@ public sealed class WorldTourTests : ClubTests
         Play.Wait(2);
         Play.Tap("Play More");
         Play.See("Jaipur Jackals");
-        Assert.Single(Manager.TourStars);
-        Play.See($"{Manager.TourStars[0]} of 30 stars");
+        Assert.Single(Manager.Tour.Stars);
+        Play.See($"{Manager.Tour.Stars[0]} of 30 stars");
     }
 }

@@ -23,7 +23,7 @@ public sealed class StandInTests : IDisposable
         var identity = new ApiIdentity
         {
             GameServer = wanted, AnalyticsServer = wanted, GeolocationService = "", DeviceId = "device", DeviceType = "test",
-            AuthToken = preferences.GetString("auth_token") is { Length: > 0 } token ? token : null,
+            AuthToken = preferences.AuthToken,
         };
         standIn = new(folder, identity, preferences, own => identity.GameServer = identity.AnalyticsServer = own.Url, _ => { });
         var game = new GameManager(new()
@@ -67,13 +67,13 @@ public sealed class StandInTests : IDisposable
             play.See("Joined league");
             Assert.False(standIn.Plays);
             string club = server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name;
-            Assert.Equal(club, game.CurrentUserData!.TeamName);
+            Assert.Equal(club, game.Manager.TeamName);
 
             // whatever ends the game now, he is at home on his server
             standIn.Dispose();
             (game, play) = Start();
             play.See("League match");
-            Assert.Equal(club, game.CurrentUserData!.TeamName);
+            Assert.Equal(club, game.Manager.TeamName);
         }
         finally
         {

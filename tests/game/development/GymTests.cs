@@ -15,7 +15,7 @@ public sealed class GymTests : ClubTests
         int player = gym.Player.Id, seen = 0;
         for (int i = 0; i < 5; i++) gym.Work.Pressed!();
         seen = gym.Player.FitnessValue;
-        long money = Game.CurrentUserData!.CurrentBalance;
+        long money = Game.Manager.CurrentBalance;
         Assert.NotEqual(seen, World.Cricketers[player].Fitness);
 
         OpenGame();

@@ -21,7 +21,7 @@ public sealed class FirstDayTests : MatchEndTests
         {
             if (Game.IsCelebrating) Play.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
-            return Manager.PaidSteps.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
+            return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
         Go(new ToDailyQuest());
         Play.See($"{Goals.FullKit} more balls fill it");
@@ -59,7 +59,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap("Open one");
         Play.See("You have found");
         var club = World.Clubs[Manager.ClubId];
-        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.CurrentUserData!.PowerupsLeft, Game.CurrentUserData.CurrentBalance, Game.CurrentUserData.Credits));
+        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
     }
 
     [Fact]

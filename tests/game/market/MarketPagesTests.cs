@@ -21,7 +21,7 @@ public sealed class MarketPagesTests : ClubTests
         Change(() =>
         {
             var manager = World.Managers.Change(Manager);
-            (manager.Reputation, manager.KnowsMarket, manager.MemberUntil) = (1_000_000, true, long.MaxValue);
+            (manager.Reputation, manager.Trade.HasBought, manager.MemberUntil) = (1_000_000, true, long.MaxValue);
             World.Clubs.Change(Own).Money = 1_000_000_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });

@@ -66,6 +66,6 @@ public sealed class FriendsTests : ClubTests
         Play.Tap("Watch our sponsor");
         Play.Wait(16);
         Play.Until(() => Manager.Glintcoins == before + Sponsors.Glintcoins);
-        Assert.Equal(1, Manager.ClipsSeen.Count);
+        Assert.Equal(1, Manager.Today.Of(Deeds.SponsorsClip));
     }
 }

@@ -86,7 +86,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("Coach one of your players", () => HasCoached),
         ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),
         ("Send your players to the gym", () => Club.GymFullAt > 0),
-        ("Bid for a player", () => Manager.KnowsMarket),
+        ("Bid for a player", () => Manager.Trade.HasBought),
     ];
 
     (string, Action) Tap(string reads, string? taps = null) => (reads, () => Play.TryTap(taps ?? reads));

@@ -33,6 +33,28 @@ public class OldWorldTests
                 Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
     }
 
+    [Fact]
+    public void What_a_manager_once_held_loose_is_in_his_books()
+    {
+        var row = JsonNode.Parse("""
+            {
+                "LastDay": 21915, "KitDay": 21915, "BonusDay": 21914, "CardDay": 21915, "CardsOfTheDay": 2, "ClipsSeen": {"Day": 21915, "Count": 3},
+                "Today": {"Day": 21914, "Deeds": {"f5": 4}}, "PowerUps": [7, 9], "ScoutPoints": {"fielding": 5}, "Scouting": {"Rare": {"Shirts": 2}},
+                "Achievements": [{"Id": 2, "Value": 8}], "Swaps": 1, "SwapWeek": 3130, "KnowsMarket": true
+            }
+            """)!.AsObject();
+        // a second time changes nothing
+        for (int time = 0; time < 2; time++) LooseFields.Gather(row);
+        var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
+
+        Assert.Equal((21915, 21915, true), (manager.Logins.LastDay, manager.Today.Day, manager.Trade.HasBought));
+        Assert.Equal(
+            new() { [Deeds.FreeKit] = 1, [Deeds.CardOfTheDay] = 2, [Deeds.SponsorsClip] = 3 }, manager.Today.Deeds);
+        Assert.Equal((2, 5), (manager.Scouting.Rare.Shirts, manager.Scouting.Points.Fielding));
+        Assert.Equal([7, 9], manager.PowerUps.Ends);
+        Assert.Equal((8, 1, 3130), (manager.Achievements.States[0].Value, manager.Achievements.Swaps, manager.Achievements.SwapWeek));
+    }
+
     static void Unpack(string to, [CallerFilePath] string here = "")
     {
         using var packed = new GZipStream(File.OpenRead(Path.Combine(Path.GetDirectoryName(here)!, "world-2.db.gz")), CompressionMode.Decompress);

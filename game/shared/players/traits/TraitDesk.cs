@@ -31,7 +31,7 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
     {
         var (player, trait) = of;
         var (free, glintcoins, money) = priceOf(trait);
-        if (game.CurrentUserData is not { } manager) return;
+        var manager = game.Manager;
         if (free) Ask(title, "This will use your FREE Elite Academy weeks. The player will be immediately available to play matches.", "Yes", () => run(Finish));
         else if (manager.Credits < glintcoins)
             Ask(title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", () => game.Go(new ToShop("player_characteristics", ToShop.Glintcoins)));

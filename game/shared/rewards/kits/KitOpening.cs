@@ -24,7 +24,7 @@ static class KitOpening
     public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null, bool allAtOnce = false, Action? seen = null)
     {
         game.Audio.RunBgMusic(false);
-        var kit = new KitOpeningView(prizes, tier, game.CurrentUserData ?? new()) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };
+        var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };
         prepare?.Invoke(kit);
         await game.Show(kit).Left();
         seen?.Invoke();
@@ -35,7 +35,7 @@ static class KitOpening
     /// <summary>New managers are shown what coach cards are for.</summary>
     public static void ShowCoach(this GameManager game)
     {
-        if (game.CurrentUserData is not { ManagerLevel: <= LastLevelWithAdvice } && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
+        if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Dialogs.Advise(Lessons.CoachCards, () => game.Go(new ToPersonalCoach()));
     }

@@ -1,0 +1,19 @@
+namespace Vantrel.Core;
+
+/// <summary>What has become of a request, where the game does more about it than to show the message.</summary>
+public static class AnswerStatus
+{
+    public const string Success = "SUCCESS", Error = "ERROR";
+
+    /// <summary>An achievement has been paid.</summary>
+    public const string Processed = "PROCESSED";
+
+    /// <summary>The manager has to hear of his new level first.</summary>
+    public const string LevelReached = "MANAGER_LEVEL_UP";
+
+    /// <summary>Why something couldn't be done.</summary>
+    public const string
+        NotLoggedIn = "NOT_LOGGED_IN", UserNameRefused = "USER_NAME_REFUSED", TeamNameRefused = "TEAM_NAME_REFUSED",
+        TooFewGlintcoins = "INSUFFICIENT_CREDITS", GlintcoinsRequired = "CREDITS_REQUIRED", TooManyCoachCards = "PERSONAL_COACH_CARD_LIMIT",
+        MatchForfeited = "MATCH_FORFEITED", HasLeftLadder = "NEED_TO_REJOIN", HasLostLeague = "RECLAIM_LEAGUE", LeagueNotReady = "RETRY";
+}

@@ -1,0 +1,12 @@
+namespace Vantrel.Core;
+
+/// <summary>The pages to which servers lead, by the names that stand in their links.</summary>
+public static class PageNames
+{
+    public const string
+        Auctions = "AuctionPage", DailyQuest = "DailyQuestPage", F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", Friends = "SocialPage",
+        Gym = "GymPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
+        PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
+        Players = "PlayerListPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
+        Team = "TeamPage", Training = "TrainingPage";
+}

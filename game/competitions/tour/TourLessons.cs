@@ -1,0 +1,10 @@
+namespace Vantrel.Game;
+
+static partial class Lessons
+{
+    public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
+    [
+        new("While we're waiting for the League to begin, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next)
+            { Log = "WORLD_TOUR_VESSI_SEEN" },
+    ]);
+}

@@ -1,0 +1,22 @@
+namespace Vantrel.Game;
+
+static partial class Lessons
+{
+    public static readonly Lesson<DashboardView>
+        FirstMatch = new("ftue_reached_dashboard", [new("", home => home.DailyGoals.PlayNow) { IsPressed = true, Track = "FTUE_DASHBOARD_FIRST_MATCH_ARROW" }]),
+        FirstGoals = new("ftue_reached_quests", [new("", home => home.MyTasks) { IsPressed = true, Track = "FTUE_FIRST_TIME_QUEST" }]),
+        FirstLeague = new("ftue_reached_league_join",
+        [
+            new("Our ultimate goal is to win the League, let's check it out!", home => home.MatchInfo.JoinLeague)
+                { IsPressed = true, Track = "FTUE_DASHBOARD_JOIN_LEAGUE_VESSI" },
+        ]),
+        GymIsOpen = new("ftue_reached_gym",
+        [
+            new("The gym is open to us now. The fitter our players are, the better they play!", home => home.Upgrades["GYM"])
+                { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
+        ]);
+
+    public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
+        "Congratulations on reaching Division 7!\n\nThe Div 7 season has already started. We have replaced an inactive Team in the League "
+        + "and resume from their League position. Let's use the rest of the season to Train our players and aim for the title after that.");
+}

@@ -1,0 +1,72 @@
+namespace Vantrel.Game;
+
+static partial class Lessons
+{
+    public static readonly Lesson<Scroll>
+        PlayingEleven = new("select_playing_eleven", [new("Click on a player to select him and complete our Playing XI.", players => players)]),
+        Openers = new("select_openers", [new("Select two openers", players => players)]),
+        Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players)]);
+
+    public static Lesson<Scroll> OpenersOfChase(int runs) =>
+        new(Openers.Told, [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players)]);
+
+    public static readonly Lesson<AggressionLevels>
+        Chances = new("match_1_aggression_intro",
+            [new("The chances of wickets and boundaries are affected by the difference in star ratings between the Batsman and Bowler.", levels => levels)]),
+        BoldBatting = new("match_1_aggression_intro_2",
+            [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels)]),
+        BoldBowling = new("aggression_vessi_during_user_bowling",
+            [new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)]);
+
+    public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Down);
+
+    public static readonly Lesson<MatchView>
+        Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground)]),
+        MatchControls = new("controls_explain_vessi",
+            [new("Now let me show you the match controls: the speed and a pause are below, all the scores above", match => match.Stadium)]),
+        ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
+        Chase = new("", [new("Our opponent has put up a challenging score to chase.\nAre you game?")]),
+        BoldChase = new("aggression_panel_vessi_seen",
+            [new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)]);
+
+    /// <summary>Runs from which on a score of five overs is a good one.</summary>
+    const int GoodScore = 45;
+
+    public static Lesson<MatchView> TourTarget(string opponent, int runs) => runs > GoodScore
+        ? new("tour_good_target", [new($"{opponent} has set us a target of {runs}, Aggressive Batting is the way to go!", match => match.Header)])
+        : new("tour_target", [new($"{runs} runs is not a target to be underestimated, our batsmen will need to be in top form!", match => match.Header)]);
+
+    public static Lesson<MatchView> TourScore(string opponent, int runs) => runs >= GoodScore
+        ? new("tour_good_score", [new($"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!", match => match.Header)])
+        : new("tour_score", [new($"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.", match => match.Header)]);
+
+    public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
+    [
+        new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
+        new("Tap on Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin),
+    ]);
+
+    public static readonly Gesture<Node>
+        Elixir = new("elixir_intro_vessi_1", button => button, Direction.DownRight),
+        MoreRisk = new("match_1_aggression_intro_with_elixir", level => level, Direction.DownLeft);
+
+    public static readonly Advice
+        OwnBalls = new("own_balls_explained", "Press the arrow on whose side the ball comes, just as it arrives!", Mood: Mood.Pointing),
+        OpponentsInnings = new("ftue_has_seen_bowling_simulation",
+            "Bowling simulation depends on your bowler star rating. Lower your stars, higher the opponent's score.");
+
+    public static readonly Lesson<MatchBeforeView>
+        NextMatch = new("ftue_reached_match_view_page",
+            [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
+        BetterPlayers = new("coach_shown_before_match",
+            [new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
+
+    public static readonly Lesson<LiveMatchView> LiveMatch = new("t20_intro_vessi_popups",
+    [
+        new("Great to see you come to the match to motivate the boys") { Log = "T20_MATCH_INTRO_VESSI_1_DISMISSED" },
+        new("Remember in League matches you cannot make changes to your lineup once the match has started") { Log = "t20_intro_vessi_popups_VESSI_DISMISSED" },
+    ]);
+
+    public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
+        [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
+}

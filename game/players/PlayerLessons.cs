@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+static partial class Lessons
+{
+    public static readonly Lesson<PlayerView>
+        Player = new("after_tutorial_stars_intro_popups_shown",
+        [
+            new("Stars indicate a player's overall abilities and are derived from his relevant skills.", player => player.Hero.Stars)
+                { Log = "AFTER_TUTORIAL_STARS_INTRO_VESSI_1" },
+            new("His Form and Fitness levels have a huge impact on his Match performance too.", player => player.Hero.Condition),
+        ]),
+        TimeMachine = new("show_time_machine_tutorial",
+            [new("Time to Level up in Bowling Main!", player => player.ImproveButton) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
+
+    public static Advice BackFromTimeMachine(string name, string skill) => new("show_time_machine_tutorial_ended",
+        $"Great, {name}'s {skill} has levelled up!\nCheck out the Glintcoins Page to find out what else they can do!") { Log = "TIME_MACHINE_VESSI_4" };
+
+    public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
+    [
+        new("Tap the 'Form Refresh' button to reset form of the entire squad. Form changes at random at the start of every week, "
+            + "refreshing it can give us a huge advantage!", squad => squad.FormRefresh) { IsPressed = true },
+    ]);
+}

@@ -1,0 +1,26 @@
+namespace Vantrel.Game;
+
+static partial class Lessons
+{
+    public static readonly Lesson<DailyQuestView>
+        FirstReward = new("", [new("", goals => goals.Match.CollectButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_COLLECT" }]),
+        FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_KIT_COLLECT" }]);
+
+    public static readonly Advice
+        CoachCards = new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy),
+        StrongEnough = new("", "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", Mood.Happy);
+
+    public static readonly Lesson<PowerUpsView>
+        PowerUps = new("gacha_page_first_visit_vessi_shown",
+            [new("Power Ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
+        ScoutPoints = new("first_scout_points_vessi_shown",
+            [new("Youth Scout Points are used to boost the minimum skill level of our young recruit. Let's try them out now!", page => page.ScoutLink) { Log = "SCOUT_VESSI_1" }]);
+
+    public static readonly Advice
+        Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
+            { Log = "CREDIT_INTRO_VESSI" },
+        DailyPowerUp = new("first_rewards_vessi_shown",
+            "Log in every day to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
+        ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with Youth Scout points, let's Go!", "Let's Go!", Mood.Happy)
+            { Log = "DAILY_LOGIN_VESSI_DISMISSED" };
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Server;
+
+sealed class ChallengeManual() : ManualSection(28, "Challenges", "f5_matches", place: 90,
+    ("How do I play another manager?",
+     "Press \"Challenge\" on his club's page. He reads your request and says yes or no; the computer's managers take less than a minute. The match is played by the line-ups of both sides, like one of the league."),
+    ("What is at stake?",
+     $"Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. An exhibition without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
+    ("I don't want to wait for his answer.",
+     $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to ten matches, {Challenges.BlitzFee} Glintcoin each. The all-stars of a league, on its page, can be played at once as well."),
+    ("What is a series?",
+     $"{Challenges.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the bounty of both."),
+    ("Do my players get tired?",
+     "No. They learn as much as in the league, but they are as fit as before."),
+    ("What is the T20 pool?",
+     "Managers who would like to play now. Join it, and others see you there. The tables tell who has won most challenges today and this week."));

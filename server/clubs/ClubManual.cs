@@ -1,0 +1,11 @@
+namespace Vantrel.Server;
+
+sealed class ClubManual() : ManualSection(24, "Clubs and rivals", "the_league", place: 140,
+    ("What does a club's page tell?",
+     "Who runs the club, how strong it is, what it has won, and how it has fared against yours. Its matches, its squad and its story have a tab each."),
+    ("How do I get there?",
+     "Press a club's name or crest wherever you see it."),
+    ("Who is a rival?",
+     $"A club that has been met again and again. A bunny is one that loses every time. You see both from manager level {TeamPageRivalsData.FirstLevel} on."),
+    ("What does \"Net worth\" mean?",
+     "What the club's players, money and ground are worth together. Press the figure to see the richest clubs."));

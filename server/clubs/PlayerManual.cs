@@ -1,0 +1,13 @@
+namespace Vantrel.Server;
+
+sealed class PlayerManual() : ManualSection(3, "Players", "players", place: 80,
+    ("Why does a player have fewer stars than yesterday?",
+     "Form and fitness change what his skills are worth. Matches make players tired, and every day of rest brings some fitness back. Runs and wickets bring form."),
+    ("How do players develop?",
+     "Each match teaches them something, the young most, and brings experience, which adds to all their stars; the captain gains the most. From the age of 31 on players slowly lose their skills, and at 38 they retire. Somebody young from your own ground comes for them."),
+    ("What does the time machine do?",
+     "It takes a part of a player's youth, and Glintcoins, for a higher level in one skill. The higher the level, the more of both. Press \"Improve\" on his page. It opens when your club has left the newcomers."),
+    ("What are traits?",
+     $"Moments of a match of 20 overs in which a player is better than usual: the first overs, say, or a chase. He learns them at the elite academy, {Trait.Levels} levels each, and his experience decides how many. While he is there he misses your matches; Glintcoins and money bring him back at once. Your first two weeks are free."),
+    ("What else can I change about a player?",
+     $"A new player can be given a name of your choice for {Quantity.Of(PlayerArea.DaysForANewName, "day")} of the world, and each can move to another home region once. Members choose numbers and colours, too."));

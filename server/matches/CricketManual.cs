@@ -1,0 +1,15 @@
+namespace Vantrel.Server;
+
+sealed class CricketManual() : ManualSection(21, "Cricket in a minute", "the_match", place: 10,
+    ("What is it all about?",
+     """
+     One side bats and makes runs, the other one bowls and fetches the ball. Then they change. Whoever has made more runs has won.
+
+     Over: six balls by one bowler. In a five-over match each side has six players and five overs to bat, in the league eleven and twenty.
+
+     Run: both batsmen change ends while the ball is fetched. Boundary: it gets to the rope, which is four runs, or six if it flies there.
+
+     Wicket: a batsman is out, and the next one comes in. The last one can't bat alone, so five wickets end an innings of six.
+
+     Openers: the two who bat first. On strike: the one who faces the ball. After one run, or three, it is the other one.
+     """));

@@ -1,0 +1,13 @@
+namespace Vantrel.Server;
+
+sealed class GoalsManual() : ManualSection(27, "Goals and achievements", "achievements", place: 190,
+    ("What fills the kit of the day?",
+     $"The points of your daily goals: {Goals.FullKit} fill it. It holds cards for your personal coach."),
+    ("When do new goals come?",
+     "At midnight; the goal of the five-over matches comes eight hours after you have collected the last."),
+    ("What are coach cards?",
+     "With them your personal coach makes single players better."),
+    ("How do achievements work?",
+     $"{Achievements.MostActive} of them are active, and only these count on. Collect one that is reached, and its next level begins. High levels bring coach cards, too."),
+    ("Can I swap an achievement?",
+     $"Members can, {Achievements.SwapsAWeek} times a week. The one that makes room waits where it stands."));

@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+
+namespace Vantrel.Server;
+
+/// <summary>Managers once held one beside the other what is now in the books of features. Like a migration, this doesn't change any more.</summary>
+static class LooseFields
+{
+    static readonly (string Key, string Book, string Field)[] moved =
+    [
+        ("DaysInARow", "Logins", "DaysInARow"), ("LastDay", "Logins", "LastDay"), ("YouthsBought", "Shopping", "YouthsBought"),
+        ("PowerUpKits", "Shopping", "PowerUpKits"), ("HasTrained", "Training", "HasBegun"), ("LastGymReport", "Gym", "LastReport"),
+        ("FormRefreshedOn", "Form", "RefreshedOn"), ("PowerUps", "PowerUps", "Ends"), ("ScoutPoints", "Scouting", "Points"), ("PaidSteps", "Steps", "Paid"),
+        ("KnowsMarket", "Trade", "HasBought"), ("TriedAutoBidOn", "Trade", "TriedAutoBidOn"), ("FreeAcademyWeeks", "Academy", "FreeWeeks"),
+        ("FriendRewards", "Friends", "Rewards"), ("TourStars", "Tour", "Stars"), ("Achievements", "Achievements", "States"),
+        ("Swaps", "Achievements", "Swaps"), ("SwapWeek", "Achievements", "SwapWeek"), ("Introduced", "News", "Introduced"),
+    ];
+
+    /// <summary>What can be had only so often a day is counted with all else that is done on a day.</summary>
+    static readonly (string Day, string Count, string Deed)[] counted =
+    [
+        ("BonusDay", "", "login_bonus"), ("KitDay", "", "free_kit"), ("PowerUpKitDay", "", "power_up_kit"), ("CardDay", "CardsOfTheDay", "card_of_the_day"),
+    ];
+
+    public static void Gather(StoredWorld world)
+    {
+        world.Change("Manager", Gather);
+        foreach (var (key, _, _) in moved) world.Remove("Manager." + key);
+        foreach (string key in (string[])["BonusDay", "KitDay", "PowerUpKitDay", "CardDay", "CardsOfTheDay", "ClipsSeen"]) world.Remove("Manager." + key);
+        world.Remove("ClipsSeen");
+    }
+
+    /// <param name="manager">As he is stored, or as an older game sends him with his club.</param>
+    public static void Gather(JsonObject manager)
+    {
+        foreach (var (day, count, deed) in counted) Count(Take(day), count == "" ? 1 : Take(count), deed);
+        if (Take("ClipsSeen") is { } clips) Count(clips["Day"], clips["Count"], "sponsors_clip");
+        foreach (var (key, book, field) in moved)
+            if (!(key == book && manager[key] is JsonObject) && Take(key) is { } value) Part(manager, book)[field] = value;
+
+        JsonNode? Take(string key)
+        {
+            var value = manager[key];
+            manager.Remove(key);
+            return value;
+        }
+
+        void Count(JsonNode? day, JsonNode? count, string deed)
+        {
+            var today = Part(manager, "Today");
+            int last = (int?)today["Day"] ?? 0;
+            if (day == null || (int)day < last || (int)day == 0) return;
+            if ((int)day > last) manager["Today"] = today = new() { ["Day"] = (int)day };
+            Part(today, "Deeds")[deed] = (int?)count ?? 0;
+        }
+    }
+
+    static JsonObject Part(JsonObject whole, string key)
+    {
+        if (whole[key] is JsonObject part) return part;
+        whole[key] = part = [];
+        return part;
+    }
+}
