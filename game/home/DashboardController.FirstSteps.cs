@@ -11,16 +11,16 @@ public sealed partial class DashboardController
     void ForgetOpenSteps(DashboardData data)
     {
         if (Game.Home.CurrentSession > 1 || Game.Preferences.HasFoundLeague) return;
-        if (data.FirstPlayedLadderF5 == 0) Game.Told.TakeBack(Lessons.FirstMatch.Told);
-        if (data.ShowQuestIndicator) Game.Told.TakeBack(Lessons.FirstGoals.Told);
-        if (data.Team.League == null) Game.Told.TakeBack(Lessons.FirstLeague.Told);
+        if (data.FirstPlayedLadderF5 == 0) Game.Told.TakeBack(HomeLessons.FirstMatch.Told);
+        if (data.ShowQuestIndicator) Game.Told.TakeBack(HomeLessons.FirstGoals.Told);
+        if (data.Team.League == null) Game.Told.TakeBack(HomeLessons.FirstLeague.Told);
     }
 
     /// <summary>A new manager gets a list of what to do, and a hand that points at the first thing.</summary>
     async Task TellFirstSteps()
     {
         // he has been shown the way to the match then
-        Game.Told.Add(Lessons.FirstMatch.Told);
+        Game.Told.Add(HomeLessons.FirstMatch.Told);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
         if (View.Shown) Game.Dialogs.AddHandPointer(View.DailyGoals.PlayNow, Direction.DownLeft);
     }
@@ -31,7 +31,7 @@ public sealed partial class DashboardController
         leading?.Stop();
         if (!Game.Preferences.HasFoundedHere) return;
         if (!Game.Preferences.HasFoundLeague) leading = Run(() => WhenFree(() => LeadToLeague(data)));
-        else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(Lessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
+        else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(HomeLessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
@@ -45,13 +45,13 @@ public sealed partial class DashboardController
     void LeadToLeague(DashboardData data)
     {
         // he may have gone on with a match that was cut off
-        if (data.FirstPlayedLadderF5 == 1) Game.Told.Add(Lessons.FirstMatch.Told);
-        if (Lead(Lessons.FirstMatch, StepToMatch)) return;
-        if (!Game.Told.Has(Lessons.FirstGoals.Told))
+        if (data.FirstPlayedLadderF5 == 1) Game.Told.Add(HomeLessons.FirstMatch.Told);
+        if (Lead(HomeLessons.FirstMatch, StepToMatch)) return;
+        if (!Game.Told.Has(HomeLessons.FirstGoals.Told))
         {
-            if (data.ShowQuestIndicator) Lead(Lessons.FirstGoals, StepToQuests);
+            if (data.ShowQuestIndicator) Lead(HomeLessons.FirstGoals, StepToQuests);
         }
-        else if (data.Team.League == null) Lead(Lessons.FirstLeague, StepToLeague);
+        else if (data.Team.League == null) Lead(HomeLessons.FirstLeague, StepToLeague);
     }
 
     /// <param name="step">As the server counts the first steps.</param>
@@ -60,6 +60,6 @@ public sealed partial class DashboardController
     /// <summary>To the auctions the server invites him itself.</summary>
     void LeadToGym()
     {
-        if (View.Upgrades["GYM"].Active) Teach(Lessons.GymIsOpen, View);
+        if (View.Upgrades["GYM"].Active) Teach(HomeLessons.GymIsOpen, View);
     }
 }

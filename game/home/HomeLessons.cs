@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class HomeLessons
 {
     public static readonly Lesson<DashboardView>
         FirstMatch = new("ftue_reached_dashboard", [new("", home => home.DailyGoals.PlayNow) { IsPressed = true, Track = "FTUE_DASHBOARD_FIRST_MATCH_ARROW" }]),

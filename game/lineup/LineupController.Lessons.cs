@@ -10,18 +10,18 @@ public sealed partial class LineupController
     /// <summary>A good batsman waits on the bench for the manager to choose him.</summary>
     void TeachLineup()
     {
-        if (!IsNew || Game.Told.Has(Lessons.Lineup.Told)) return;
+        if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
         var batsman = lineup.Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !lineup.Bowls(player))
             .MaxBy(player => player.BattingStars);
         if (batsman == null) return;
         foreach (var order in lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        Teach(Lessons.Lineup, View);
+        Teach(LineupLessons.Lineup, View);
     }
 
     void Explain(int step)
     {
         if (!IsNew && !Game.Told.IsWanted) return;
-        if (step == Batting) Teach(Lessons.BattingOrder, View);
-        if (step == Bowling) Teach(Lessons.BowlingOrder, View);
+        if (step == Batting) Teach(LineupLessons.BattingOrder, View);
+        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class LineupLessons
 {
     public static readonly Lesson<LineupView>
         Lineup = new("setorder_new_tutorial_shown",

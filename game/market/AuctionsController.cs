@@ -63,7 +63,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (!Game.Told.Has(Lessons.FirstAuction.Told)) Run(PointAtFirst);
+        else if (!Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
     });
 
     async Task ShowMore()
@@ -91,14 +91,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    async Task PointAtFirst() => Game.Dialogs.Point(Lessons.FirstAuction, await Row(0));
+    async Task PointAtFirst() => Game.Dialogs.Point(MarketLessons.FirstAuction, await Row(0));
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
         View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id, IsFirst: true));
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
-        Teach(Lessons.PlayerToBuy, await Row(1));
+        Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
 
     void ChooseFilters()

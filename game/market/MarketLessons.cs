@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class MarketLessons
 {
     public static readonly Gesture<Node> FirstAuction = new("first_time_auction_row_button", row => row, Direction.Up);
 

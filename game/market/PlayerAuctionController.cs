@@ -55,7 +55,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             if (done != null && moves != null) View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, []);
             if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
         });
-        if (View.BidButton.Active) Game.Dialogs.Point(Lessons.FirstBid, View);
+        if (View.BidButton.Active) Game.Dialogs.Point(MarketLessons.FirstBid, View);
     }
 
     void Tell()
@@ -159,11 +159,11 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool isTaken = await Request(ApiHelper.SubmitBid(Given.Id, $"{amount}")) != null;
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
-        if (Game.Told.Has(Lessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        if (Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
         else
         {
             await Seconds(AuctionStage.TimeOfAStrike);
-            Teach(Lessons.AfterBid, View, () => Game.Go(new ToHome()));
+            Teach(MarketLessons.AfterBid, View, () => Game.Go(new ToHome()));
         }
     }
 
@@ -210,7 +210,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         (View.AutoBidButton.Active, View.Stage.More.Active) = (false, false);
         View.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(Lessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View);
+        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View);
     }
 
     async Task BuyFirst()
@@ -225,6 +225,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         while (Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
-        Game.Dialogs.Advise(Lessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
+        Game.Dialogs.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -23,8 +23,8 @@ public sealed partial class MatchClient
     void PointAtTactics(AggressionLevels levels)
     {
         if (!Elixir.Counts) return;
-        if (Elixir.CanBeUsed && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Point(Lessons.Elixir, button)) return;
+        if (Elixir.CanBeUsed && View.AggressionStrip.FindDeep<ElixirButton>() is { Shown: true } button && Point(MatchLessons.Elixir, button)) return;
         if (Match.GetCurrentInnings().TotalBalls >= 12 && levels is { Shown: true, Level: < Aggression.Aggressive })
-            Point(Lessons.MoreRisk, levels.Of(Aggression.Aggressive));
+            Point(MatchLessons.MoreRisk, levels.Of(Aggression.Aggressive));
     }
 }

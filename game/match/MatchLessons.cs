@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class MatchLessons
 {
     public static readonly Lesson<Scroll>
         PlayingEleven = new("select_playing_eleven", [new("Click on a player to select him and complete our Playing XI.", players => players)]),
@@ -60,6 +60,8 @@ static partial class Lessons
             [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
         BetterPlayers = new("coach_shown_before_match",
             [new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
+
+    public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
 
     public static readonly Lesson<LiveMatchView> LiveMatch = new("t20_intro_vessi_popups",
     [

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class PlayerLessons
 {
     public static readonly Lesson<PlayerView>
         Player = new("after_tutorial_stars_intro_popups_shown",
@@ -14,6 +14,9 @@ static partial class Lessons
 
     public static Advice BackFromTimeMachine(string name, string skill) => new("show_time_machine_tutorial_ended",
         $"Great, {name}'s {skill} has levelled up!\nCheck out the Glintcoins Page to find out what else they can do!") { Log = "TIME_MACHINE_VESSI_4" };
+
+    public static readonly Advice Specialist = new("elite_academy_popup_seen",
+        "Welcome to the Elite Academy!\nYour player is ready to become a Specialist!\nChoose the trait you wish to train him for & get going!", "Great");
 
     public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
     [

@@ -1,14 +1,10 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class RewardLessons
 {
     public static readonly Lesson<DailyQuestView>
         FirstReward = new("", [new("", goals => goals.Match.CollectButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_COLLECT" }]),
         FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_KIT_COLLECT" }]);
-
-    public static readonly Advice
-        CoachCards = new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy),
-        StrongEnough = new("", "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", Mood.Happy);
 
     public static readonly Lesson<PowerUpsView>
         PowerUps = new("gacha_page_first_visit_vessi_shown",

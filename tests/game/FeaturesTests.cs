@@ -26,9 +26,9 @@ public partial class FeaturesTests
         Assert.False(wrong.Any(), string.Join('\n', wrong.Distinct()));
     }
 
-    /// <summary>The classic pages show what other features have, in a frame of their own. The lessons are about all pages.</summary>
+    /// <summary>The classic pages show what other features have, in a frame of their own.</summary>
     static bool MayUse(string from, string to) =>
-        from == to || to is "shell" or "sounds" or "tutorial" or "" || to == "shared" && from != "shell" || from is "classic" or "tutorial";
+        from == to || to is "shell" or "sounds" or "" || to == "shared" && from != "shell" || from == "classic";
 
     /// <summary>Empty for what the compiler makes.</summary>
     static string FolderOf(Type type) => folders.GetValueOrDefault(type.Name.Split('`')[0], "");

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class LadderLessons
 {
     public static readonly Gesture<Button> PlayOnLadder = new("f5_ladder_intro_vessi", play => play, Direction.Up);
 }

@@ -47,7 +47,7 @@ public sealed partial class LeagueController
     /// <summary>Tells of a league that the club hasn't joined yet.</summary>
     void Introduce(int others)
     {
-        if (!Teach(Lessons.LeagueToJoin(others), View)) return;
+        if (!Teach(LeagueLessons.LeagueToJoin(others), View)) return;
         Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
         UpdateOnboardingStep("FAKE_LEAGUE_PAGE");
     }
@@ -59,7 +59,7 @@ public sealed partial class LeagueController
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
         await Show(new TaskDonePopup(new() { Message = "Joined league" })).Left();
         if (page.NextLeagueMatch.Id == -1) return;
-        Game.Dialogs.Advise(Lessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
+        Game.Dialogs.Advise(LeagueLessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
     }
 
     static string AdviceFor(int level, int matchesPlayed) =>

@@ -81,12 +81,12 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (page.NextLeagueMatch is { Status: MatchStatus.Live } match && match.Id != followed) Run(() => Follow(match.Id));
     }
 
-    void ExplainLastDivision(int matchesPlayed) => Teach(Lessons.LastDivision, View, () =>
+    void ExplainLastDivision(int matchesPlayed) => Teach(LeagueLessons.LastDivision, View, () =>
     {
         Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
         if (matchesPlayed >= MatchesToChoose) return;
         View.SearchButton.Reveal();
-        Teach(Lessons.OtherLeagues, View);
+        Teach(LeagueLessons.OtherLeagues, View);
     });
 
     /// <summary>The score goes on while the match does, and then the table changes.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class LeagueLessons
 {
     public static Lesson<LeagueView> LeagueToJoin(int others) => new("new_tutorial_g_League_page",
     [

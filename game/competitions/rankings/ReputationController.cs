@@ -28,7 +28,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.AddRange(page.Logs.Logs);
         View.Show(page);
         if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
-        Teach(Lessons.Reputation, View);
+        Teach(ReputationLessons.Reputation, View);
     }
 
     async Task ShowAchievements()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class ReputationLessons
 {
     public static readonly Lesson<ReputationView> Reputation = new("Vessi_shown",
     [

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-static partial class Lessons
+static class TourLessons
 {
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
     [

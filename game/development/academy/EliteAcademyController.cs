@@ -41,7 +41,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         (player, trees) = (next, data);
         bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
         Tell(studiesBowling || player.BowlingStars > player.BattingStars);
-        if (!isReadOnly) Teach(Lessons.Academy, View);
+        if (!isReadOnly) Teach(DevelopmentLessons.Academy, View);
     }
 
     void Tell(bool bowling) => View.Show(player, trees, bowling, isReadOnly);

@@ -48,7 +48,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Queue<Node> way = new(View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2));
         if (way.Count == 0) return;
         way.Enqueue(View.UpgradeButton);
-        bool isTaught = Teach(Lessons.Coach, (View, way.Peek()), () =>
+        bool isTaught = Teach(DevelopmentLessons.Coach, (View, way.Peek()), () =>
         {
             way.Dequeue();
             PointAlong(way);
@@ -66,7 +66,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (!IsFirstTime(LedHome)) return;
         if (Game.Home.Data is { Team.League: null })
-            Game.Dialogs.Advise(Lessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
+            Game.Dialogs.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
     }
 

@@ -25,7 +25,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         Log("VISITED_SCOUT_PAGE");
         View.Show(page);
         if (page.YouthScoutData.WaitingRecruitedPlayers is [var waiting, ..]) Run(() => Meet(waiting));
-        else Teach(Lessons.Scout, View);
+        else Teach(DevelopmentLessons.Scout, View);
     });
 
     /// <summary>What others want to know of managers of some levels only.</summary>

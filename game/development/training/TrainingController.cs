@@ -62,7 +62,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         {
             offered = answer;
             Show();
-            if (page.ShowFakeTraining && !Game.Told.Has(Lessons.Training.Told)) Run(Explain);
+            if (page.ShowFakeTraining && !Game.Told.Has(DevelopmentLessons.Training.Told)) Run(Explain);
         });
     }
 
@@ -70,7 +70,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         TraineeRow? first;
         while ((first = View.Players[0]) == null) await NextFrame();
-        Teach(Lessons.Training, first, () => Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down));
+        Teach(DevelopmentLessons.Training, first, () => Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down));
     }
 
     void Show() => View.Show(page, offered, Game.Shirt, IsMember, chosen);

@@ -40,7 +40,7 @@ sealed class BattingTurn
             {
                 batting.FadeArrows(false);
                 lesson?.Destroy();
-                game.Told.Add(Lessons.OwnBalls.Told);
+                game.Told.Add(MatchLessons.OwnBalls.Told);
             },
             Umpire = stage.Add(PlayerLook.Umpire, new(Headgear.Hat), new(.3f, PitchSight.Stumps + 4), 180),
             Fielders = [.. places.Select(spot => stage.Add(bowlers.Figure((int)spot.Y), new(Headgear.Cap), spot, 180))],
@@ -116,7 +116,7 @@ sealed class BattingTurn
         batting.Left.Pressed = () => Answer(BattingSide.Left);
         batting.Right.Pressed = () => Answer(BattingSide.Right);
         batting.FadeArrows(true);
-        if (!game.Told.Has(Lessons.OwnBalls.Told)) lesson = batting.Questions.Add(Lesson());
+        if (!game.Told.Has(MatchLessons.OwnBalls.Told)) lesson = batting.Questions.Add(Lesson());
         await ball.Bowl(side, runs =>
         {
             lesson?.Destroy();
@@ -157,7 +157,7 @@ sealed class BattingTurn
     }
 
     /// <summary>Until he has hit a ball, for whoever has skipped the final, in which he would have learned it.</summary>
-    static Remark Lesson() => new(Lessons.OwnBalls.Message, Lessons.OwnBalls.Mood)
+    static Remark Lesson() => new(MatchLessons.OwnBalls.Message, MatchLessons.OwnBalls.Mood)
     {
         Anchor = new(.5f, .27f), Width = 600, Untouchable = true,
     };

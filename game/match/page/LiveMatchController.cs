@@ -82,7 +82,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
-        if (!Given.Again && IsLearning && Teach(Lessons.LiveMatch, View)) await Tutorial.Ended();
+        if (!Given.Again && IsLearning && Teach(MatchLessons.LiveMatch, View)) await Tutorial.Ended();
         Run(Ask);
         while (coming.Count > 0 || !hasEnded)
         {

@@ -49,17 +49,17 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     async Task Explain()
     {
-        Teach(Lessons.NextMatch, View);
+        Teach(MatchLessons.NextMatch, View);
         // without a card there is nothing to do at the coach's
-        if (Game.Told.Has(Lessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
-        if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(Lessons.BetterPlayers, View, PointAtCoach);
+        if (Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
+        if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
     }
 
     void PointAtCoach()
     {
         if (Game.Frame is not { IsMenuOpen: false } frame) return;
         frame.TriggerLeftMenu();
-        Game.Dialogs.Point(Lessons.CoachInMenu, frame);
+        Game.Dialogs.Point(MatchLessons.CoachInMenu, frame);
     }
 
     async Task Wait(int seconds)

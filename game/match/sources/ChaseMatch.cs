@@ -44,7 +44,7 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>What he has to chase, and how it came about.</summary>
     public override async Task TellTarget()
     {
-        if (Match.UseScriptedRunsForFirstF5) await Client.Explain(Lessons.Chase, view);
+        if (Match.UseScriptedRunsForFirstF5) await Client.Explain(MatchLessons.Chase, view);
         else await ShowFirstInnings();
         await base.TellTarget();
     }
@@ -57,7 +57,7 @@ public sealed class ChaseMatch : CaptainMatch
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
-            Explanation = Game.Told.IsFirst(Lessons.OpponentsInnings.Told) ? Lessons.OpponentsInnings.Message : "",
+            Explanation = Game.Told.IsFirst(MatchLessons.OpponentsInnings.Told) ? MatchLessons.OpponentsInnings.Message : "",
             Done = seen.Set,
         });
         await seen.Wait();
@@ -136,7 +136,7 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Client.Speed.Ask(false);
         if (HasTactics && !Match.CheckWhetherInningsEnded())
-            await Client.Explain(Lessons.BoldChase, view);
+            await Client.Explain(MatchLessons.BoldChase, view);
     }
 
     void LogTap(string what, BattingSide side, int runs) => Game.Events.LogNewUser(

@@ -39,7 +39,7 @@ public sealed partial class PlayerController
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
             await Show(new TrainingReportPopup(learnt, "Back from the time machine", craft, starsBefore: null)).Left();
             if (Given.ShowTimeMachineTutorial)
-                Game.Dialogs.Advise(Lessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
+                Game.Dialogs.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
             Show();
         }
     }

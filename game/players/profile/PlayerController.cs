@@ -64,8 +64,8 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
             if (done != null && moves != null && learnt != null)
                 View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
         });
-        if (!Given.ShowTimeMachineTutorial) Teach(Lessons.Player, View);
-        else if (Profile.CanUseTimeMachine) Teach(Lessons.TimeMachine, View);
+        if (!Given.ShowTimeMachineTutorial) Teach(PlayerLessons.Player, View);
+        else if (Profile.CanUseTimeMachine) Teach(PlayerLessons.TimeMachine, View);
     }
 
     async Task ShowTraits()
@@ -80,7 +80,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     void Welcome()
     {
         if (View.Sections.Chosen != Traits || !IsOwn || !Player.IsEligibleToUnlockCharacteristic || Game.OpensAt(Feature.EliteAcademy) != null) return;
-        Game.Dialogs.Advise(Lessons.Specialist);
+        Game.Dialogs.Advise(PlayerLessons.Specialist);
     }
 
     void ShowTrait(SkillCharacteristics trait)

@@ -35,7 +35,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         squad = data;
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.Show(data.Players);
-        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(Lessons.FormRefresh, View);
+        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
     });
 
     void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(

@@ -49,8 +49,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void ShowHint()
     {
         int next = Game.Preferences.GetInt(NextHint, 1);
-        if (next <= 2 && goals.CanCollectKit) Lead(Lessons.FirstKit, ftueStep: 9, then: 3);
-        else if (next == 1 && (GoalState)goals.CanCollectF5Points == GoalState.Done) Lead(Lessons.FirstReward, ftueStep: 8, then: 2);
+        if (next <= 2 && goals.CanCollectKit) Lead(RewardLessons.FirstKit, ftueStep: 9, then: 3);
+        else if (next == 1 && (GoalState)goals.CanCollectF5Points == GoalState.Done) Lead(RewardLessons.FirstReward, ftueStep: 8, then: 2);
     }
 
     void Lead(Lesson<DailyQuestView> lesson, int ftueStep, int then)

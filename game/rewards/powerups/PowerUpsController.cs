@@ -66,15 +66,15 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     void Introduce()
     {
-        if (PowerUpsLeft > 0) Teach(Lessons.PowerUps, View);
+        if (PowerUpsLeft > 0) Teach(RewardLessons.PowerUps, View);
     }
 
     /// <summary>What was found for the first time is explained.</summary>
     void ShowFirstFind(GachaRewardsData rewards)
     {
         int grown = rewards.PlayerIdForTimeMachineTutorial;
-        if (rewards.ShowTimeMachine && grown != 0 && Game.Dialogs.Advise(Lessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
-        if (View.ScoutLink.Active) Teach(Lessons.ScoutPoints, View);
-        else Game.Dialogs.Advise(Lessons.DailyPowerUp);
+        if (rewards.ShowTimeMachine && grown != 0 && Game.Dialogs.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
+        if (View.ScoutLink.Active) Teach(RewardLessons.ScoutPoints, View);
+        else Game.Dialogs.Advise(RewardLessons.DailyPowerUp);
     }
 }

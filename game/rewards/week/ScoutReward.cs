@@ -19,6 +19,6 @@ static class ScoutReward
     /// <summary>Whoever gets points for the first time is led to him, once he is open.</summary>
     static void ShowScout(GameManager game)
     {
-        if (game.OpensAt(Feature.YouthScout) == null) game.Dialogs.Advise(Lessons.ScoutPointsOfDay, () => game.Go(new ToScout()));
+        if (game.OpensAt(Feature.YouthScout) == null) game.Dialogs.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()));
     }
 }

@@ -9,8 +9,12 @@ sealed class TaskDoneNews : News
     {
         await desk.Show(new TaskDonePopup(popup), Sounds.CardGood);
         if (popup.Type == NewsKind.Prepared && popup.CreditsToBeGivenAfterCompletion > 0)
-            desk.Game.Dialogs.Advise(Lessons.PreparationReward(popup.CreditsToBeGivenAfterCompletion));
+            desk.Game.Dialogs.Advise(Earned(popup.CreditsToBeGivenAfterCompletion));
     }
+
+    static Advice Earned(int glintcoins) => new("seen_prep_credits_gain_vessi",
+        $"Congratulations, you've earned {Quantity.Of(glintcoins, "Glintcoin")}! Check them out on the Glintcoins Page!", "Okay")
+        { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 
 /// <summary>A tick in the light, what was done, and what it has brought.</summary>

@@ -6,6 +6,9 @@ static class KitOpening
     const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
+    static readonly Advice coachCards =
+        new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy);
+
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
     /// <param name="kitType">The server's name for where it came from.</param>
     public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, string kitType = "match_win_kit")
@@ -37,6 +40,6 @@ static class KitOpening
     {
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
-        game.Dialogs.Advise(Lessons.CoachCards, () => game.Go(new ToPersonalCoach()));
+        game.Dialogs.Advise(coachCards, () => game.Go(new ToPersonalCoach()));
     }
 }

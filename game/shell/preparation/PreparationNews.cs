@@ -37,7 +37,7 @@ static class PreparationNews
             else view.Leave();
         };
         game.Show(view);
-        if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, Lessons.Preparation(done, first.Kind)));
+        if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, WordsFor(done, first.Kind)));
 
         void Open(PreparationToolTipsData task)
         {
@@ -47,6 +47,20 @@ static class PreparationNews
             else game.Go(task.PrefabPath, task.BundleData);
         }
     }
+
+    /// <summary>Leads through the preparation of his first league match.</summary>
+    /// <param name="done">What has just been done.</param>
+    static string WordsFor(Chore? done, Chore next) => (done, next) switch
+    {
+        (Chore.Lineup, Chore.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
+        (Chore.Lineup, Chore.Training) => "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
+        (Chore.Gym, Chore.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
+        (Chore.Gym, Chore.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
+        (_, Chore.Matches) => "Some of our players' skills have increased!\n\nLet's test them by playing a couple of five-over matches!",
+        (_, Chore.Lineup) => (done == Chore.Gym ? "We are nearly prepared for our league match!" : "Some of our players' skills have increased!")
+            + "\n\nLet's set the line-up for the league match, and make sure that our best players are in the playing XI.",
+        _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
+    };
 
     static async Task Lead(GameManager game, PreparationTile task, string words)
     {
