@@ -232,6 +232,25 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
     }
 
+    /// <summary>The match that is on counts for the place, whoever has left it since.</summary>
+    [Fact]
+    public void A_place_can_change_hands_twice_while_its_match_is_on()
+    {
+        var league = Advance();
+        PlayMinutes(16);
+        var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
+        int place = league.Table.FindIndex(standing => standing.ClubId == Club.Id);
+        foreach (int other in new[] { 0, 1 })
+            World.LeaguePlaces.Swap(World.Clubs[league.Table[place].ClubId], World.Clubs[World.Pyramid.Of(7)[other].Table[0].ClubId]);
+        World.Commit();
+        var standing = league.Table[place];
+        PlayMinutes(15);
+        Assert.Equal(MatchStatus.Ended, match.Status);
+        Assert.Equal(match.WinnerId == Club.Id ? "W" : match.WinnerId == Match.NoTeam ? "T" : "L", standing.Form);
+        Assert.All(league.Table, one => Assert.Equal(1, one.Played));
+        Assert.Empty(Ground.Reports);
+    }
+
     [Fact]
     public void Two_managers_change_leagues_when_the_second_agrees()
     {
