@@ -125,10 +125,11 @@ sealed class Challenges(World world) : IHappening
     public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
-        if (AllStars.Of(league, world, against: club).AllStarPlayers.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
+        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
-        match.AllStarsOf = league.Id;
+        (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
         return match;
     }
 
