@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Arrivals(World world)
 {
-    const int MostReputation = 3000, MostMatches = 2000, MostRating = 2400, MostTourWins = 20, MostIntroduced = 100;
+    const int MostReputation = 3000, MostMatches = 2000, MostRating = 2400, MostTourWins = 20, MostIntroduced = 100, LongestWord = 100;
 
     // of what can be bought, where it can't
     const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Shirts = 5, ScoutPoints = 30, Level = 2, Cards = 20;
@@ -31,7 +31,7 @@ sealed class Arrivals(World world)
     /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
     public void TakeOver(Manager manager, ClubPapers papers)
     {
-        if (papers.Players.Count < Market.FewestPlayers) throw new Refusal("Your club has not arrived whole. Please try again!");
+        if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club has not arrived whole. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
         var newIds = TakePlayers(club, papers);
         TakeGround(club, papers);
@@ -50,6 +50,8 @@ sealed class Arrivals(World world)
         float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(newcomers.Create(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) squads.Leave(club, world.Cricketers[id]);
         var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
+        // a club has one player at the academy at a time
+        foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);
         float all = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
@@ -83,7 +85,7 @@ sealed class Arrivals(World world)
                 .. player.Traits.Where(learnt => Trait.Find(learnt.Type) != null).DistinctBy(learnt => learnt.Type)
                     .Select(learnt => new LearntTrait { Type = learnt.Type, Level = Math.Clamp(learnt.Level, 1, Sells ? Trait.Levels : 1) }),
             ],
-            Studies = studies ? player.Studies : "", StudiesUntil = studies ? player.StudiesUntil - papers.At + world.Now : 0,
+            Studies = studies ? player.Studies : "", StudiesUntil = studies ? world.Now + Math.Min(player.StudiesUntil - papers.At, Academy.LongestCourse) : 0,
             Coached = player.Coached.Season == papers.Season ? new() { Season = world.Calendar.Season, Cards = Counts(player.Coached.Cards) } : new(),
         };
 
@@ -171,7 +173,7 @@ sealed class Arrivals(World world)
         own.PlayerIds = [.. played.PlayerIds.Where(newIds.ContainsKey).Distinct().Take(Sixes.Size).Select(id => newIds[id])];
         manager.TourStars = [.. brought.TourStars.Take(MostTourWins).Select(stars => Math.Clamp(stars, 1, 3))];
         manager.PaidSteps = [.. brought.PaidSteps.Distinct().Take(MostIntroduced)];
-        manager.Introduced = [.. brought.Introduced.Distinct().Take(MostIntroduced)];
+        manager.Introduced = Words(brought.Introduced);
         (manager.HasTrained, manager.KnowsMarket) = (brought.HasTrained, brought.KnowsMarket);
         manager.Goals = new()
         {
@@ -180,10 +182,12 @@ sealed class Arrivals(World world)
         };
         manager.Event = new() { Number = brought.Event.Number, Done = Math.Max(0, brought.Event.Done) };
         if (brought.Today.Day == world.Clock.Today)
-            manager.Today = new() { Day = brought.Today.Day, Collected = [.. brought.Today.Collected.Take(MostIntroduced)], Deeds = Counts(brought.Today.Deeds) };
+            manager.Today = new() { Day = brought.Today.Day, Collected = Words(brought.Today.Collected), Deeds = Counts(brought.Today.Deeds) };
     }
 
-    static Dictionary<string, int> Counts(Dictionary<string, int> brought) => brought.Take(MostIntroduced).ToDictionary(one => one.Key, one => Math.Max(0, one.Value));
+    static List<string> Words(IEnumerable<string> brought) => [.. brought.Where(word => word.Length <= LongestWord).Distinct().Take(MostIntroduced)];
+
+    static Dictionary<string, int> Counts(Dictionary<string, int> brought) => Words(brought.Keys).ToDictionary(key => key, key => Math.Max(0, brought[key]));
 
     /// <summary>He logs in as before, unless another manager here has his address.</summary>
     void TakeAccount(Manager manager, Manager brought)
