@@ -59,7 +59,7 @@ sealed class ChallengeArea : Area
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.Challenges.Moments(MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
+            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
@@ -117,8 +117,8 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
-    long Moment(string chosen) =>
-        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(MomentsOffered).Contains(moment) ? moment
+    long Moment(string chosen, Manager manager, Club other) =>
+        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment) ? moment
             : throw new Refusal("That moment has passed. Choose another one!");
 
     TeamPage AskForExhibition(Manager manager)
@@ -127,8 +127,9 @@ sealed class ChallengeArea : Area
         int stake = Fields.NumberIn(form.GetValueOrDefault("bet_credits", ""));
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Nobody plays for that.");
         var plan = Plan(manager, Fields.NumberIn(form.GetValueOrDefault("match_pitch_type_id", "")));
-        plan.StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", ""));
-        return Ask(manager, Exhibitions.Kind, Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), plan, form.GetValueOrDefault("message", ""), stake, fee: stake == 0 ? Challenges.Fee : 0);
+        var other = Find(Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")));
+        plan.StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", ""), manager, other);
+        return Ask(manager, Exhibitions.Kind, other.Id, plan, form.GetValueOrDefault("message", ""), stake, fee: stake == 0 ? Challenges.Fee : 0);
     }
 
     TeamPage AskForFriendly(Manager manager)
@@ -138,7 +139,7 @@ sealed class ChallengeArea : Area
             bounty = Fields.NumberIn(form.GetValueOrDefault("bounty", ""));
         if (host != manager.ClubId && host != other) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
-        var plan = new PlannedMatch { HostId = host, StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", "")) };
+        var plan = new PlannedMatch { HostId = host, StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", ""), manager, Find(other)) };
         return Ask(manager, Friendlies.Kind, other, plan, form.GetValueOrDefault("message", ""), bounty: bounty);
     }
 
@@ -188,11 +189,11 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>Twice as many moments as there are matches.</summary>
-    List<long> MomentsOfASeries => [.. World.Challenges.Moments(2 * Challenges.MatchesOfASeries)];
+    List<long> MomentsOfASeries(Manager manager, Club other) => World.Challenges.Moments(ClubOf(manager), other, 2 * Challenges.MatchesOfASeries);
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
-        var moments = MomentsOfASeries.ConvertAll(World.Clock.UnixOf);
+        var moments = MomentsOfASeries(manager, Find(id)).ConvertAll(World.Clock.UnixOf);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments,
@@ -210,7 +211,7 @@ sealed class ChallengeArea : Area
         string name = query["BilateralSeries[name]"].Trim();
         int bounty = query.Number("BilateralSeries[bounty]");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
-        var (pitches, chosen, moments) = (query.Group("pitch_type_ids"), query.Group("match_slots"), MomentsOfASeries);
+        var (pitches, chosen, moments) = (query.Group("pitch_type_ids"), query.Group("match_slots"), MomentsOfASeries(manager, other));
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
         {
             int pitch = Fields.NumberIn(pitches.GetValueOrDefault($"{i}", "")), at = Fields.NumberIn(chosen.GetValueOrDefault($"{i}", ""));

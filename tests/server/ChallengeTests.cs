@@ -95,8 +95,9 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
         Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
 
-        Ground.Play(TimeSpan.FromMinutes(50));
-        Assert.All(matches, match => Assert.Equal(MatchStatus.Ended, match.Status));
+        // a league leaves the time for each
+        Assert.All(matches, match => Assert.DoesNotContain(World.MatchesOf(club.Id), other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
+        while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         Assert.Equal((1 + lead) * 50_000, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others).Sum(payment => payment.Amount));
         Assert.Null(World.ClubChallenges.Find(series.Id));
@@ -117,9 +118,10 @@ public sealed class ChallengeTests : ManagerTests
         (string, string)[] form = [("challenged_team_id", $"{rival.Id}"), ("pitch_type_id", "2")];
         var instant = Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
-        Assert.Equal("INSUFFICIENT_CREDITS", Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form).Status);
+        Assert.StartsWith("Your last instant match", Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form).Message);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
+        Assert.Equal("INSUFFICIENT_CREDITS", Ask<TeamPage>(ApiHelper.SubmitInstanceChallenge(), form).Status);
 
         var page = Ask<TeamPage>(ApiHelper.TeamPageUrl(rival.Id));
         Assert.Equal(2, page.HeadToHead!.TotalMatches);
