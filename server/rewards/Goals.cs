@@ -55,7 +55,8 @@ sealed class Goals(World world)
     bool CanBeReached(MatchGoal goal, Club club) =>
         goal.Deed != Deeds.MixedPair || club.PlayerIds.Select(id => world.Cricketers[id].IsLeftHanded).Distinct().Count() == 2;
 
-    public int SecondsToMatchGoal(Manager manager) => (int)Math.Max(0, manager.Goals.NextAt - world.Clock.Unix);
+    /// <summary>A longer wait than any comes from a clock that was wrong.</summary>
+    public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
 
     public void Watch(Manager manager, string deed, int times)
     {
