@@ -137,7 +137,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         {
             Load<MatchTrackerPage>(
                 View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.CurrentUserData?.TeamId ?? 0));
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
         }
     }
 }

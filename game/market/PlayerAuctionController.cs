@@ -108,7 +108,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     {
         while (true)
         {
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
             if (Transfer.Id > 0 && !await Look()) return;
         }
     }

@@ -20,7 +20,7 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
             while (true)
             {
                 Load<MatchTrackerPage>(View, ApiHelper.GetMatchTrackerPageUrl(), page => View.Show(page.Matches, Game.CurrentUserData?.TeamId ?? 0));
-                await RealSeconds(BetweenLooks);
+                await NextLook(BetweenLooks);
             }
         });
     }
