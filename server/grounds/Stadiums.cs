@@ -50,7 +50,7 @@ sealed class Stadiums(World world) : IHappening
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!IsPitch(pitch)) throw new Refusal($"Choose up to {MostBoost}% for each.");
+        if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {MostBoost}%.");
         if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
@@ -64,6 +64,8 @@ sealed class Stadiums(World world) : IHappening
 
     /// <summary>Null: a pitch can be laid.</summary>
     public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";
+
+    public static string PitchOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 
