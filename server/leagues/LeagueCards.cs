@@ -52,8 +52,8 @@ static class LeagueCards
         [.. world.Chats.Of(league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
 
     /// <summary>The seasons of which the world knows who has played how, the present one first.</summary>
-    public static List<Season> Seasons(ClubLeague league) =>
-        [.. Enumerable.Range(0, Math.Min(league.Season, Statistics.SeasonsTold + 1)).Select(ago => Season(league.Season - ago))];
+    public static List<Season> Seasons(int present) =>
+        [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsTold + 1)).Select(ago => Season(present - ago))];
 
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
