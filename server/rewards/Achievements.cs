@@ -46,13 +46,19 @@ sealed class Achievements(World world)
         new(10, "Challenger", "win", "Win {0} challenges", Deeds.ChallengeWin, 5),
     ];
 
-    /// <summary>The manager's achievements by their numbers; the first three are active from the beginning.</summary>
+    /// <summary>The manager's achievements by their numbers. Three are active, from the first ones on: when one has no more levels, the next begins.</summary>
     public List<AchievementState> Of(Manager manager)
     {
+        var states = manager.Achievements;
         foreach (var achievement in All)
-            if (!manager.Achievements.Exists(state => state.Id == achievement.Id))
-                world.Managers.Change(manager).Achievements.Add(new() { Id = achievement.Id, IsActive = manager.Achievements.Count(state => state.IsActive) < MostActive });
-        return manager.Achievements;
+            if (!states.Exists(state => state.Id == achievement.Id)) world.Managers.Change(manager).Achievements.Add(new() { Id = achievement.Id });
+        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MostActive && states.Find(state => !state.IsActive && !state.IsDone) is { } next)
+        {
+            world.Managers.Change(manager);
+            if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done) done.IsActive = false;
+            next.IsActive = true;
+        }
+        return states;
     }
 
     /// <summary>How far a manager is who comes from another server.</summary>

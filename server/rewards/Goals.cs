@@ -50,6 +50,9 @@ sealed class Goals(World world)
     /// <summary>The present goal of the five-over matches; null while the manager waits for the next.</summary>
     public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : MatchGoalAt(manager.Goals.Number);
 
+    /// <summary>The present one, or the one for which he waits.</summary>
+    public static MatchGoal NextMatchGoalOf(Manager manager) => MatchGoalAt(manager.Goals.Number);
+
     static MatchGoal MatchGoalAt(int number) => ofMatches[number % ofMatches.Length];
 
     bool CanBeReached(MatchGoal goal, Club club) =>
