@@ -227,9 +227,11 @@ sealed class Challenges(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var challenge in Open.Where(challenge => DueOf(challenge) <= world.Now).ToList())
+        Open.Where(challenge => DueOf(challenge) <= world.Now).Each(challenge =>
+        {
             if (challenge.LastsUntil <= world.Now) Expire(challenge);
             else Answer(challenge);
+        }, world.ClubChallenges.Remove);
     }
 
     void Expire(ClubChallenge challenge)

@@ -82,16 +82,15 @@ sealed class Stadiums(World world) : IHappening
 
     public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);
 
-    public void Happen()
+    public void Happen() => world.Constructions.Where(work => work.EndsAt <= world.Now).Each(Finish, world.Constructions.Remove);
+
+    void Finish(Construction work)
     {
-        foreach (var work in world.Constructions.Where(work => work.EndsAt <= world.Now).ToList())
-        {
-            world.Constructions.Remove(work);
-            var club = world.Clubs.Change(world.Clubs[work.ClubId]);
-            if (work.Seats > 0) club.Seats += work.Seats;
-            else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", "StadiumPage");
-        }
+        world.Constructions.Remove(work);
+        var club = world.Clubs.Change(world.Clubs[work.ClubId]);
+        if (work.Seats > 0) club.Seats += work.Seats;
+        else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
+        world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", "StadiumPage");
     }
 
     /// <summary>Pitches of the managers' own are gone with the season.</summary>
