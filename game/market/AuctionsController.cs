@@ -38,7 +38,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Show();
     }
 
-    protected override void ShownAgain() => Show();
+    protected override void ShownAgain()
+    {
+        // he may have bought somebody
+        squad = null;
+        Show();
+    }
 
     void Open(Transfer transfer)
     {
