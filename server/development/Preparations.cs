@@ -26,7 +26,7 @@ sealed class Preparations(World world)
         var club = world.Clubs[manager.ClubId];
         return
         [
-            ("TRAIN PLAYERS", "Training/TrainingPage", world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }),
+            ("TRAIN PLAYERS", "Training/TrainingPage", world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } or { Scheduled.Count: > 0 }),
             ("SET LINEUP", "SetOrder/SetOrderNewPage", since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
             Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", "F5Pool/F5poolNewPage", since.FiveOvers >= FiveOvers) : ("USE GYM", "Gym/GymPage", since.HasWorkedOut),
         ];
