@@ -21,7 +21,7 @@ sealed class Challenges(World world) : IHappening
     const int Preparation = WorldClock.Hour;
 
     /// <summary>Blitzes that a club can play in a day of the world.</summary>
-    const int BlitzesOfADay = 10;
+    public const int BlitzesOfADay = 10;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// One of many things that were due has failed. The world is put back to where it was before, this one is given up, and all
 /// others have their turn.
 /// </summary>
-sealed class Mishap(Entity thing, Exception cause, Action giveUp) : Exception($"{thing.GetType().Name} {thing.Id} is given up", cause)
+sealed class Mishap(string thing, Exception cause, Action giveUp) : Exception($"{thing} is given up", cause)
 {
     public void GiveUp() => giveUp();
 
@@ -34,7 +34,29 @@ static class Mishaps
         }
         catch (Exception fault) when (fault is not (StorageFault or Mishap))
         {
-            throw new Mishap(thing, fault, () => giveUp(thing));
+            throw new Mishap($"{thing.GetType().Name} {thing.Id}", fault, () => giveUp(thing));
         }
+    }
+}
+
+/// <summary>What is done together at one moment of the world. A step that fails is left out this time, and all others are done.</summary>
+sealed class Steps(params Action[] steps)
+{
+    readonly HashSet<Action> left = [];
+    long at;
+
+    public void Take(long now)
+    {
+        if (at != now) left.Clear();
+        at = now;
+        foreach (var step in steps.Where(step => !left.Contains(step)))
+            try
+            {
+                step();
+            }
+            catch (Exception fault) when (fault is not (StorageFault or Mishap))
+            {
+                throw new Mishap("A step", fault, () => left.Add(step));
+            }
     }
 }
