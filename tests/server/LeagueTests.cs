@@ -91,8 +91,15 @@ public sealed class LeagueTests : ManagerTests
     [Fact]
     public void A_season_ends_with_cups_promotion_and_relegation()
     {
-        while (World.Seasons.End - World.Now > WorldClock.Hour) PlayMinutes(.5);
         var leagues = World.Leagues.Where(league => !league.IsOfNewcomers).ToList();
+        var finalists = new HashSet<(ClubLeague League, int ClubId)>();
+        while (World.Seasons.End - World.Now > WorldClock.Hour)
+        {
+            PlayMinutes(.5);
+            finalists.UnionWith(leagues.Select(league => (league, World.Playoffs.Finalist(league))).Where(one => one.Item2 != 0));
+        }
+        Assert.Equal(leagues.Count, finalists.Count);
+        Assert.All(finalists, one => Assert.True(World.Playoffs.Of(one.League)[3].Has(one.ClubId)));
         Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
