@@ -45,7 +45,8 @@ sealed class Challenges(World world) : IHappening
     IEnumerable<long> MatchesAhead(Club club)
     {
         var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt);
-        return world.Leagues.Find(club.LeagueId) is { } league ? planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf)) : planned;
+        return world.Leagues.Find(club.LeagueId) is not { } league ? planned
+            : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }
 
     /// <summary>One is asked for or planned.</summary>
@@ -164,7 +165,7 @@ sealed class Challenges(World world) : IHappening
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
         var latest = world.MatchesOf(club.Id).FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
         if (latest.Count >= BlitzesOfADay)
-            throw new Refusal($"Our players have had enough for now. Come back in {Quantity.Of(1 + world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day) / 60, "minute")}!");
+            throw new Refusal($"Our players have had enough for now. Come back in {Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);

@@ -41,11 +41,14 @@ sealed class Orders(World world)
         {
             int missing = place.PlayerId;
             var overs = order.BowlingPositions.FindAll(over => over.PlayerId == missing);
-            if (bench.MaxBy(player => missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? player.BowlingStars : player.BattingStars) is not { } substitute) return;
+            if (bench.MaxBy(SkillOf) is not { } substitute) return;
             bench.Remove(substitute);
             place.PlayerId = substitute.Id;
             foreach (var over in overs) over.PlayerId = substitute.Id;
             if (missing == order.WicketKeeperId) order.WicketKeeperId = substitute.Id;
+
+            float SkillOf(Player player) =>
+                missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? player.BowlingStars : player.BattingStars;
         }
         if (!squad.Exists(player => player.Id == order.CaptainId))
             order.CaptainId = squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;

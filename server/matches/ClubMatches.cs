@@ -77,8 +77,10 @@ sealed class ClubMatches(World world) : IHappening
         (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, "Called off");
         KindOf(fixture).CallOff(fixture);
         foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
-            world.Notices.Tell(
-                world.Clubs[clubId], $"Our match against {world.Clubs[fixture.OpponentOf(clubId)].Name} couldn't be played, and nobody has won it. We are sorry!", "TeamPage", fixture.OpponentOf(clubId));
+        {
+            var opponent = world.Clubs[fixture.OpponentOf(clubId)];
+            world.Notices.Tell(world.Clubs[clubId], $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!", "TeamPage", opponent.Id);
+        }
         world.Orders.Forget(fixture.Id);
     }
 

@@ -81,7 +81,10 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(Places(left), Places(Game.Ask<SetOrderPageData>(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder));
 
         static IEnumerable<int> Places(MatchOrder order) =>
-            [.. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId), .. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+        [
+            .. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
+            .. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId),
+        ];
     }
 
     [Fact]
