@@ -19,12 +19,14 @@ public sealed class KnownServer(string host, string file)
     {
         if (errors == SslPolicyErrors.None) return true;
         if (certificate == null || ((SslStream)connection).TargetHostName != host) return false;
-        string mark = Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
+        string mark = MarkOf(certificate);
         string known = File.Exists(file) ? File.ReadAllText(file) : "";
         if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
         isStranger = known != "" && known != mark;
         return !isStranger;
     }
+
+    public static string MarkOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
     /// <summary>Why the game doesn't talk to the server, and what helps; null while it does.</summary>
     public string? Trouble() => !isStranger ? null :

@@ -22,7 +22,7 @@ public sealed partial class DashboardController
                 }
                 last = message;
             }
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
         }
     }
 }

@@ -136,7 +136,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         {
             Load(
                 View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.Manager.ClubId));
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
         }
     }
 }

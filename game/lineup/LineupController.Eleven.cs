@@ -46,7 +46,17 @@ public sealed partial class LineupController
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember;
-        ElevenStep.Refresh.Pressed = () => Game.Go(new ToFormRefresh());
+        ElevenStep.Refresh.Pressed = () => Run(RefreshForm);
+    }
+
+    async Task RefreshForm()
+    {
+        var refresh = (FormRefreshController)Game.Open(new ToFormRefresh());
+        await refresh.Left();
+        if (!refresh.Refreshed || await Request(ApiHelper.MatchSetOrder(Given.Id), quiet: true) is not { } now) return;
+        page.Players = now.Players;
+        Show();
+        Run(LoadSeason);
     }
 
     void Sort(PlayerSort by)

@@ -41,7 +41,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Show();
     }
 
-    protected override void ShownAgain() => Show();
+    protected override void ShownAgain()
+    {
+        // he may have bought somebody
+        squad = null;
+        Show();
+    }
 
     void Open(Transfer transfer)
     {
@@ -68,12 +73,15 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     async Task ShowMore()
     {
+        // the server doesn't count those whose time is up
+        transfers.RemoveAll(transfer => transfer.ShowTimer && transfer.EndsAt < Page.Screen!.Time.Real);
         if (await Request(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">The first of all is the assistant's.</param>
     void Add(List<Transfer> found, bool hasMore, bool hasTip)
     {
+        foreach (var transfer in found) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
         // some may have come nearer to the top meanwhile
         transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
         View.Show([.. transfers], Judged, hasTip);

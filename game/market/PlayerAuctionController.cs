@@ -105,7 +105,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     {
         while (true)
         {
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
             if (Transfer.Id > 0 && !await Look()) return;
         }
     }
@@ -119,7 +119,9 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
-            bool isSold = Transfer.SellerTeam.Id == Game.Manager.ClubId && Transfer.CurrentBid.Id > 0;
+            // somebody may have bid more since the last look
+            bool sells = Transfer.SellerTeam.Id == Game.Manager.ClubId, isSold = sells && Transfer.CurrentBid.Id > 0;
+            led = !sells && now.ActiveTransfer.CurrentUserIsWinning;
             Game.Dialogs.ShowToast(led ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
             // nobody comes back to an auction that is over
             if (led) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });

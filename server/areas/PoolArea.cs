@@ -47,11 +47,16 @@ sealed class PoolArea : Area
         };
     }
 
-    F5QuestData MissionOf(Manager manager) => World.Goals.MatchGoalOf(manager) is not { } goal ? new() : new()
+    F5QuestData MissionOf(Manager manager)
     {
-        ShowQuestForUser = true, HasALiveQuest = true, Description = goal.Title, MiniDescription = goal.Name, QuestRewards = goal.Money,
-        ShowBar = true, FillPercent = (float)manager.Goals.Done / goal.Of, ShowCounter = true, CurrentQuestCounterValue = manager.Goals.Done, TotalQuestValue = goal.Of,
-    };
+        var (goal, wait) = (Goals.NextMatchGoalOf(manager), World.Goals.SecondsToMatchGoal(manager));
+        return new()
+        {
+            ShowQuestForUser = true, HasALiveQuest = wait == 0, TimeLeft = wait, Description = goal.Title, MiniDescription = goal.Name,
+            QuestRewards = goal.Money, QuestGlintcoins = goal.Glintcoins, ShowBar = wait == 0, ShowCounter = wait == 0,
+            FillPercent = (float)manager.Goals.Done / goal.Of, CurrentQuestCounterValue = manager.Goals.Done, TotalQuestValue = goal.Of,
+        };
+    }
 
     static F5CreateMatchData Answer(PoolRequest? request) => request == null ? new() { Status = F5CreateMatchData.Cancelled } : new()
     {

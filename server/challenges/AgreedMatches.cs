@@ -33,6 +33,8 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
     }
 
     public override void Close(LeagueMatch match) => World.Challenges.Enter(match);
+
+    public override void CallOff(LeagueMatch match) => World.Challenges.Enter(match);
 }
 
 /// <summary>A challenge, with or without a stake.</summary>

@@ -62,7 +62,7 @@ sealed class ChallengeArea : Area
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.Challenges.Moments(MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
+            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
@@ -115,14 +115,14 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
-    long Moment(string chosen) =>
-        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(MomentsOffered).Contains(moment) ? moment
+    long Moment(string chosen, Manager manager, Club other) =>
+        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment) ? moment
             : throw new Refusal("That moment has passed. Choose another one!");
 
     TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
     {
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Nobody plays for that.");
-        plan.StartsAt = Moment(when);
+        plan.StartsAt = Moment(when, manager, Find(otherId));
         return Ask(manager, Exhibitions.Kind, otherId, plan, message, stake, fee: stake == 0 ? Challenges.Fee : 0);
     }
 
@@ -130,7 +130,7 @@ sealed class ChallengeArea : Area
     {
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
-        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when) };
+        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
         return Ask(manager, Friendlies.Kind, otherId, plan, message, bounty: bounty);
     }
 
@@ -174,11 +174,11 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>Twice as many moments as there are matches.</summary>
-    List<long> MomentsOfASeries => [.. World.Challenges.Moments(2 * Challenges.MatchesOfASeries)];
+    List<long> MomentsOfASeries(Manager manager, Club other) => World.Challenges.Moments(ClubOf(manager), other, 2 * Challenges.MatchesOfASeries);
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
-        var moments = MomentsOfASeries.ConvertAll(World.Clock.UnixOf);
+        var moments = MomentsOfASeries(manager, Find(id)).ConvertAll(World.Clock.UnixOf);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments,
@@ -194,7 +194,7 @@ sealed class ChallengeArea : Area
         var other = Find(otherId);
         name = name.Trim();
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
-        var moments = MomentsOfASeries;
+        var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
         {
             int pitch = pitches.ElementAtOrDefault(i), at = chosen.ElementAtOrDefault(i);

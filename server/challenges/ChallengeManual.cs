@@ -6,7 +6,7 @@ sealed class ChallengeManual() : ManualSection(28, "Challenges", "f5_matches", p
     ("What is at stake?",
      $"Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. An exhibition without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
     ("I don't want to wait for his answer.",
-     $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to ten matches, {Challenges.BlitzFee} Glintcoin each. The all-stars of a league, on its page, can be played at once as well."),
+     $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to {Challenges.BlitzesOfADay} matches, {Challenges.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played at once as well."),
     ("What is a series?",
      $"{Challenges.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the bounty of both."),
     ("Do my players get tired?",

@@ -20,16 +20,31 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Before a match that begins at once, so that line-ups can be set.</summary>
     const int Preparation = WorldClock.Hour;
 
-    /// <summary>Moments for matches lie between those of the leagues.</summary>
-    const int AfterTheLeague = 9 * WorldClock.Hour, BetweenMoments = WorldClock.Day / 2;
+    /// <summary>Blitzes that a club can play in a day of the world.</summary>
+    public const int BlitzesOfADay = 10;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
-    /// <summary>The next moments at which managers can meet.</summary>
-    public IEnumerable<long> Moments(int count)
+    /// <summary>The next moments at which two clubs can meet: when the leagues leave both the time for a whole match.</summary>
+    public List<long> Moments(Club one, Club other, int count)
     {
-        long first = world.Calendar.SeasonStart + AfterTheLeague, since = world.Now + Preparation - first, past = since < 0 ? 0 : since / BetweenMoments + 1;
-        return Enumerable.Range(0, count).Select(i => first + (past + i) * BetweenMoments);
+        const int Length = ClubLeague.MatchLength;
+        long start = world.Calendar.SeasonStart, first = (world.Now + Preparation - start) / Length + 1;
+        var taken = MatchesAhead(one).Concat(MatchesAhead(other)).ToHashSet();
+        return
+        [
+            .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
+                // nobody knows the matches of the next season yet, but they begin with its days
+                .Where(moment => (moment < world.Seasons.End || (moment - start) % WorldClock.Day != 0) && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
+        ];
+    }
+
+    /// <summary>When a club plays, also in playoffs that it may reach.</summary>
+    IEnumerable<long> MatchesAhead(Club club)
+    {
+        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt);
+        return world.Leagues.Find(club.LeagueId) is not { } league ? planned
+            : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }
 
     /// <summary>One is asked for or planned.</summary>
@@ -114,6 +129,8 @@ sealed class Challenges(World world) : IHappening
     {
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
         world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
         return Arrange(InstantMatches.Kind, club, other, plan);
@@ -123,11 +140,19 @@ sealed class Challenges(World world) : IHappening
     public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
-        if (AllStars.Of(league, world, against: club).AllStarPlayers.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
+        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
-        match.AllStarsOf = league.Id;
+        (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
         return match;
+    }
+
+    void MakeSureNoneIsOn(Club club)
+    {
+        if (world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended))
+            throw new Refusal("Your last instant match isn't over yet.");
     }
 
     /// <summary>A match that is over as soon as it has been asked for.</summary>
@@ -135,6 +160,10 @@ sealed class Challenges(World world) : IHappening
     {
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        var latest = world.MatchesOf(club.Id).FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
+        if (latest.Count >= BlitzesOfADay)
+            throw new Refusal($"Our players have had enough for now. Come back in {Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);
@@ -197,9 +226,11 @@ sealed class Challenges(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var challenge in Open.Where(challenge => DueOf(challenge) <= world.Now).ToList())
+        Open.Where(challenge => DueOf(challenge) <= world.Now).Each(challenge =>
+        {
             if (challenge.LastsUntil <= world.Now) Expire(challenge);
             else Answer(challenge);
+        }, world.ClubChallenges.Remove);
     }
 
     void Expire(ClubChallenge challenge)

@@ -21,7 +21,7 @@ sealed class PlayNowPool(World world)
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
-    public static string SayingOf(Manager manager) => manager.IsComputer ? sayings[manager.Id % sayings.Length] : manager.Pool.Message;
+    public static string SayingOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / Busy % sayings.Length] : manager.Pool.Message;
 
     public void Toggle(Manager manager) => world.Managers.Change(manager).Pool.IsIn = !manager.Pool.IsIn;
 
@@ -56,11 +56,10 @@ sealed class PlayNowPool(World world)
     public void PlayAmongComputers()
     {
         var clubs = Members.Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId]).ToList();
-        long startsAt = world.Challenges.Moments(1).First();
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
             var (home, away) = (Take(), Take());
-            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, startsAt);
+            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.Challenges.Moments(home, away, 1)[0]);
         }
 
         Club Take()

@@ -76,7 +76,7 @@ sealed class PlayerArea : Area
         string Fee(int duration)
         {
             var (hours, fee) = Market.Durations[duration];
-            return $"You know in {WorldClock.Duration(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+            return $"You know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
         }
     }
 

@@ -47,8 +47,7 @@ sealed class SquadArea : Area
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = Find(manager, id);
-        var league = World.Leagues.Find(club.LeagueId);
-        int present = league?.Season ?? 0;
+        int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var all = World.Statistics.Of(club, season, isPresent: season == 0 || season == present);
         var best = bowls
@@ -58,7 +57,7 @@ sealed class SquadArea : Area
         {
             Team = new() { Id = club.Id, Name = club.Name },
             PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
-            Seasons = league == null ? [] : LeagueCards.Seasons(league),
+            Seasons = LeagueCards.Seasons(present),
             SeasonId = season == 0 ? present : season,
         };
     }

@@ -14,6 +14,9 @@ sealed class Academy(World world) : IHappening
     /// <summary>The chance that a computer's player learns something in a season.</summary>
     const float Diligence = .5f;
 
+    /// <summary>World time that the last level of a trait can take.</summary>
+    public static long LongestCourse => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
+
     public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Happen()

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The personal coach: a card lifts one skill of one player. The higher the skill, the more points its next level takes, and the dearer they are.</summary>
 sealed class Coach(World world)
 {
-    const int PointsOfALevel = 120, MoreByLevel = 20, LevelsAhead = 6;
+    const int PointsOfALevel = 120, MoreByLevel = 20;
     const float Price = 60, DearerByLevel = 25;
 
     /// <summary>A club may owe so much to its coach.</summary>
@@ -33,7 +33,10 @@ sealed class Coach(World world)
             "spin" when BowlingStyles.Kind(player.BowlingStyle) != "Spin" => "spin bowlers",
             _ => "",
         };
-        return kind != "" ? $"This card is for {kind}." : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that." : "";
+        return kind != "" ? $"This card is for {kind}."
+            : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
+            : UsedOn(player, card.SkillType) >= LimitOf(player) ? "Your Personal coach card limit has reached!"
+            : "";
     }
 
     /// <summary>What a player has already of the skill that a card trains.</summary>
@@ -47,7 +50,7 @@ sealed class Coach(World world)
     {
         int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level), done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
         var ahead = new List<HigherLevelDetails>();
-        for (int next = level, from = 0; next <= Math.Min(SkillScale.Top, level + LevelsAhead); from += SizeOf(next), next++)
+        for (int next = level, from = 0; next <= SkillScale.Top; from += SizeOf(next), next++)
             ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next });
         return new()
         {

@@ -26,7 +26,7 @@ sealed class Preparations(World world)
         var club = world.Clubs[manager.ClubId];
         return
         [
-            ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }),
+            ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } or { Scheduled.Count: > 0 }),
             ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
             Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers) : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];

@@ -37,7 +37,8 @@ sealed class TrainingArea : Area
     {
         if (World.Trainings.IsFirst(manager)) return ShowFirst(Coming(manager).FirstOrDefault(), manager);
         var coming = Coming(manager);
-        var match = Next(manager, matchId);
+        // a page that was left open asks for a match that has begun
+        var match = coming.Find(match => match.Id == matchId) ?? Next(manager, 0);
         bool isLater = match != coming[0];
         var training = World.Trainings.Of(manager.ClubId, match.Id);
         int level = Reputations.LevelOf(manager);
@@ -52,7 +53,7 @@ sealed class TrainingArea : Area
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = isLater ? "They train before it begins, in" : "Training is open for",
+                CountdownTimerDescription = isLater ? "They train before it begins, in" : training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
                 IsMatchFutureMatch = isLater,

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
     /// <summary>Whom the manager plays.</summary>
-    public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs[match.AwayId];
+    public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A club of old" };
 
     /// <summary>Whom the opponent sends, and how many.</summary>
     public virtual List<Cricketer> SideOf(Club opponent, int size) => World.Sixes.Of(opponent, size);

@@ -34,7 +34,7 @@ sealed class StadiumArea : Area
             TeamId = club.Id,
             Name = Stadiums.NameOf(club),
             Capacity = club.Seats,
-            PitchType = club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId),
+            PitchType = Stadiums.PitchOf(club),
             PitchTypeId = club.PitchId,
             PitchDescription = Pitches.DescriptionOf(club.PitchId),
             RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
@@ -49,22 +49,23 @@ sealed class StadiumArea : Area
             CanCreateCustomPitch = whyNoPitch == null,
             CannotCreateCustomPitchReason = whyNoPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
-            CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {WorldClock.Duration(World.Clock.SecondsTo(pitch.EndsAt))}.",
+            CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
             CustomPitch = club.OwnPitch ?? new(),
             RenameCharge = Stadiums.RenameCharge,
             OneSeatCharge = Stadiums.SeatCharge,
             MatchTicketPrice = World.Stadiums.PriceOf(club),
             SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.SecondsForSeats),
-            DaysLeftForSeason = (int)((World.Seasons.End - World.Now) / WorldClock.Day),
+            SecondsLeftForSeason = World.Clock.SecondsTo(World.Seasons.End),
             CustomPitchCreditsCost = Stadiums.OwnPitchCost,
             RelayPitchCharge = Stadiums.RelayCharge,
             IsStadiumBuilt = true,
         };
     }
 
+    /// <summary>Those for which tickets were sold.</summary>
     IEnumerable<LeagueMatch> HomeMatches(Club club) =>
-        World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
+        World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0 && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
 
     Match Ticket(LeagueMatch match) =>
-        new() { Id = match.Id, TicketsSold = match.Tickets, StartTime = World.Clock.UnixOf(match.StartsAt) };
+        new() { Id = match.Id, TicketsSold = match.Tickets, TicketsIncome = World.Stadiums.IncomeOf(match), StartTime = World.Clock.UnixOf(match.StartsAt) };
 }

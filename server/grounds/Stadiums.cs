@@ -50,7 +50,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!IsPitch(pitch)) throw new Refusal($"Choose up to {MostBoost}% for each.");
+        if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {MostBoost}%.");
         if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
@@ -64,6 +64,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     /// <summary>Null: a pitch can be laid.</summary>
     public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";
+
+    public static string PitchOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 
@@ -80,16 +82,15 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);
 
-    public void Happen()
+    public void Happen() => world.Constructions.Where(work => work.EndsAt <= world.Now).Each(Finish, world.Constructions.Remove);
+
+    void Finish(Construction work)
     {
-        foreach (var work in world.Constructions.Where(work => work.EndsAt <= world.Now).ToList())
-        {
-            world.Constructions.Remove(work);
-            var club = world.Clubs.Change(world.Clubs[work.ClubId]);
-            if (work.Seats > 0) club.Seats += work.Seats;
-            else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-            world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
-        }
+        world.Constructions.Remove(work);
+        var club = world.Clubs.Change(world.Clubs[work.ClubId]);
+        if (work.Seats > 0) club.Seats += work.Seats;
+        else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
+        world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
     }
 
     /// <summary>Pitches of the managers' own are gone with the season.</summary>

@@ -15,9 +15,12 @@ static class AllStars
     /// <summary>The league whose all-stars have this number; null for a club's.</summary>
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
-    /// <summary>Who plays for them in a match.</summary>
+    /// <summary>Who plays for them in a match. The club that leads them stands in for those who can't.</summary>
     public static List<Cricketer> In(LeagueMatch match, World world) =>
-        Of(world.Leagues[match.AllStarsOf], world, against: world.Clubs[match.HomeId]).AllStarPlayers.ConvertAll(star => world.Cricketers[star.PlayerId]);
+    [
+        .. match.AllStarIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(star => star.StudiesUntil == 0)
+            .Union(world.ReadyOf(world.Clubs[match.AwayId])).Take(LineupRules.Eleven),
+    ];
 
     /// <summary>Without players before the first matches are over.</summary>
     /// <param name="against">Players of this club don't play for them.</param>

@@ -46,19 +46,19 @@ sealed class LeagueArea : Area
         var league = Find(manager, wanted);
         if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
         var next = MatchCards.Next(club, World, league);
-        bool isOwn = league.Id == club.LeagueId, isBreak = isOwn && next.Id == -1;
+        bool isOwn = league.Id == club.LeagueId, isFinalist = World.Playoffs.Finalist(league) == club.Id, isBreak = isOwn && next.Id == -1 && !isFinalist;
         string? whyNoSwitch = World.LeagueSwitches.WhyNot(club, league);
         return new()
         {
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
             NextLeagueMatch = isOwn ? next : new() { Id = -1 },
-            TimeLeftForNextLeagueMatch = isOwn ? TimeTo(next) : -1,
-            Seasons = LeagueCards.Seasons(league),
+            TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn ? TimeTo(next) : -1,
+            Seasons = LeagueCards.Seasons(league.Season),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             BannerListData = isOwn ? [new() { MatchData = next }] : [],
-            PromotionPendingText = isBreak ? "All matches are played. Clubs change divisions when the next season begins" : "",
-            PromotionPendingTimeLeft = isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
+            PromotionPendingText = isFinalist ? Playoffs.WordsForFinalist : isBreak ? "All matches are played. Clubs change divisions when the next season begins" : "",
+            PromotionPendingTimeLeft = isFinalist ? World.Playoffs.SecondsToFinal(league) : isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
             ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
             CanSwapLeague = whyNoSwitch == null,
             LeagueSwapReason = whyNoSwitch ?? World.LeagueSwitches.Explain(league),
@@ -103,7 +103,9 @@ sealed class LeagueArea : Area
         RewardedTournamentStructureFixture Tie(int number, int round)
         {
             int time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
-            if (number >= ties.Count) return new() { MatchTime = time };
+            if (number >= ties.Count)
+                return round == ClubLeague.PlayoffRounds - 1 && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
+                    ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo } : new() { MatchTime = time };
             var card = MatchCards.Create(ties[number], World);
             return new()
             {

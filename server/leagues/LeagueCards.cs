@@ -52,8 +52,8 @@ static class LeagueCards
         [.. world.Chats.Of(league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
 
     /// <summary>The seasons of which the world knows who has played how, the present one first.</summary>
-    public static List<Season> Seasons(ClubLeague league) =>
-        [.. Enumerable.Range(0, Math.Min(league.Season, Statistics.SeasonsTold + 1)).Select(ago => Season(league.Season - ago))];
+    public static List<Season> Seasons(int present) =>
+        [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsTold + 1)).Select(ago => Season(present - ago))];
 
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
@@ -80,6 +80,6 @@ static class LeagueCards
     static string When(LeagueMatch match, World world)
     {
         long away = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
-        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {WorldClock.Duration(away)}" : WorldClock.Ago(-away);
+        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {Quantity.OfTime(away)}" : WorldClock.Ago(-away);
     }
 }

@@ -18,7 +18,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
-        if (match.Round < league.Rounds) league.StandingOf(club.Id).Add(own, other, match.WinnerId);
+        if (match.Round < league.Rounds) league.StandingInRound(club.Id)!.Add(own, other, match.WinnerId);
 
         var manager = World.Managers[club.ManagerId];
         bool hasWon = match.WinnerId == club.Id;
@@ -41,6 +41,14 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
         World.Bank.Pay(home, World.Stadiums.IncomeOf(match), Bank.Stadium, $"{AppHelper.FormatNumber(match.Tickets)} tickets sold");
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
+    }
+
+    /// <summary>Nobody has won, so that both clubs get a point.</summary>
+    public override void CallOff(LeagueMatch match)
+    {
+        var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
+        if (match.Round < league.Rounds)
+            foreach (int clubId in new[] { match.HomeId, match.AwayId }) league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
     }
 
     /// <summary>Wins bring fans, and other results cost some. But a division only has so many: the more a club has, the more get lost.</summary>

@@ -8,6 +8,8 @@ sealed class Playoffs(World world)
 {
     public const int Clubs = 4;
 
+    public const string WordsForFinalist = "We are in the final of the cup! It begins in";
+
     /// <summary>Those that are planned, in the order qualifier one, eliminator, qualifier two, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
@@ -32,6 +34,11 @@ sealed class Playoffs(World world)
             world.Fixtures.Add(league, league.RoundsPlayed, isFirst ? a : b, isFirst ? b : a);
         }
     }
+
+    /// <summary>The club that is in the final already while the other one isn't known yet; 0: there is none.</summary>
+    public int Finalist(ClubLeague league) => Of(league) is { Count: < 4 } and [{ Status: MatchStatus.Ended } first, ..] ? first.WinnerOfTie : 0;
+
+    public int SecondsToFinal(ClubLeague league) => world.Clock.SecondsTo(league.StartOf(league.AllRounds - 1));
 
     /// <summary>The four clubs, the winner of the cup first. Without a final they stay as they stand in the table.</summary>
     public IEnumerable<int> Ranking(ClubLeague league) => Of(league) is [_, var eliminator, var second, { Status: MatchStatus.Ended } final]

@@ -61,9 +61,7 @@ sealed class Pyramid(World world)
     /// </summary>
     public void TakeIn(Club club)
     {
-        var league = Of(Divisions).MaxBy(league => world.LeaguePlaces.Free(league).Count)!;
-        var free = world.LeaguePlaces.Free(league);
-        if (free.Count == 0) free = world.LeaguePlaces.Free(league = CreateInSeason());
+        var free = Of(Divisions).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count) is { Count: > 0 } most ? most : world.LeaguePlaces.Free(CreateInSeason());
         world.LeaguePlaces.Replace(free[free.Count / 2], club);
         club.HasLostPlace = false;
     }
@@ -71,7 +69,7 @@ sealed class Pyramid(World world)
     /// <summary>Another league of the last division, which joins the season where the others are. It's too late for a cup in the last days.</summary>
     ClubLeague CreateInSeason()
     {
-        var other = Of(Divisions)[0];
+        var other = Of(1)[0];
         var league = Create(Divisions);
         (league.Season, league.StartsAt) = (other.Season, other.StartsAt);
         league.RoundsPlayed = other.RoundsPlayed >= other.Rounds ? other.AllRounds : other.RoundsPlayed + (other.RoundIsOn ? 1 : 0);

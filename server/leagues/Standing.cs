@@ -9,6 +9,9 @@ sealed class Standing
 
     /// <summary>The club that had the place before, if it has changed hands in this season.</summary>
     public int FormerId;
+
+    /// <summary>The club that had the place when the latest round began: its match counts here, wherever it has gone since.</summary>
+    public int RoundClubId;
     public int Played, Won, Lost, Tied, Points;
     public int Runs, Balls, RunsConceded, BallsBowled;
 
@@ -23,7 +26,7 @@ sealed class Standing
     /// <summary>Adds a match. A side that is all out counts as having batted all its overs.</summary>
     public void Add(MatchInning own, MatchInning other, int winnerTeamId)
     {
-        char result = winnerTeamId == ClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L';
+        char result = winnerTeamId == RoundClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L';
         Played++;
         if (result == 'W') Won++;
         if (result == 'L') Lost++;

@@ -9,5 +9,5 @@ sealed class LineupManual() : ManualSection(4, "Line-ups", "my_team", place: 70,
      $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help fast bowlers, the later ones spin. Swipe down a bowler to give him every over that he may have."),
     ("What does the pitch do?",
      "Its kind stands at the top. On a dry pitch spin is worth more, on a green one pace. Hold it to read how much."),
-    ("What if one of my players leaves?",
-     "Your assistant sends somebody sensible in his place, and keeps the rest of your plan."));
+    ("What if one of my players leaves, or is at the academy?",
+     "Somebody from your bench steps in, and does all that he was to do. Your plan stays as it is: when he is back, it holds again."));

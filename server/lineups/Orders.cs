@@ -18,8 +18,8 @@ sealed class Orders(World world)
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
     /// <summary>
-    /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Players
-    /// who have left since are replaced.
+    /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Somebody steps in for each
+    /// who can't play. What the manager has left stays as it is: when the player is back, it holds again.
     /// </summary>
     /// <param name="opponent">Against whom, where that is known.</param>
     /// <param name="batsSecond">The order for bowling first.</param>
@@ -29,7 +29,29 @@ sealed class Orders(World world)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
-        return LineupRules.Problem(order, club.PlayerIds) == null ? order : Mend(order, squad, pitch);
+        Substitute(order, squad);
+        return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Mend(order, squad, pitch);
+    }
+
+    /// <summary>Who steps in does all that the missing player was to do.</summary>
+    static void Substitute(MatchOrder order, List<Player> squad)
+    {
+        var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
+        foreach (var place in order.BattingPositions.Where(place => !squad.Exists(player => player.Id == place.PlayerId)))
+        {
+            int missing = place.PlayerId;
+            var overs = order.BowlingPositions.FindAll(over => over.PlayerId == missing);
+            if (bench.MaxBy(SkillOf) is not { } substitute) return;
+            bench.Remove(substitute);
+            place.PlayerId = substitute.Id;
+            foreach (var over in overs) over.PlayerId = substitute.Id;
+            if (missing == order.WicketKeeperId) order.WicketKeeperId = substitute.Id;
+
+            float SkillOf(Player player) =>
+                missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? player.BowlingStars : player.BattingStars;
+        }
+        if (!squad.Exists(player => player.Id == order.CaptainId))
+            order.CaptainId = squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
     }
 
     /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>

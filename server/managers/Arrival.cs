@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 /// <param name="newIds">The players' ids here, by those that they had.</param>
 sealed class Arrival(World world, ClubPapers papers, Dictionary<int, int> newIds)
 {
-    /// <summary>More than anybody brings in honesty: of matches, and of names in a list.</summary>
-    public const int MostMatches = 2000, MostNames = 100;
+    /// <summary>More than anybody brings in honesty: of matches, of names in a list, and of letters in a name.</summary>
+    public const int MostMatches = 2000, MostNames = 100, LongestName = 100;
 
     /// <summary>Whether what Glintcoins buy is believed, because they cost nothing here.</summary>
     public bool Sells => world.Options.SellsForPracticeMoney;
@@ -26,6 +26,7 @@ sealed class Arrival(World world, ClubPapers papers, Dictionary<int, int> newIds
     /// <summary>A player's id here; 0: he hasn't come along.</summary>
     public int IdOf(int playerId) => newIds.GetValueOrDefault(playerId);
 
-    public static Dictionary<string, int> Counts(Dictionary<string, int> brought) =>
-        brought.Take(MostNames).ToDictionary(one => one.Key, one => Math.Max(0, one.Value));
+    public static List<string> Names(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= LongestName).Distinct().Take(MostNames)];
+
+    public static Dictionary<string, int> Counts(Dictionary<string, int> brought) => Names(brought.Keys).ToDictionary(name => name, name => Math.Max(0, brought[name]));
 }

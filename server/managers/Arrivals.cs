@@ -23,7 +23,7 @@ sealed class Arrivals(World world)
     /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
     public void TakeOver(Manager manager, ClubPapers papers)
     {
-        if (papers.Players.Count < Market.FewestPlayers) throw new Refusal("Your club has not arrived whole. Please try again!");
+        if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club has not arrived whole. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
         var newIds = TakePlayers(club, papers);
         TakeGround(club, papers);
@@ -40,6 +40,8 @@ sealed class Arrivals(World world)
         float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) world.Squads.Leave(club, world.Cricketers[id]);
         var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
+        // a club has one player at the academy at a time
+        foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);
         float all = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
@@ -73,7 +75,7 @@ sealed class Arrivals(World world)
                 .. player.Traits.Where(learnt => Trait.Find(learnt.Type) != null).DistinctBy(learnt => learnt.Type)
                     .Select(learnt => new LearntTrait { Type = learnt.Type, Level = Math.Clamp(learnt.Level, 1, Sells ? Trait.Levels : 1) }),
             ],
-            Studies = studies ? player.Studies : "", StudiesUntil = studies ? player.StudiesUntil - papers.At + world.Now : 0,
+            Studies = studies ? player.Studies : "", StudiesUntil = studies ? world.Now + Math.Min(player.StudiesUntil - papers.At, Academy.LongestCourse) : 0,
             Coached = player.Coached.Season == papers.Season ? new() { Season = world.Calendar.Season, Cards = Arrival.Counts(player.Coached.Cards) } : new(),
         };
 

@@ -22,7 +22,8 @@ sealed class PasswordGuesses(World world)
         Count($"{call.Address}", LongestForAddress);
         Count(account, LongestForAccount);
 
-        long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now;
+        // a longer wait than any comes from a clock that was wrong
+        long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now is <= LongestForAddress and var wait ? wait : 0;
 
         void Count(string key, int longest)
         {

@@ -26,20 +26,31 @@ sealed class Market(World world) : IHappening
     public void Happen()
     {
         // some retire while they are on sale
-        foreach (var auction in world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).ToList()) Close(auction);
-        foreach (var auction in world.Auctions.Where(auction => auction.NextLook <= world.Now).ToList())
-        {
-            LetAssistantsBid(auction);
-            if (dealers.BidderFor(auction) is { } club)
-            {
-                Take(auction, club.Id);
-                LetAssistantsBid(auction);
-            }
-            world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
-        }
+        world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).Each(Close, CallOff);
+        world.Auctions.Where(auction => auction.NextLook <= world.Now).Each(LookAt, CallOff);
         if (world.Calendar.NextMarketRound > world.Now) return;
         world.Calendars.Change(world.Calendar).NextMarketRound = world.Now + Round;
         dealers.OfferPlayers();
+    }
+
+    void LookAt(Auction auction)
+    {
+        LetAssistantsBid(auction);
+        if (dealers.BidderFor(auction) is { } club)
+        {
+            Take(auction, club.Id);
+            LetAssistantsBid(auction);
+        }
+        world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
+    }
+
+    /// <summary>Something is wrong with an auction: nobody pays, and the player stays where he is.</summary>
+    void CallOff(Auction auction)
+    {
+        foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
+        world.Auctions.Remove(auction);
+        foreach (int clubId in new[] { auction.SellerId, auction.LeaderId }.Where(id => world.Clubs.Find(id) != null))
+            world.Notices.Tell(world.Clubs[clubId], $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!");
     }
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();

@@ -111,7 +111,8 @@ sealed class MarketArea : Area
 
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
-        if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction) return new() { Transferred = true };
+        if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
+            return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new() { ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(Own(manager), auction)) };
     }
 

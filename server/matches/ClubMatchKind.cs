@@ -26,4 +26,7 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
 
     /// <summary>Both sides have been entered.</summary>
     public virtual void Close(LeagueMatch match) { }
+
+    /// <summary>There is no result, and there won't be one.</summary>
+    public virtual void CallOff(LeagueMatch match) { }
 }

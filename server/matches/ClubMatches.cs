@@ -26,7 +26,7 @@ sealed class ClubMatches(World world) : IHappening
     public void Happen()
     {
         var due = Arranged.Where(match => DueOf(match) <= world.Now).ToLookup(match => match.Status == MatchStatus.Live);
-        foreach (var match in due[true]) End(match);
+        foreach (var match in due[true].ToList()) End(match);
         Start(due[false]);
     }
 
@@ -36,9 +36,10 @@ sealed class ClubMatches(World world) : IHappening
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
-        foreach (var (fixture, _) in chances) world.Trainings.Prepare(fixture);
-        foreach (var (fixture, kept, page) in chances.AsParallel().AsOrdered().Select(chance => Play(chance.fixture, chance.Seed)).ToList())
+        chances.ConvertAll(chance => chance.fixture).Each(world.Trainings.Prepare, CallOff);
+        foreach (var (fixture, kept, page) in chances.AsParallel().AsOrdered().Select(chance => chance.fixture.Guard(() => Play(chance.fixture, chance.Seed), CallOff)).ToList())
         {
+            if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
             world.PlayedMatches.Add(kept);
             world.Matches.Change(fixture).Status = MatchStatus.Live;
             var match = page.Match;
@@ -63,12 +64,27 @@ sealed class ClubMatches(World world) : IHappening
     /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
     public Scorecard Repeat(LeagueMatch fixture)
     {
-        world.PlayedMatches.Remove(world.PlayedMatches[fixture.Id]);
         Start([fixture]);
         return live[fixture.Id];
     }
 
-    public void End(LeagueMatch fixture)
+    /// <summary>Something is wrong with a match: it ends without a result, so that all others can be played.</summary>
+    void CallOff(LeagueMatch fixture)
+    {
+        live.Remove(fixture.Id);
+        (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, "Called off");
+        KindOf(fixture).CallOff(fixture);
+        foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
+        {
+            var opponent = world.Clubs[fixture.OpponentOf(clubId)];
+            world.Notices.Tell(world.Clubs[clubId], $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!", PageNames.Team, opponent.Id);
+        }
+        world.Orders.Forget(fixture.Id);
+    }
+
+    public void End(LeagueMatch fixture) => new[] { fixture }.Each(Finish, CallOff);
+
+    void Finish(LeagueMatch fixture)
     {
         var scorecard = CardsOf(fixture) ?? Repeat(fixture);
         live.Remove(fixture.Id);

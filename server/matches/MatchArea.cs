@@ -21,6 +21,8 @@ sealed class MatchArea : Area
 
     LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is too long ago: nobody remembers it.");
 
+    LeagueMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
+
     /// <param name="till">So many events are told of a match that is shown once more; 0: it is shown as it stands.</param>
     MatchViewPage Show(Manager manager, int id, int till)
     {
@@ -112,7 +114,7 @@ sealed class MatchArea : Area
 
     MatchSummaryInnings ShowInnings(Manager manager, int id)
     {
-        var match = Told(Find(id));
+        var match = Told(FindBegun(id));
         return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
     }
 
@@ -120,8 +122,7 @@ sealed class MatchArea : Area
     /// <param name="to">0: all that has happened since.</param>
     MatchEventsData TellOn(Manager manager, int id, int from, int to)
     {
-        var fixture = Find(id);
-        if (fixture.Status == MatchStatus.Future) throw new Refusal("This match hasn't begun.");
+        var fixture = FindBegun(id);
         List<MatchEvent> events;
         if (fixture.Status == MatchStatus.Live)
         {
@@ -130,7 +131,7 @@ sealed class MatchArea : Area
             events = broadcast.Events;
         }
         else events = Told(fixture).Events;
-        int end = to == 0 ? events.Count : Math.Min(to, events.Count);
+        int end = to <= 0 ? events.Count : Math.Min(to, events.Count);
         from = Math.Clamp(from, 0, end);
         return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };
     }

@@ -46,13 +46,18 @@ sealed class Achievements(World world)
         new(10, "Challenger", "win", "Win {0} challenges", Deeds.ChallengeWin, 5),
     ];
 
-    /// <summary>The manager's achievements by their numbers; the first three are active from the beginning.</summary>
+    /// <summary>The manager's achievements by their numbers. Three are active, from the first ones on: when one has no more levels, the next begins.</summary>
     public List<AchievementState> Of(Manager manager)
     {
         var states = manager.Achievements.States;
         foreach (var achievement in All)
-            if (!states.Exists(state => state.Id == achievement.Id))
-                world.Managers.Change(manager).Achievements.States.Add(new() { Id = achievement.Id, IsActive = states.Count(state => state.IsActive) < MostActive });
+            if (!states.Exists(state => state.Id == achievement.Id)) world.Managers.Change(manager).Achievements.States.Add(new() { Id = achievement.Id });
+        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MostActive && states.Find(state => !state.IsActive && !state.IsDone) is { } next)
+        {
+            world.Managers.Change(manager);
+            if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done) done.IsActive = false;
+            next.IsActive = true;
+        }
         return states;
     }
 

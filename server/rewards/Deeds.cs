@@ -46,7 +46,7 @@ sealed class DayBook : IManagerBook
 
     public IManagerBook Arrive(Arrival arrival) => Day != arrival.Today ? new() : new DayBook
     {
-        Day = Day, Collected = [.. Collected.Take(Arrival.MostNames)], Deeds = Arrival.Counts(Deeds),
+        Day = Day, Collected = Arrival.Names(Collected), Deeds = Arrival.Counts(Deeds),
     };
 }
 

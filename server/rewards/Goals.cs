@@ -50,12 +50,16 @@ sealed class Goals(World world)
     /// <summary>The present goal of the five-over matches; null while the manager waits for the next.</summary>
     public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : MatchGoalAt(manager.Goals.Number);
 
+    /// <summary>The present one, or the one for which he waits.</summary>
+    public static MatchGoal NextMatchGoalOf(Manager manager) => MatchGoalAt(manager.Goals.Number);
+
     static MatchGoal MatchGoalAt(int number) => ofMatches[number % ofMatches.Length];
 
     bool CanBeReached(MatchGoal goal, Club club) =>
         goal.Deed != Deeds.MixedPair || club.PlayerIds.Select(id => world.Cricketers[id].IsLeftHanded).Distinct().Count() == 2;
 
-    public int SecondsToMatchGoal(Manager manager) => (int)Math.Max(0, manager.Goals.NextAt - world.Clock.Unix);
+    /// <summary>A longer wait than any comes from a clock that was wrong.</summary>
+    public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
 
     public void Watch(Manager manager, string deed, int times)
     {

@@ -67,7 +67,7 @@ sealed class GoalsArea : Area
         return new()
         {
             UserAchievements = [.. states.Where(state => state.IsActive).Select(state => Write(state, canSwap: swaps > 0))],
-            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).Select(state => Write(state))],
+            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).OrderBy(state => state.IsDone).Select(state => Write(state))],
             SwapsRemaining = swaps,
             NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
             TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,

@@ -12,7 +12,8 @@ sealed class Favours(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
-            if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
+            if (MissingTo(request) == 0) world.PointsRequests.Remove(request);
+            else if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
             foreach (var friend in world.Friendships.Of(manager))
             {
@@ -21,7 +22,7 @@ sealed class Favours(World world) : IDaily
             }
     }
 
-    public List<PointsRequest> AskedOf(Manager manager) => [.. world.PointsRequestsTo[manager.Id].Where(request => MissingTo(request) > 0)];
+    public List<PointsRequest> AskedOf(Manager manager) => [.. world.PointsRequestsTo[manager.Id].Where(request => !request.IsRefused && MissingTo(request) > 0)];
 
     /// <summary>0: he has reached the level without help.</summary>
     int MissingTo(PointsRequest request) =>
@@ -40,7 +41,7 @@ sealed class Favours(World world) : IDaily
     /// <summary>Proud managers keep their points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
-        if (MissingTo(request) > 0 && Tempers.Of(asked) != Temper.Proud && CanGive(asked, Half(request))) Give(asked, request.Id);
+        if (Tempers.Of(asked) != Temper.Proud && CanGive(asked, Half(request))) Give(asked, request.Id);
         else world.PointsRequests.Remove(request);
     }
 
@@ -68,10 +69,11 @@ sealed class Favours(World world) : IDaily
         return $"{asker.Name} has reached the next level. Thank you!";
     }
 
-    public void Refuse(Manager manager, int id) => world.PointsRequests.Remove(Find(manager, id));
+    /// <summary>He isn't asked again until the other one has reached the level.</summary>
+    public void Refuse(Manager manager, int id) => world.PointsRequests.Change(Find(manager, id)).IsRefused = true;
 
     PointsRequest Find(Manager manager, int id) =>
-        world.PointsRequestsTo[manager.Id].Find(request => request.Id == id) ?? throw new Refusal("This request is no longer open.");
+        world.PointsRequestsTo[manager.Id].Find(request => request.Id == id && !request.IsRefused) ?? throw new Refusal("This request is no longer open.");
 
     public PointsDonationRequest Write(PointsRequest request)
     {
@@ -91,6 +93,7 @@ sealed class PointsRequest : Entity
 
     /// <summary>The level that he wants to reach.</summary>
     public int Level;
+    public bool IsRefused;
 }
 
 sealed partial class World

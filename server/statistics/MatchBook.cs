@@ -3,6 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What a player has done in his latest matches. They are played once more for it, which takes a moment.</summary>
 sealed class MatchBook(World world)
 {
+    /// <summary>When no season is asked for.</summary>
     const int Told = 10;
 
     /// <summary>The latest first.</summary>
@@ -13,8 +14,8 @@ sealed class MatchBook(World world)
             .Append(player.ClubId).Distinct();
         var matches = clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
             .Where(match => match.Status == MatchStatus.Ended && (match.LeagueId != 0) == inLeagues && (season == 0 || match.Season == season))
-            .OrderByDescending(match => match.StartsAt).Take(Told);
-        return [.. matches.Select(fixture => Read(fixture, player)).OfType<MatchPerformance>()];
+            .OrderByDescending(match => match.StartsAt);
+        return [.. matches.Select(fixture => Read(fixture, player)).OfType<MatchPerformance>().Take(season == 0 ? Told : int.MaxValue)];
     }
 
     MatchPerformance? Read(LeagueMatch fixture, Cricketer player)

@@ -30,5 +30,15 @@ static class Migrations
                 world.Remove(name);
         },
         LooseFields.Gather,
+        // coach cards named their skills as pages do
+        world => world.Change("CoachCard", card =>
+        {
+            if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
+        }),
+        // a place remembers who plays the round that is on for it
+        world => world.Change("ClubLeague", league =>
+        {
+            foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;
+        }),
     ];
 }

@@ -93,8 +93,9 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
         Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
 
-        Ground.Play(TimeSpan.FromMinutes(50));
-        Assert.All(matches, match => Assert.Equal(MatchStatus.Ended, match.Status));
+        // a league leaves the time for each
+        Assert.All(matches, match => Assert.DoesNotContain(World.MatchesOf(club.Id), other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
+        while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         Assert.Equal((1 + lead) * 50_000, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others).Sum(payment => payment.Amount));
         Assert.Null(World.ClubChallenges.Find(series.Id));
@@ -115,9 +116,10 @@ public sealed class ChallengeTests : ManagerTests
         var address = ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new());
         var instant = Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
-        Assert.Equal(AnswerStatus.TooFewGlintcoins, Ask(address).Status);
+        Assert.StartsWith("Your last instant match", Ask(address).Message);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
+        Assert.Equal(AnswerStatus.TooFewGlintcoins, Ask(address).Status);
 
         var page = Ask(ApiHelper.TeamPageUrl(rival.Id));
         Assert.Equal(2, page.HeadToHead!.TotalMatches);

@@ -23,7 +23,7 @@ public sealed class LeagueTests : ManagerTests
         {
             var other = new GameClient { Server = Game.Server };
             other.SignUp(GameClient.Found($"Ann {i}", $"Team {i}", seed: i));
-            Assert.Equal("RETRY", other.Ask(ApiHelper.CompleteTutorial(false)).Status);
+            Assert.Equal(AnswerStatus.LeagueNotReady, other.Ask(ApiHelper.CompleteTutorial(false)).Status);
             var league = other.JoinLeague().League;
             Assert.Equal(league.Id, other.Ask(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
             Assert.Equal((8, 1), (league.LeagueStatuses.Count, league.LeagueLevel));
@@ -81,7 +81,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.False(Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
         Assert.True(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup);
 
-        var moves = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == "LEAGUE_PROMOTION_POPUP");
+        var moves = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == NewsKind.LeagueMove);
         Assert.Equal(["Another try", "Welcome to Division VIII!", "Another try", "Welcome to Division VII!"],
             moves.Select(popup => popup.LeaguePromotionData.HeaderToBeDisplayed));
         Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
@@ -91,8 +91,15 @@ public sealed class LeagueTests : ManagerTests
     [Fact]
     public void A_season_ends_with_cups_promotion_and_relegation()
     {
-        while (World.Seasons.End - World.Now > WorldClock.Hour) PlayMinutes(.5);
         var leagues = World.Leagues.Where(league => !league.IsOfNewcomers).ToList();
+        var finalists = new HashSet<(ClubLeague League, int ClubId)>();
+        while (World.Seasons.End - World.Now > WorldClock.Hour)
+        {
+            PlayMinutes(.5);
+            finalists.UnionWith(leagues.Select(league => (league, World.Playoffs.Finalist(league))).Where(one => one.Item2 != 0));
+        }
+        Assert.Equal(leagues.Count, finalists.Count);
+        Assert.All(finalists, one => Assert.True(World.Playoffs.Of(one.League)[3].Has(one.ClubId)));
         Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
@@ -179,11 +186,11 @@ public sealed class LeagueTests : ManagerTests
         World.Commit();
         var popups = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
-        Assert.Equal([match.Id], popups.Where(popup => popup.Type == "LEAGUE_MATCH_RESULT").Select(popup => popup.LeagueMatchResultData.Match.Id));
-        Assert.Contains("VII.3", popups.Single(popup => popup.Type == "LEAGUE_LEVEL_UP").Message);
+        Assert.Equal([match.Id], popups.Where(popup => popup.Type == NewsKind.LeagueResult).Select(popup => popup.LeagueMatchResultData.Match.Id));
+        Assert.Contains("VII.3", popups.Single(popup => popup.Type == NewsKind.LeagueCup).Message);
         World.Matches.Remove(match);
         World.Commit();
-        Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type is "LEAGUE_LEVEL_UP" or "LEAGUE_MATCH_RESULT");
+        Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueResult);
     }
 
     /// <summary>Records outlive the season, the matches and the players.</summary>
@@ -221,7 +228,7 @@ public sealed class LeagueTests : ManagerTests
     public void A_club_can_change_its_league_once_while_the_season_is_young()
     {
         var other = World.Pyramid.Of(7)[0];
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
         Advance();
         var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
         Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
@@ -230,6 +237,25 @@ public sealed class LeagueTests : ManagerTests
         Assert.StartsWith("We have changed our league", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         PlayMinutes(16);
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
+    }
+
+    /// <summary>The match that is on counts for the place, whoever has left it since.</summary>
+    [Fact]
+    public void A_place_can_change_hands_twice_while_its_match_is_on()
+    {
+        var league = Advance();
+        PlayMinutes(16);
+        var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
+        int place = league.Table.FindIndex(standing => standing.ClubId == Club.Id);
+        foreach (int other in new[] { 0, 1 })
+            World.LeaguePlaces.Swap(World.Clubs[league.Table[place].ClubId], World.Clubs[World.Pyramid.Of(7)[other].Table[0].ClubId]);
+        World.Commit();
+        var standing = league.Table[place];
+        PlayMinutes(15);
+        Assert.Equal(MatchStatus.Ended, match.Status);
+        Assert.Equal(match.WinnerId == Club.Id ? "W" : match.WinnerId == Match.NoTeam ? "T" : "L", standing.Form);
+        Assert.All(league.Table, one => Assert.Equal(1, one.Played));
+        Assert.Empty(Ground.Reports);
     }
 
     [Fact]
@@ -242,7 +268,7 @@ public sealed class LeagueTests : ManagerTests
         int before = Manager.Glintcoins;
         var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
         Assert.Equal((other.Name, 5), (request.Username, request.Credits));
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
         Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
     }
@@ -258,7 +284,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal((players, false), (Club.PlayerIds.Count, Club.PlayerIds.Contains(oldest.Id)));
         Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{oldest.Name} has retired.") && notice.PageId == Club.PlayerIds[^1]);
-        Assert.Equal("SUCCESS", Player.Report(id, Player.Play(id)).Status);
+        Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);
     }
 
     [Fact]
@@ -269,9 +295,9 @@ public sealed class LeagueTests : ManagerTests
         World.Commit();
         while (World.Calendar.Season == 1) PlayMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
-        Assert.Equal("RECLAIM_LEAGUE", Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+        Assert.Equal(AnswerStatus.HasLostLeague, Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
         Assert.Equal(7, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
     }
 }

@@ -56,6 +56,31 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
 
+    /// <summary>The rest of the plan stays as it was, and holds again when he is back.</summary>
+    [Fact]
+    public void Whoever_steps_in_does_what_the_missing_player_was_to_do()
+    {
+        MatchOrder left = new();
+        Save(order => left = order);
+        var missing = World.Cricketers.Change(World.Cricketers[left.BowlingPositions[0].PlayerId]);
+        (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
+        World.Commit();
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        int substitute = now.BowlingPositions[0].PlayerId;
+        Assert.DoesNotContain(left.BattingPositions, place => place.PlayerId == substitute);
+        Assert.Equal(Places(left).Select(id => id == missing.Id ? substitute : id), Places(now));
+
+        (World.Cricketers.Change(missing).Studies, missing.StudiesUntil) = ("", 0);
+        World.Commit();
+        Assert.Equal(Places(left), Places(Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder));
+
+        static IEnumerable<int> Places(MatchOrder order) =>
+        [
+            .. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
+            .. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId),
+        ];
+    }
+
     [Fact]
     public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
     {

@@ -70,7 +70,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             Game.Dialogs.ShowToast(data.CannotCreateCustomPitchReason);
             return;
         }
-        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.DaysLeftForSeason));
+        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason));
         popup.OrderButton.Pressed = () => Run(async () =>
         {
             var address = ApiHelper.CreateCustomPitch((int)popup.Batting.Value, (int)popup.Seam.Value, (int)popup.Spin.Value);

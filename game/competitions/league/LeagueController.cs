@@ -96,7 +96,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         bool isOn = true;
         while (isOn)
         {
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
             if (await Request(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
             var match = tracked.Matches.Find(match => match.Id == id);
             isOn = match?.Status == MatchStatus.Live;

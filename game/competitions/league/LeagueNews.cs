@@ -21,9 +21,6 @@ sealed class LeagueCupNews : News
 {
     protected override string[] Types => [NewsKind.LeagueCup];
 
-    /// <summary>The server forgets it when it has told it.</summary>
-    public override bool IsMarked => false;
-
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         popup.LeaguePromotionData.HeaderToBeDisplayed = popup.Message;

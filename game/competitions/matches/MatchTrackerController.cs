@@ -20,7 +20,7 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
             while (true)
             {
                 Load(View, ApiHelper.GetMatchTrackerPageUrl(), page => View.Show(page.Matches, Game.Manager.ClubId));
-                await RealSeconds(BetweenLooks);
+                await NextLook(BetweenLooks);
             }
         });
     }

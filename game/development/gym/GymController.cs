@@ -149,8 +149,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
         {
             data.ShowPrepBarPopup = false;
-            bool isNew = data.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= LevelOfHelp && IsFirstTime(Led);
-            Game.ShowPreparation(data.PreparationBarData, Chore.Gym, data.OpponentTeamName, data.OddsOfWinningBeforeTheAction, data.OddsOfWinning, isNew);
+            Run(ShowPreparation);
         }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
@@ -158,6 +157,15 @@ public sealed class GymController : BaseController<GymView, ToGym>
             await RealSeconds(BetweenReports);
             await tally.Send();
         });
+    }
+
+    /// <summary>With what the last sessions have done for it.</summary>
+    async Task ShowPreparation()
+    {
+        await tally.Send();
+        if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } now) return;
+        bool isNew = now.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= LevelOfHelp && IsFirstTime(Led);
+        Game.ShowPreparation(now.PreparationBarData, Chore.Gym, now.OpponentTeamName, now.OddsOfWinningBeforeTheAction, now.OddsOfWinning, isNew);
     }
 
     void RemindOfSlots()

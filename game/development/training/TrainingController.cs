@@ -14,6 +14,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     const int MemberChapter = 1;
     const string Planning = "Schedule_Training";
 
+    /// <summary>The codes of what each can train for himself, in the order in which he is offered it.</summary>
+    static readonly int[] ownCodes = [7, 5, 6];
+
     TeamTrainingPage page = new();
     PlayersEligibleForTrainingData offered = new();
 
@@ -48,6 +51,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         page = data;
         chosen.Clear();
         chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
+        foreach (var scheduled in Match.ScheduledTrainingPlayersData) View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
         ShowOffered();
     });
 
@@ -124,7 +128,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     int CodeOf(Player player)
     {
         var focus = Match.CurrentTrainingType;
-        return TrainingFocus.Of(focus.Name).IsIndividual ? new[] { 7, 5, 6 }[View.OwnFocus(player)] : focus.Id == 1 ? 10 : focus.Id;
+        return TrainingFocus.Of(focus.Name).IsIndividual ? ownCodes[View.OwnFocus(player)] : focus.Id == 1 ? 10 : focus.Id;
     }
 
     async Task Train(Player player)

@@ -136,7 +136,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         while (true)
         {
-            await RealSeconds(Math.Max(page.BallEventTime, ShortestPause) / 100f);
+            await NextLook(Math.Max(page.BallEventTime, ShortestPause) / 100f);
             // a match that is taken anew goes on
             if (hasEnded) continue;
             int from = Match.LoadedTillTimestamp;

@@ -69,7 +69,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         for (int look = 0; ; look++)
         {
             View.Scene.ShowWarmUp(warmUp[look / 3 % warmUp.Length]);
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
             if (await Request(ApiHelper.CheckIfMatchStarted(Given.Id), quiet: true) is { HasMatchStarted: true }) break;
         }
         await Page.UntilShown();

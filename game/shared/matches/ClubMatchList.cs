@@ -3,7 +3,6 @@ namespace Vantrel.Game;
 /// <summary>A club's way through a season: what is played now, what comes, and what has been.</summary>
 public sealed class ClubMatchList : Column
 {
-    readonly SeasonRecord record = new();
     List<Season> seasons = [];
 
     public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
@@ -26,8 +25,7 @@ public sealed class ClubMatchList : Column
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
         if (Season.Chosen < 0) Season.Chosen = 0;
         DestroyChildren();
-        record.Show(page.EndedMatches, teamId);
-        if (page.EndedMatches.Count > 0) Add(record);
+        if (page.EndedMatches.Count > 0) Add(new SeasonRecord()).Show(page.EndedMatches, teamId);
         foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchLook.Live);
         Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchLook.Next : ClubMatchLook.Usual);
         Section("Played", page.EndedMatches, ClubMatchLook.Usual);

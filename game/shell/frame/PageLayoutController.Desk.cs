@@ -30,12 +30,12 @@ public sealed partial class PageLayoutController
     {
         while (true)
         {
-            await UntilDeskIsUsed();
+            await View.Desk.UntilShown();
             // home asks itself
             if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer)
                 Game.Home.Keep(answer.DashboardDataJsonFormat);
             var match = View.Desk.Match;
-            await RealSeconds(match.IsLive ? BetweenScores : match.TimeLeft > 0 ? Math.Min(BetweenLooks, match.TimeLeft + 1) : BetweenLooks);
+            await NextLook(match.IsLive ? BetweenScores : match.TimeLeft > 0 ? Math.Min(BetweenLooks, match.TimeLeft + 1) : BetweenLooks);
         }
     }
 
@@ -43,17 +43,11 @@ public sealed partial class PageLayoutController
     {
         while (true)
         {
-            await UntilDeskIsUsed();
+            await View.Desk.UntilShown();
             var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
             if (chat != null) View.Desk.Chat.Show(chat.Messages);
-            await RealSeconds(BetweenLooks);
+            await NextLook(BetweenLooks);
         }
-    }
-
-    async Task UntilDeskIsUsed()
-    {
-        await View.Desk.UntilShown();
-        while (Page.Screen!.Time.Real - Page.Screen.PressedAt > DashboardController.LongestRest) await RealSeconds(1);
     }
 
     /// <summary>For what is done, the reward waits at home.</summary>

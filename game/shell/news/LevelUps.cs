@@ -11,8 +11,6 @@ sealed class LevelUpNews : News
 
     protected override string[] Types => [NewsKind.LevelUp];
 
-    public override bool IsMarked => false;
-
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => Celebrate(desk.Game, popup.LevelUpData, desk.Show);
 
     public static async Task Celebrate(GameManager game, LevelUpPopupData data, Func<PopupView, string?, Task> show)

@@ -16,9 +16,6 @@ abstract class News
     /// <summary>As the server calls them.</summary>
     protected abstract string[] Types { get; }
 
-    /// <summary>Whether the server is told that the manager has seen it; some kinds it forgets by itself.</summary>
-    public virtual bool IsMarked => true;
-
     /// <summary>Done when the manager is through with it.</summary>
     public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);
 }

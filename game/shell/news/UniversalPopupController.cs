@@ -49,7 +49,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
             // what a page that is just left would have shown comes again
             if (news != null) await UntilFree();
             // one of a later server's isn't kept for ever
-            if (news is not { IsMarked: false }) Game.Server.Tell(ApiHelper.MarkUniversalPopupIdSeen(popup.Id));
+            Game.Server.Tell(ApiHelper.MarkUniversalPopupIdSeen(popup.Id));
             if (news == null) continue;
             var page = Game.Page;
             await news.Tell(this, popup);

@@ -29,7 +29,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         {
             while (true)
             {
-                await RealSeconds(BetweenLooks);
+                await NextLook(BetweenLooks);
                 await LookForNew();
             }
         });

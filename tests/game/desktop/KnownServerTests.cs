@@ -27,6 +27,27 @@ public sealed class KnownServerTests : IDisposable
         Assert.Null(known.Trouble());
     }
 
+    /// <summary>The key to the club is there, and who has chosen no password has no other way in.</summary>
+    [Theory]
+    [InlineData("https")]
+    [InlineData("http")]
+    public async Task What_is_stored_for_a_server_moves_along_to_its_new_address(string scheme)
+    {
+        var server = new GameServer(new() { Folder = Path.Combine(folder, "world"), Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback, Seed = 7 });
+        server.Start();
+        int port = new Uri(server.Url).Port;
+        string before = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");
+        Directory.CreateDirectory(before);
+        File.WriteAllText(Path.Combine(before, "settings"), "key");
+        using (var http = new Http(TimeSpan.FromSeconds(20), new KnownServer("127.0.0.1", Path.Combine(before, ServerFolder.Certificate)).Trusts))
+            await http.Get($"{scheme}://127.0.0.1:{port}{ApiHelper.Prefix}/x");
+
+        string now = ServerFolder.Of(folder, $"{scheme}://localhost:{port}");
+        Assert.NotEqual(before, now);
+        Assert.Equal("key", File.ReadAllText(Path.Combine(now, "settings")));
+        server.Stop();
+    }
+
     KnownServer Known() => new("127.0.0.1", Path.Combine(folder, "certificate"));
 
     async Task<bool> Answers(string world, KnownServer? known = null)

@@ -31,6 +31,10 @@ public class OldWorldTests
         foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
             foreach (var (id, text) in new Rows(stored, table).All())
                 Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
+
+        ground.Game.Dashboard();
+        ground.Play(TimeSpan.FromHours(2));
+        Assert.Empty(ground.Reports);
     }
 
     [Fact]

@@ -1,0 +1,61 @@
+using System.Net.Security;
+using System.Net.Sockets;
+using Vantrel.Core;
+
+namespace Vantrel.Desktop;
+
+/// <summary>
+/// Where the game keeps what it stores for another server, the key to the club among it: under the server's address. One that has got a new
+/// address is known by its certificate, and what is stored for it moves along.
+/// </summary>
+public static class ServerFolder
+{
+    /// <summary>In the folder of each server that has made its certificate itself.</summary>
+    public const string Certificate = "certificate";
+
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+
+    /// <param name="data">The folder of the whole game.</param>
+    /// <param name="server">The server's address.</param>
+    public static string Of(string data, string server)
+    {
+        var address = new Uri(server);
+        string own = At(address.Authority), all = Path.GetDirectoryName(own)!;
+        if (!Directory.Exists(own) && Directory.Exists(all) && Earlier() is { } earlier && IsFree(earlier)) Directory.Move(earlier, own);
+        return own;
+
+        string At(string authority) => AppHelper.GetFileFullPath(data, "servers/" + authority);
+
+        string? Earlier() => address.Scheme == "http"
+            // only this machine is reached without a certificate, and it has several names
+            ? new[] { "localhost", "127.0.0.1", "[::1]" }.Select(name => At($"{name}:{address.Port}")).FirstOrDefault(Directory.Exists)
+            : MarkOf(address) is { } mark
+                ? Directory.GetDirectories(all).FirstOrDefault(folder => Path.Combine(folder, Certificate) is var file && File.Exists(file) && File.ReadAllText(file) == mark)
+                : null;
+    }
+
+    static bool IsFree(string folder)
+    {
+        using var held = UserFolder.Hold(folder);
+        return held != null;
+    }
+
+    /// <summary>Null when the server can't be reached.</summary>
+    static string? MarkOf(Uri address)
+    {
+        try
+        {
+            string? mark = null;
+            using var line = new TcpClient();
+            if (!line.ConnectAsync(address.IdnHost, address.Port).Wait(patience)) return null;
+            using var safe = new SslStream(line.GetStream(), false, (_, certificate, _, _) => (mark = KnownServer.MarkOf(certificate!)) != null);
+            line.ReceiveTimeout = (int)patience.TotalMilliseconds;
+            safe.AuthenticateAsClient(address.IdnHost);
+            return mark;
+        }
+        catch (Exception fault) when (fault is IOException or SocketException or AggregateException or System.Security.Authentication.AuthenticationException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using System.Threading.Channels;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// What the server writes for whoever runs it. Nobody waits until it is read, and strangers who cause many lines can't fill a disk with them:
+/// what is too much for a minute is only counted.
+/// </summary>
+sealed class Journal
+{
+    const int LinesOfAMinute = 30, LongestLine = 4000;
+
+    readonly Channel<string> lines = Channel.CreateBounded<string>(LinesOfAMinute);
+    int left;
+
+    public Journal(TextWriter writer) => _ = Task.Run(() => Keep(writer));
+
+    public void Write(string line)
+    {
+        if (!lines.Writer.TryWrite(line[..Math.Min(line.Length, LongestLine)])) Interlocked.Increment(ref left);
+    }
+
+    async Task Keep(TextWriter writer)
+    {
+        while (true)
+        {
+            var minute = Task.Delay(TimeSpan.FromMinutes(1));
+            for (int i = 0; i < LinesOfAMinute; i++) writer.WriteLine(await lines.Reader.ReadAsync());
+            await minute;
+            if (Interlocked.Exchange(ref left, 0) is > 0 and var many) writer.WriteLine($"{Quantity.Of(many, "more line")} in a minute");
+        }
+    }
+}
