@@ -24,11 +24,11 @@ public sealed partial class DashboardController
         if (opensByItself && View.Offer.HasNews) offering = Run(() => ShowNewOffers(offers));
     }
 
-    /// <summary>New offers show themselves once, after all that matters more. A match that is being played does.</summary>
+    /// <summary>New offers show themselves once, after all that matters more.</summary>
     async Task ShowNewOffers(List<ApplicableOffer> offers)
     {
         do await RealSeconds(1);
-        while (!View.Shown || Game.IsOccupied || Game.HasNews || dashboardData!.CurrentlyPlayingMatch.Status == MatchStatus.Live);
+        while (!View.Shown || Game.Attention != Attention.None || Game.HasNews);
         // he may have looked at them meanwhile
         if (offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
     }

@@ -9,6 +9,9 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 {
     const int BetweenLooks = 2;
 
+    /// <summary>Seconds before the hammer falls in which the manager hears of nothing else, and those in which he isn't sent to other tasks.</summary>
+    const int LastMoments = 60, NearTheEnd = 300;
+
     /// <summary>Managers below this level get advice about players whom they shouldn't buy, and bid for themselves.</summary>
     const int Experienced = 6;
 
@@ -18,6 +21,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     /// <summary>Members have an assistant who bids, and others try it once.</summary>
     bool HasAutoBid => IsMember || Profile.CanUseTrialCorvyFeatureAutoBid;
+
+    public override Attention Attention => Transfer is { Id: > 0, ShowTimer: true, TimeLeft: < LastMoments } ? Attention.All : Attention.Some;
 
     protected override void Start()
     {
@@ -167,7 +172,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool isTaken = await Request<ResponseDataModel>(ApiHelper.SubmitBid(Given.Id, $"{amount}"), form) != null;
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
-        if (Game.Told.Has(Lessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(Lessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
         else
         {
             await Seconds(AuctionStage.TimeOfAStrike);
@@ -239,7 +244,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Dialogs.ShowToast(answer.Message ?? "");
         // his celebration comes by itself
         do await RealSeconds(1.5);
-        while (Game.IsCelebrating);
+        while (Game.HasNews || Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
         Game.Dialogs.Advise(Lessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));

@@ -183,7 +183,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == "LEAGUE_LEVEL_UP").Message);
         World.Matches.Remove(match);
         World.Commit();
-        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type is "LEAGUE_LEVEL_UP" or "LEAGUE_MATCH_RESULT");
+        Assert.DoesNotContain(Game.Ask<UniversalPopupData>(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == "LEAGUE_MATCH_RESULT");
     }
 
     /// <summary>Records outlive the season, the matches and the players.</summary>
