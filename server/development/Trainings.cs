@@ -14,7 +14,7 @@ sealed class Trainings(World world)
 
     /// <summary>Whether a manager who has never let anybody train is shown how it goes.</summary>
     public bool IsFirst(Manager manager) =>
-        !manager.HasTrained && Reputations.LevelOf(manager) <= Summaries.LevelOf(Feature.Training) && world.MatchTrainingsOf[manager.ClubId].Count == 0;
+        !manager.HasTrained && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
