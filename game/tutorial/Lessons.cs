@@ -141,11 +141,7 @@ static class Lessons
 
     public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
 
-    public static readonly Lesson<LiveMatchView> LiveMatch = new("t20_intro_vessi_popups",
-    [
-        new("Great to see you come to the match to motivate the boys") { Log = "T20_MATCH_INTRO_VESSI_1_DISMISSED" },
-        new("Remember in League matches you cannot make changes to your lineup once the match has started") { Log = "t20_intro_vessi_popups_VESSI_DISMISSED" },
-    ]);
+    public static readonly Advice LiveMatch = new("t20_intro_vessi_popups", "Great to see you here! Your line-up plays by itself now, as you have told it to.");
 
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
     [

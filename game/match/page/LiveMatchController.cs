@@ -88,7 +88,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
-        if (!Given.Again && IsLearning && Teach(Lessons.LiveMatch, View)) await Tutorial.Ended();
+        // she doesn't stand before a match that goes on
+        if (!Given.Again && IsLearning && Game.Told.IsNew(Lessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(Lessons.LiveMatch.Message);
         Run(Ask);
         while (coming.Count > 0 || !hasEnded)
         {
