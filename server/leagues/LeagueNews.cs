@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Tells managers what the leagues bring, once: in their inbox, and as popups wherever they are.</summary>
 sealed class LeagueNews(World world)
 {
-    const string Page = "LeaguePage";
+    const string Page = "LeaguePage", ResultPage = "MatchSummaryPage";
 
     /// <summary>Only the latest result waits to be seen.</summary>
     public void TellResult(Club club, ClubLeague league, LeagueMatch match)
@@ -11,9 +11,17 @@ sealed class LeagueNews(World world)
         if (!world.IsManaged(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? $"round {match.Round + 1}" : "playoffs";
-        world.Notices.Tell(club, $"League, {round}: {match.Result}", "MatchSummaryPage", match.Id);
+        world.Notices.Tell(club, $"League, {round}: {match.Result}", ResultPage, match.Id);
         foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == Popups.LeagueResult)) world.PopupQueue.Remove(older);
         world.Popups.Add(manager, Popups.LeagueResult, match.Id);
+    }
+
+    /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>
+    public void HasSeenResult(Manager manager, LeagueMatch match)
+    {
+        foreach (var popup in world.Popups.Of(manager).Where(popup => popup.Type == Popups.LeagueResult && popup.Value == match.Id)) world.PopupQueue.Remove(popup);
+        foreach (var notice in world.Notices.Of(manager).Where(notice => notice is { IsRead: false, Page: ResultPage } && notice.PageId == match.Id))
+            world.Inbox.Change(notice).IsRead = true;
     }
 
     /// <param name="division">The one that it has reached.</param>
