@@ -127,8 +127,8 @@ static class Lessons
         (Chore.Lineup, Chore.Training) => "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
         (Chore.Gym, Chore.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
         (Chore.Gym, Chore.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
-        (_, Chore.Matches) => "Some of our players' skills have increased!\n\nLet's test them by playing a couple of five-over matches!",
-        (_, Chore.Lineup) => (done == Chore.Gym ? "We are nearly prepared for our league match!" : "Some of our players' skills have increased!")
+        (_, Chore.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
+        (_, Chore.Lineup) => (done == Chore.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")
             + "\n\nLet's set the line-up for the league match, and make sure that our best players are in the playing XI.",
         _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
     };
@@ -137,7 +137,7 @@ static class Lessons
         NextMatch = new("ftue_reached_match_view_page",
             [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
         BetterPlayers = new("coach_shown_before_match",
-            [new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
+            [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
     public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
 
@@ -145,7 +145,7 @@ static class Lessons
 
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
     [
-        new("While we're waiting for the League to begin, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next)
+        new("Between our matches, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next)
             { Log = "WORLD_TOUR_VESSI_SEEN" },
     ]);
 
