@@ -56,7 +56,8 @@ static class Lessons
         MatchControls = new("controls_explain_vessi",
             [new("Now let me show you the match controls: the speed and a pause are below, all the scores above", match => match.Stadium)]),
         ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
-        Chase = new("", [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),
+        Chase = new("",
+            [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),
         BoldChase = new("aggression_panel_vessi_seen",
             [new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)]);
 

@@ -19,7 +19,7 @@ sealed class LeagueNews(World world)
     /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>
     public void HasSeenResult(Manager manager, LeagueMatch match)
     {
-        foreach (var popup in world.Popups.Of(manager).Where(popup => popup.Type == Popups.LeagueResult && popup.Value == match.Id)) world.PopupQueue.Remove(popup);
+        if (world.Popups.Of(manager).Find(popup => popup.Type == Popups.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
         foreach (var notice in world.Notices.Of(manager).Where(notice => notice is { IsRead: false, Page: ResultPage } && notice.PageId == match.Id))
             world.Inbox.Change(notice).IsRead = true;
     }

@@ -87,9 +87,11 @@ sealed class MarketArea : Area
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && World.Cricketers[auction.PlayerId] is var player
-                && PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && squads.IsHelpedBy(club, player))
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && Helps(World.Cricketers[auction.PlayerId]))
             .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
+
+        bool Helps(Cricketer player) =>
+            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && squads.IsHelpedBy(club, player);
     }
 
     TransferGuruData Advise(Manager manager, int number)

@@ -67,8 +67,10 @@ sealed class DivisionStairs : Node
     {
         const float High = 210;
 
-        static readonly string[] names = ["Premier league", "Division II", "Division III", "Division IV", "Division V", "Division VI", "Division VII", "Division VIII",
-            "Qualifiers"];
+        static readonly string[] names =
+        [
+            "Premier league", "Division II", "Division III", "Division IV", "Division V", "Division VI", "Division VII", "Division VIII", "Qualifiers",
+        ];
 
         protected override void Draw(SKCanvas canvas)
         {

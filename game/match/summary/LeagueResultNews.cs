@@ -7,7 +7,8 @@ sealed class LeagueResultNews : News
 
     public override Worth Worth => Worth.Result;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Cricket, Palette.Cyan, $"Last match: {popup.LeagueMatchResultData.Match.ResultMessage}");
+    public override StoryLine InAStory(UniversalPopup popup) =>
+        new(Icon.Cricket, Palette.Cyan, $"Last match: {popup.LeagueMatchResultData.Match.ResultMessage}");
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

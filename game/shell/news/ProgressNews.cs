@@ -29,7 +29,8 @@ sealed class DoneRow : Row
         Children =
         [
             new Symbol(Icon.CheckCircle, Palette.Lime, 44), new Paragraph(task, Letter.SmallName) { Grow = 1, Lines = 2 },
-            new Amount(Currency.Reputation, $"+{reputation}") { Active = reputation > 0 }, new Amount(Currency.Glintcoins, $"+{glintcoins}") { Active = glintcoins > 0 },
+            new Amount(Currency.Reputation, $"+{reputation}") { Active = reputation > 0 },
+            new Amount(Currency.Glintcoins, $"+{glintcoins}") { Active = glintcoins > 0 },
         ];
     }
 

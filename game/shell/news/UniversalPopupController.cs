@@ -57,7 +57,11 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     }
 
     /// <summary>Whoever has followed some news isn't called away from there. What only a later server knows is passed over anywhere.</summary>
-    bool MayBeTold(UniversalPopup popup) => Game.Page != followed && Game.Attention <= (News.Of(popup.Type) is { Worth: > Worth.Result } ? Attention.None : Attention.Some);
+    bool MayBeTold(UniversalPopup popup)
+    {
+        bool canWait = News.Of(popup.Type) is { Worth: > Worth.Result };
+        return Game.Page != followed && Game.Attention <= (canWait ? Attention.None : Attention.Some);
+    }
 
     /// <summary>Tells it, with all that is told along with it.</summary>
     async Task Tell(UniversalPopup next)
