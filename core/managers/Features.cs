@@ -15,7 +15,7 @@ public static class Features
         {
             [Feature.Gym] = 3, [Feature.SquadUpdate] = 3, [Feature.Chat] = 3, [Feature.YouthScout] = 4, [Feature.TeamRecords] = 4,
             [Feature.PlayerStats] = 4, [Feature.Auction] = 4, [Feature.Stadium] = 5, [Feature.Tournaments] = 6, [Feature.PremierLeague] = 6,
-            [Feature.ChallengerCup] = 6, [Feature.EliteAcademy] = 7, [Feature.Training] = 8, [Feature.Alliance] = 9, [Feature.T20Challenge] = 10,
+            [Feature.ChallengerCup] = 6, [Feature.EliteAcademy] = 7, [Feature.Alliance] = 9, [Feature.T20Challenge] = 10,
             [Feature.U20Cup] = 10,
         },
         fromTypeN = new()

@@ -38,7 +38,7 @@ public sealed partial class DashboardController
     async Task WhenFree(Action lead)
     {
         do await RealSeconds(.2);
-        while (!View.Shown || Game.IsOccupied || Game.HasNews);
+        while (!View.Shown || Game.Attention != Attention.None || Game.HasNews);
         lead();
     }
 

@@ -24,11 +24,11 @@ public sealed partial class DashboardController
         if (opensByItself && View.Offer.HasNews) offering = Run(() => ShowNewOffers(offers));
     }
 
-    /// <summary>New offers show themselves once, after all that matters more. A match that is being played does.</summary>
+    /// <summary>New offers show themselves once, but not on the heels of anything else: then they wait until home is looked at anew.</summary>
     async Task ShowNewOffers(List<ApplicableOffer> offers)
     {
-        do await RealSeconds(1);
-        while (!View.Shown || Game.IsOccupied || Game.HasNews || dashboardData!.CurrentlyPlayingMatch.Status == MatchStatus.Live);
+        await RealSeconds(1);
+        if (!View.Shown || Game.Attention != Attention.None || Game.HasNews) return;
         // he may have looked at them meanwhile
         if (offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
     }

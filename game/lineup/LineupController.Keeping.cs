@@ -92,8 +92,11 @@ public sealed partial class LineupController
         bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
         if (answer.GotoMatchPage) Game.Go(new ToMatch(matchId));
         else if (Given.IsFromFtue || isFirst) Game.Go(new ToHome());
-        else if (matchId != -1) Game.Go(new ToTeamMatches());
-        else Game.Dialogs.ShowToast("Changes Saved!");
+        else
+        {
+            Game.Frame?.ShowAgain();
+            Game.Dialogs.ShowToast("Changes Saved!");
+        }
         Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.PreparationBarData.CorrespondingMatchId == matchId)
             Game.ShowPreparation(

@@ -9,12 +9,17 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 {
     const int BetweenLooks = 2;
 
+    /// <summary>Seconds before the hammer falls in which the manager hears of nothing else, and those in which he isn't sent to other tasks.</summary>
+    const int LastMoments = 60, NearTheEnd = 300;
+
     const int Old = 29 * Player.DaysAYear, Unfit = 4;
 
     Transfer Transfer => Profile.ActiveTransfer;
 
     /// <summary>Members have an assistant who bids, and others try it once.</summary>
     bool HasAutoBid => IsMember || Profile.CanUseTrialCorvyFeatureAutoBid;
+
+    public override Attention Attention => Transfer is { Id: > 0, ShowTimer: true, TimeLeft: < LastMoments } ? Attention.All : Attention.Some;
 
     protected override void Start()
     {
@@ -161,7 +166,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         bool isTaken = await Request(ApiHelper.SubmitBid(Given.Id, $"{amount}")) != null;
         if (!await Look() || !isTaken) return;
         View.Stage.Strike();
-        if (Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
         else
         {
             await Seconds(AuctionStage.TimeOfAStrike);
@@ -224,7 +229,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Dialogs.ShowToast(answer.Message ?? "");
         // his celebration comes by itself
         do await RealSeconds(1.5);
-        while (Game.IsCelebrating);
+        while (Game.HasNews || Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
         Game.Dialogs.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));

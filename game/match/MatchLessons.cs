@@ -25,7 +25,8 @@ static class MatchLessons
         MatchControls = new("controls_explain_vessi",
             [new("Now let me show you the match controls: the speed and a pause are below, all the scores above", match => match.Stadium)]),
         ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
-        Chase = new("", [new("Our opponent has put up a challenging score to chase.\nAre you game?")]),
+        Chase = new("",
+            [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),
         BoldChase = new("aggression_panel_vessi_seen",
             [new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)]);
 
@@ -59,15 +60,11 @@ static class MatchLessons
         NextMatch = new("ftue_reached_match_view_page",
             [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
         BetterPlayers = new("coach_shown_before_match",
-            [new("Let's prepare our team for the upcoming League match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
+            [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
     public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
 
-    public static readonly Lesson<LiveMatchView> LiveMatch = new("t20_intro_vessi_popups",
-    [
-        new("Great to see you come to the match to motivate the boys") { Log = "T20_MATCH_INTRO_VESSI_1_DISMISSED" },
-        new("Remember in League matches you cannot make changes to your lineup once the match has started") { Log = "t20_intro_vessi_popups_VESSI_DISMISSED" },
-    ]);
+    public static readonly Advice LiveMatch = new("t20_intro_vessi_popups", "Great to see you here! Your line-up plays by itself now, as you have told it to.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
         [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);

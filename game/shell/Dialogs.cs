@@ -7,7 +7,10 @@ public sealed class Dialogs(GameManager game)
 {
     const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
-    const float ToastTime = 4.5f, TimeToRead = 7;
+    const float TimeToRead = 7, ShortestToast = 2, LongestToast = 6, TimeOfALetter = .08f;
+
+    /// <summary>Where a match has its scores: below them a toast hides nothing that matters.</summary>
+    const float Scores = 270;
 
     Popup? messagePopup;
     Toast? toast;
@@ -78,14 +81,18 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>While one toast is seen, others are dropped.</summary>
-    public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
+    /// <param name="displayTime">0: as long as it takes to read it.</param>
+    public void ShowToast(string message, float displayTime = 0) => ShowToast(message, displayTime, spoken: false);
 
     /// <summary>A toast that the assistant says.</summary>
-    public void ShowBubbleToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: true);
+    public void ShowBubbleToast(string message, float displayTime = 0) => ShowToast(message, displayTime, spoken: true);
 
     void ShowToast(string message, float displayTime, bool spoken)
     {
-        if (toast is not { Destroyed: false }) toast = game.PopupCanvas.Add(new Toast(message, displayTime, spoken));
+        if (toast is { Destroyed: false }) return;
+        toast = new(message, displayTime > 0 ? displayTime : Math.Clamp(TimeOfALetter * message.Length, ShortestToast, LongestToast), spoken);
+        if (game.Frame == null) toast.Shift = new(0, Scores);
+        game.PopupCanvas.Add(toast);
     }
 
     /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>

@@ -9,12 +9,15 @@ sealed class Trainings(World world)
     /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
     const float Effort = 1100;
 
+    /// <summary>Who has come further knows how players are trained.</summary>
+    const int LastLevelWithAdvice = 8;
+
     /// <summary>The number of the match when somebody trains without one.</summary>
     public const int NoMatch = 0;
 
     /// <summary>Whether a manager who has never let anybody train is shown how it goes.</summary>
     public bool IsFirst(Manager manager) =>
-        !manager.Training.HasBegun && Reputations.LevelOf(manager) <= Summaries.LevelOf(Feature.Training) && world.MatchTrainingsOf[manager.ClubId].Count == 0;
+        !manager.Training.HasBegun && Reputations.LevelOf(manager) <= LastLevelWithAdvice && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 

@@ -14,6 +14,14 @@ sealed class LeagueNews(World world)
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id);
     }
 
+    /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>
+    public void HasSeenResult(Manager manager, LeagueMatch match)
+    {
+        if (world.Popups.Of(manager).Find(popup => popup.Type == NewsKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
+        foreach (var notice in world.Notices.Of(manager).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary } && notice.PageId == match.Id))
+            world.Inbox.Change(notice).IsRead = true;
+    }
+
     /// <param name="division">The one that it has reached.</param>
     public void Promoted(Club club, int division)
     {

@@ -5,6 +5,9 @@ sealed class MarketArea : Area
 {
     const int Piece = 20, Similar = 12;
 
+    /// <summary>Against older players, and against those with less fitness, the assistant speaks on their own page.</summary>
+    const int OldestTip = 29, LeastFitness = 4000;
+
     /// <summary>Most countries are one region here, and have its name.</summary>
     static readonly List<RegionData> regions =
     [
@@ -76,12 +79,15 @@ sealed class MarketArea : Area
 
     static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Top + 1).Select(Player.GetSkillName)];
 
-    /// <summary>Somebody who would help, and whom the club can pay: the one who costs least for what he is worth.</summary>
+    /// <summary>Somebody who would help for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && World.Squads.IsHelpedBy(club, World.Cricketers[auction.PlayerId]))
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && Helps(World.Cricketers[auction.PlayerId]))
             .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
+
+        bool Helps(Cricketer player) =>
+            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && World.Squads.IsHelpedBy(club, player);
     }
 
     TransferGuruData Advise(Manager manager, int number)

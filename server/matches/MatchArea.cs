@@ -33,6 +33,7 @@ sealed class MatchArea : Area
             BallEventTime = BetweenLooks,
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
+        if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         if (fixture.Status == MatchStatus.Future) Expect(page, manager, fixture);
         else
         {
@@ -130,7 +131,11 @@ sealed class MatchArea : Area
             broadcast.Watchers.Add(manager.Id);
             events = broadcast.Events;
         }
-        else events = Told(fixture).Events;
+        else
+        {
+            events = Told(fixture).Events;
+            if (to <= 0) World.LeagueNews.HasSeenResult(manager, fixture);
+        }
         int end = to <= 0 ? events.Count : Math.Min(to, events.Count);
         from = Math.Clamp(from, 0, end);
         return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };

@@ -57,7 +57,7 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        await Show(new TaskDonePopup(new() { Message = "Joined league" })).Left();
+        await Show(new DonePopup([.. DoneRow.Of(new() { Message = "We play in a league now" })])).Left();
         if (page.NextLeagueMatch.Id == -1) return;
         Game.Dialogs.Advise(LeagueLessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
     }

@@ -5,6 +5,11 @@ sealed class LeagueMoveNews : News
 {
     protected override string[] Types => [NewsKind.LeagueMove];
 
+    public override Worth Worth => Worth.Feat;
+
+    public override StoryLine InAStory(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath != ""
+        ? new(Icon.TrendingUp, Palette.Lime, data.HeaderToBeDisplayed, data.Finance) : new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed);
+
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var data = popup.LeaguePromotionData;
@@ -20,6 +25,10 @@ sealed class LeagueMoveNews : News
 sealed class LeagueCupNews : News
 {
     protected override string[] Types => [NewsKind.LeagueCup];
+
+    public override Worth Worth => Worth.Feat;
+
+    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, popup.LeaguePromotionData.Finance);
 
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

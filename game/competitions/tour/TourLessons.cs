@@ -4,7 +4,7 @@ static class TourLessons
 {
     public static readonly Lesson<WorldTourView> WorldTour = new("world_tour_popup_seen",
     [
-        new("While we're waiting for the League to begin, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next)
+        new("Between our matches, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next)
             { Log = "WORLD_TOUR_VESSI_SEEN" },
     ]);
 }

@@ -5,6 +5,8 @@ sealed class TournamentEndNews : News
 {
     protected override string[] Types => ["TOURNAMENT_COMPLETION_POPUP"];
 
+    public override Worth Worth => Worth.Feat;
+
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (tournament, won) = (popup.TournamentData, popup.TournamentData.RewardsData);

@@ -65,7 +65,13 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    void Leave() => GoOn(Given.Again ? new ToPlayedMatch(Given.Id) : Match.IsOfLeague ? new ToLeague() : new ToHome());
+    /// <summary>Back to where he has come from. The page before a match would only lead here again.</summary>
+    void Leave() => GoOn(Given.Again ? new ToPlayedMatch(Given.Id) : Game.CameFrom switch
+    {
+        null or ToHome => new ToHome(),
+        ToMatch => Match.IsOfLeague ? new ToLeague() : new ToHome(),
+        var page => page,
+    });
 
     /// <summary>The match has been watched, or the manager has had enough of it.</summary>
     void GoOn(Way next)
@@ -82,7 +88,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
-        if (!Given.Again && IsLearning && Teach(MatchLessons.LiveMatch, View)) await Tutorial.Ended();
+        // she doesn't stand before a match that goes on
+        if (!Given.Again && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         Run(Ask);
         while (coming.Count > 0 || !hasEnded)
         {

@@ -5,6 +5,11 @@ sealed class LeagueResultNews : News
 {
     protected override string[] Types => [NewsKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
 
+    public override Worth Worth => Worth.Result;
+
+    public override StoryLine InAStory(UniversalPopup popup) =>
+        new(Icon.Cricket, Palette.Cyan, $"Last match: {popup.LeagueMatchResultData.Match.ResultMessage}");
+
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);

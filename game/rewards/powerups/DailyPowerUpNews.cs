@@ -5,6 +5,8 @@ sealed class DailyPowerUpNews : News
 {
     protected override string[] Types => [NewsKind.PowerUp];
 
+    public override Worth Worth => Worth.Reward;
+
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, view) = (desk.Game, new DailyPowerUpView(popup.Message));

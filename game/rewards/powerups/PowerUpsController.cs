@@ -54,6 +54,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             Game.Reminders.Cancel(ToPowerUps.Reminder);
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
             await View.Open(rewards.RewardsValues);
+            View.ScoutLink.Active &= Game.OpensAt(Feature.YouthScout) == null;
             ShowFirstFind(rewards);
             if (await Request(ApiHelper.PowerUpOverviewUrl(), quiet: true) is { } newer) overview = newer;
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);

@@ -5,6 +5,8 @@ sealed class DailyRewardNews : News
 {
     protected override string[] Types => [NewsKind.LoginReward];
 
+    public override Worth Worth => Worth.Reward;
+
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => DailyReward.Show(
         desk.Game, popup.CurrentDayWeekBasedLoginReward, desk.Ask<ResponseDataModel>, desk.Show);
 }

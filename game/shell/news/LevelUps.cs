@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>A new manager level is celebrated, and what it opens is marked in the menu.</summary>
-sealed class LevelUpNews : News
+static class LevelUp
 {
     /// <summary>From this level on the server wants to know that the manager has seen it.</summary>
     const int FirstLevelWithFeedback = 3;
@@ -9,18 +9,17 @@ sealed class LevelUpNews : News
     /// <summary>The level that opens the players' statistics, which the menu marks until the manager has been there.</summary>
     const int PlayerStatsLevel = 4;
 
-    protected override string[] Types => [NewsKind.LevelUp];
-
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => Celebrate(desk.Game, popup.LevelUpData, desk.Show);
-
-    public static async Task Celebrate(GameManager game, LevelUpPopupData data, Func<PopupView, string?, Task> show)
+    /// <param name="levels">Those that he has reached since he was last told, the highest last.</param>
+    /// <param name="done">What has been done on the way.</param>
+    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, DoneRow[] done, Func<PopupView, string?, Task> show)
     {
-        if (data.ManagerLevel == PlayerStatsLevel) game.Preferences.ArePlayerStatsNew = true;
-        game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{data.ManagerLevel}");
-        await show(new LevelUpPopup(data, game.Manager), Sounds.LevelUp);
-        if (data.ManagerLevel < FirstLevelWithFeedback) return;
+        int reached = levels[^1].ManagerLevel;
+        if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
+        game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
+        await show(new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager), Sounds.LevelUp);
+        if (reached < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
-        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{data.ManagerLevel}");
+        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
     }
 }
 
@@ -34,7 +33,7 @@ public sealed class LevelUpController : BaseController<UniversalPopupView, ToLev
     {
         if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data)
         {
-            await LevelUpNews.Celebrate(Game, data, async (popup, sound) =>
+            await LevelUp.Celebrate(Game, [data], [], async (popup, sound) =>
             {
                 Game.Audio.RunBgMusic(false);
                 Game.Audio.PlayOneShot(sound!);

@@ -48,6 +48,9 @@ sealed class GenericNews : News
 {
     protected override string[] Types => [NewsKind.Announcement];
 
+    /// <summary>It may be the answer of a club that he has asked for a match.</summary>
+    public override Worth Worth => Worth.Result;
+
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, news) = (desk.Game, popup.GenericUniversalPopupData);

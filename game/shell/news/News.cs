@@ -1,5 +1,8 @@
 namespace Vantrel.Game;
 
+/// <summary>What news is worth: the first is told first, and all but the first waits until the manager is at rest.</summary>
+enum Worth { Result, Feat, Reward, Idea }
+
 /// <summary>
 /// Tells one kind of news that the server has for a manager wherever he is. The kinds are found by themselves: whoever adds
 /// one writes a class for it, beside the pages that it is about.
@@ -7,7 +10,7 @@ namespace Vantrel.Game;
 abstract class News
 {
     static readonly Dictionary<string, News> all = typeof(News).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(News))).Select(type => (News)Activator.CreateInstance(type)!)
+        .Where(type => type.IsSubclassOf(typeof(News)) && !type.IsAbstract).Select(type => (News)Activator.CreateInstance(type)!)
         .SelectMany(news => news.Types.Select(type => (type, news))).ToDictionary();
 
     /// <summary>None for a kind that only a later server knows.</summary>
@@ -16,6 +19,20 @@ abstract class News
     /// <summary>As the server calls them.</summary>
     protected abstract string[] Types { get; }
 
+    public virtual Worth Worth => Worth.Idea;
+
     /// <summary>Done when the manager is through with it.</summary>
     public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);
+
+    /// <summary>A line in the story of what has happened while he was away; null: it is told by itself.</summary>
+    public virtual StoryLine? InAStory(UniversalPopup popup) => null;
+}
+
+/// <summary>News of which much may wait, and which is told at once then.</summary>
+abstract class GatheredNews : News
+{
+    public sealed override Task Tell(UniversalPopupController desk, UniversalPopup popup) => Tell(desk, [popup]);
+
+    /// <param name="popups">The oldest first.</param>
+    public abstract Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups);
 }

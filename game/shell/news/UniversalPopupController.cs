@@ -5,15 +5,30 @@ namespace Vantrel.Game;
 public sealed record ToUniversalPopups(bool ShowLockedBottomMenuContent = false, string FeatureName = "", int UnlockedAt = -1) : Way;
 
 /// <summary>
-/// What the server has to tell the manager wherever he is: one thing after the other, as soon as nothing else lies over
-/// the pages. What each of them is, its <see cref="News"/> knows.
+/// What the server has to tell the manager, and the one place that decides when he hears it: nothing lies over what is live
+/// or runs out, results come as soon as he can listen, and all else when he is at rest. What each of them is, its
+/// <see cref="News"/> knows. Until he has seen it, the server keeps it.
 /// </summary>
 public sealed class UniversalPopupController : BaseController<UniversalPopupView, ToUniversalPopups>
 {
-    /// <summary>What is left is told when the manager is home again.</summary>
-    public bool Waits { get; private set; }
+    const double BetweenLooks = .2;
 
-    protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : GetCelebrationPopupDetails);
+    /// <summary>Seconds after a press in which nothing is told: it may lead to another page.</summary>
+    const double AfterAPress = .8;
+
+    readonly HashSet<int> told = [];
+    List<UniversalPopup> waiting = [];
+    BaseController? followed;
+    int? counted;
+
+    /// <summary>Whether there is something that can be told over the page that he is on.</summary>
+    public bool HasNews => counted != Counted || waiting.Exists(MayBeTold);
+
+    int Counted => Game.Manager.UniversalPopupsCounter;
+
+    bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress;
+
+    protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : TellNews);
 
     async Task ExplainLock()
     {
@@ -25,40 +40,56 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         if (view.Goes) Game.Go(new ToReputation(ShowEarnMrp: true));
     }
 
-    async Task GetCelebrationPopupDetails()
+    async Task TellNews()
     {
-        await UntilFree();
-        var queue = await Request(ApiHelper.GetUniversalPopupDetails(), loading: "Loading..", quiet: true);
-        if (queue != null) await RenderCelebrationData(queue.PopupList);
+        do
+        {
+            while (!HasNews || !IsWelcome) await RealSeconds(BetweenLooks);
+            // each time anew: what has come meanwhile may matter more
+            if (await Request(ApiHelper.GetUniversalPopupDetails(), quiet: true) is not { PopupList: var queue }) break;
+            (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
+            if (waiting.Where(MayBeTold).MinBy(popup => News.Of(popup.Type)?.Worth) is { } next && IsWelcome) await Tell(next);
+        }
+        while (waiting.Count > 0);
         // the last one is still on its way out
         await Page.Screen!.Time.Until(() => !View.Modal);
         Close();
     }
 
-    /// <summary>The page that has just heard from the server may have something to ask.</summary>
-    async Task UntilFree()
+    /// <summary>Whoever has followed some news isn't called away from there. What only a later server knows is passed over anywhere.</summary>
+    bool MayBeTold(UniversalPopup popup)
     {
-        while (Game.IsOccupied) await RealSeconds(.1);
+        bool canWait = News.Of(popup.Type) is { Worth: > Worth.Result };
+        return Game.Page != followed && Game.Attention <= (canWait ? Attention.None : Attention.Some);
     }
 
-    async Task RenderCelebrationData(List<UniversalPopup> popupList)
+    /// <summary>Tells it, with all that is told along with it.</summary>
+    async Task Tell(UniversalPopup next)
     {
-        foreach (var popup in popupList)
+        var (page, news) = (Game.Page, News.Of(next.Type));
+        var together = waiting.FindAll(IsMissed);
+        if (together.Count > 1 && together.Contains(next))
         {
-            var news = News.Of(popup.Type);
-            // what a page that is just left would have shown comes again
-            if (news != null) await UntilFree();
-            // one of a later server's isn't kept for ever
-            Game.Server.Tell(ApiHelper.MarkUniversalPopupIdSeen(popup.Id));
-            if (news == null) continue;
-            var page = Game.Page;
-            await news.Tell(this, popup);
-            // whoever has followed it isn't called away from there
-            Waits = Game.Page != page;
-            while (Waits && Game.Page?.Way is not ToHome) await RealSeconds(.5);
-            Waits = false;
+            var story = new StoryPopup([.. together.Select(popup => News.Of(popup.Type)!.InAStory(popup)!)]);
+            await Show(story);
+            if (story.Goes) Game.Go(new ToLeague());
+        }
+        else if (news is GatheredNews gathered) await gathered.Tell(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news));
+        else
+        {
+            together = [next];
+            if (news != null) await news.Tell(this, next);
+        }
+        if (Game.Page != page) followed = Game.Page;
+        waiting.RemoveAll(together.Contains);
+        foreach (var popup in together)
+        {
+            told.Add(popup.Id);
+            await Request(ApiHelper.MarkUniversalPopupIdSeen(popup.Id), quiet: true);
         }
     }
+
+    static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;
 
     internal Task<T?> Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Request(address, quiet: true);
 

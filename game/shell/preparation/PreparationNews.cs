@@ -56,8 +56,8 @@ static class PreparationNews
         (Chore.Lineup, Chore.Training) => "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
         (Chore.Gym, Chore.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
         (Chore.Gym, Chore.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
-        (_, Chore.Matches) => "Some of our players' skills have increased!\n\nLet's test them by playing a couple of five-over matches!",
-        (_, Chore.Lineup) => (done == Chore.Gym ? "We are nearly prepared for our league match!" : "Some of our players' skills have increased!")
+        (_, Chore.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
+        (_, Chore.Lineup) => (done == Chore.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")
             + "\n\nLet's set the line-up for the league match, and make sure that our best players are in the playing XI.",
         _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
     };

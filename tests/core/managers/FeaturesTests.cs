@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class FeaturesTests
 {
     [Theory]
-    [InlineData(17, 7, "Alliance 9, Training 8, T20Challenge 10, U20Cup 10")]
+    [InlineData(17, 7, "Alliance 9, T20Challenge 10, U20Cup 10")]
     [InlineData(17, 8, "Alliance 9, T20Challenge 10, U20Cup 10")]
     [InlineData(21, 10, "Training 11")]
     [InlineData(21, 11, "")]

@@ -9,7 +9,7 @@ public sealed class FirstLeagueTests : ClubTests
     {
         Play.Tap("Join a league", wanted: "Join league");
         Play.Tap("Join league");
-        Play.See("Joined league");
+        Play.See("We play in a league now");
         Play.Tap("Great!");
         Play.Until(() => Play.Screen.FindDeep<AdvicePopup>() != null);
         Play.Tap("Set line-up");

@@ -64,7 +64,7 @@ public sealed class StandInTests : IDisposable
         try
         {
             play.Tap("Join league");
-            play.See("Joined league");
+            play.See("We play in a league now");
             Assert.False(standIn.Plays);
             string club = server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name;
             Assert.Equal(club, game.Manager.TeamName);

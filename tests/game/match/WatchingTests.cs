@@ -106,6 +106,7 @@ public sealed class WatchingTests : ClubTests
         Play.Tap(Live!.Cards.Striker);
         Play.Tap("About the player");
         Play.Until(() => Game.Page is PlayerController);
+        Play.Wait(.1);
         Game.Frame!.GoBack();
         Play.Until(() => Live != null);
     }

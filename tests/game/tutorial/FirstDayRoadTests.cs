@@ -63,7 +63,8 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Join league"), Tap("let's set the lineup", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
         Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"),
 
-        // the coach and the gym
+        // the training, the coach and the gym
+        ("Choose one player", () => Play.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", Shown: true })!)),
         Tap("Upgrade"), ("Choose cards", () =>
         {
             if (HasCoached) GoBack();
