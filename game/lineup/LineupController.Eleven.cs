@@ -46,14 +46,12 @@ public sealed partial class LineupController
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember;
-        ElevenStep.Refresh.Pressed = () => Run(RefreshForm);
+        ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh { Refreshed = () => Run(ShowNewForm) });
     }
 
-    async Task RefreshForm()
+    async Task ShowNewForm()
     {
-        var refresh = (FormRefreshController)Game.Open(new ToFormRefresh());
-        await refresh.Left();
-        if (!refresh.Refreshed || await Request(ApiHelper.MatchSetOrder(Given.Id), quiet: true) is not { } now) return;
+        if (await Request(ApiHelper.MatchSetOrder(Given.Id), quiet: true) is not { } now) return;
         page.Players = now.Players;
         Show();
         Run(LoadSeason);

@@ -3,14 +3,15 @@ namespace Vantrel.Game;
 /// <summary>New form for the whole squad. Members may ask for it once in a while.</summary>
 /// <param name="IsTrial">The assistant has led here somebody who isn't a member, to try it once.</param>
 [Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Place = PagePlace.Above, Feature = Feature.None)]
-public sealed record ToFormRefresh(bool IsTrial = false) : Way;
+public sealed record ToFormRefresh(bool IsTrial = false) : Way
+{
+    /// <summary>Run when the players have other forms.</summary>
+    public Action? Refreshed { get; init; }
+}
 
 public sealed class FormRefreshController : BaseController<FormRefreshView, ToFormRefresh>
 {
     const string ForMembers = "Your Best player is in Poor form? Not to worry, just Refresh the form.";
-
-    /// <summary>Whether the players have other forms now.</summary>
-    public bool Refreshed { get; private set; }
 
     int TeamId => Game.Manager.ClubId;
 
@@ -30,7 +31,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
     async Task Refresh()
     {
         if (await Request(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
-        Refreshed = true;
+        Given.Refreshed?.Invoke();
         Close();
         if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
         else Game.Dialogs.ShowToast(answer.GetErrorMessage());

@@ -18,7 +18,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         (View.SetLineup.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
         Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
-        View.FormRefresh.Pressed = () => Run(RefreshForm);
+        View.FormRefresh.Pressed = RefreshForm;
         foreach (var (table, kind) in new[] { (View.Batting, "batting"), (View.Bowling, "bowling") })
         {
             table.Season.Changed += chosen => ShowFigures(table, kind, table.Seasons[chosen].Id);
@@ -46,10 +46,8 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ShowFigures(SeasonTable table, string kind, int season) =>
         Load(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
 
-    async Task RefreshForm()
+    void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {
-        var refresh = (FormRefreshController)Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature));
-        await refresh.Left();
-        if (refresh.Refreshed) ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
-    }
+        Refreshed = () => ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId)),
+    });
 }
