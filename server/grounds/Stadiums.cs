@@ -67,6 +67,14 @@ sealed class Stadiums(World world) : IHappening
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 
+    /// <summary>Whom the pitch of a match helps.</summary>
+    public static PitchDetailsData PitchOf(Club home, LeagueMatch? fixture)
+    {
+        var match = new Match();
+        Prepare(match, home, fixture);
+        return match.PitchDetails;
+    }
+
     /// <summary>The pitch on which the club plays at home, unless another has been agreed on.</summary>
     public static void Prepare(Match match, Club home, LeagueMatch? fixture)
     {
