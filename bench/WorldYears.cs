@@ -7,40 +7,29 @@ namespace Vantrel.Bench;
 static class WorldYears
 {
     const int Seasons = 50, Told = 5;
-    static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("world");
-        var clock = new HandClock();
-        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, Clock = clock, WaitsForManagers = false, Log = Console.WriteLine }))
+        using var years = new FastWorld(seed: 1);
+        var world = years.World;
+        var champions = new List<int>();
+        var watch = Stopwatch.StartNew();
+        Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads");
+        for (int season = 1; season <= Seasons; season++)
         {
-            var champions = new List<int>();
-            var watch = Stopwatch.StartNew();
-            Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads");
-            for (int season = 1; season <= Seasons; season++)
-            {
-                while (world.Seasons.End - world.Now > WorldClock.Hour) Pass();
-                if (season == 1 || season % Told == 0) Tell(world);
-                champions.Add(world.Playoffs.Ranking(world.Pyramid.Of(1)[0]).First());
-                while (world.Calendar.Season == season) Pass();
-            }
-            double time = watch.Elapsed.TotalSeconds;
-            Console.WriteLine();
-            var titles = champions.CountBy(id => id).OrderByDescending(club => club.Value).ToList();
-            Table.Row("champions", $"{titles.Count}");
-            Table.Row("most titles of one club", $"{titles[0].Value}");
-            Table.Row("clubs", $"{world.Clubs.Count}");
-            Table.Row("seconds a season", $"{time / Seasons:0.00}");
-            Table.Row("file, MB", $"{folder.GetFiles().Sum(file => file.Length) / 1e6:0.0}");
-
-            void Pass()
-            {
-                clock.Now += step;
-                world.MoveOn(somebodyAsks: false);
-            }
+            while (world.Seasons.End - world.Now > WorldClock.Hour) years.Pass();
+            if (season == 1 || season % Told == 0) Tell(world);
+            champions.Add(world.Playoffs.Ranking(world.Pyramid.Of(1)[0]).First());
+            while (world.Calendar.Season == season) years.Pass();
         }
-        folder.Delete(recursive: true);
+        double time = watch.Elapsed.TotalSeconds;
+        Console.WriteLine();
+        var titles = champions.CountBy(id => id).OrderByDescending(club => club.Value).ToList();
+        Table.Row("champions", $"{titles.Count}");
+        Table.Row("most titles of one club", $"{titles[0].Value}");
+        Table.Row("clubs", $"{world.Clubs.Count}");
+        Table.Row("seconds a season", $"{time / Seasons:0.00}");
+        Table.Row("file, MB", $"{years.Size / 1e6:0.0}");
     }
 
     static void Tell(World world)
@@ -57,12 +46,5 @@ static class WorldYears
 
         string Stars(int division) =>
             $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) / Strength.OfAStar:0.0}";
-    }
-
-    sealed class HandClock : TimeProvider
-    {
-        public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);
-
-        public override DateTimeOffset GetUtcNow() => Now;
     }
 }

@@ -14,7 +14,7 @@ public static class SkillPoints
     /// <summary>Years in which a player learns best, after which it takes him ever longer, and from which on he loses.</summary>
     const int Youth = 20, Slowest = 32, PastHisBest = 31;
 
-    const float LeastLearning = .15f, LossOfAYear = .012f;
+    const float LeastLearning = .05f, LossOfAYear = .03f;
 
     public static int LevelOf(int points) => points / OfALevel;
 
@@ -22,8 +22,11 @@ public static class SkillPoints
 
     /// <summary>What an effort brings: less to the old than to the young, and less the better somebody is already.</summary>
     /// <param name="effort">The points that it would bring to a beginner of twenty.</param>
-    public static int Gain(int points, float years, float effort) =>
-        Math.Min(Most - points, (int)MathF.Round(effort * Learning(years) * (1 - points / (Most + 1f))));
+    public static int Gain(int points, float years, float effort)
+    {
+        float missing = 1 - points / (Most + 1f);
+        return Math.Min(Most - points, (int)MathF.Round(effort * Learning(years) * missing * missing));
+    }
 
     /// <summary>The share of what he can do at his best that a player learns with the same effort.</summary>
     static float Learning(float years) => Math.Clamp((Slowest + 1 - years) / (Slowest + 1 - Youth), LeastLearning, 1);

@@ -5,11 +5,11 @@ public sealed partial class LineupController
 {
     const string SavedBefore = "first_match_set_order";
 
-    /// <summary>The line-ups that the manager keeps, with the kinds that are still free.</summary>
-    async Task<(string Label, MatchOrder? Order)[]> LoadKept()
+    /// <summary>The line-ups of some kinds; null for a kind that is still free.</summary>
+    async Task<(string Label, MatchOrder? Order)[]> LoadKept(List<DefaultMatchOrderType> kinds)
     {
         var kept = new List<(string, MatchOrder?)>();
-        foreach (var kind in page.DefaultMatchOrderTypes)
+        foreach (var kind in kinds)
         {
             bool isKept = page.AvailableLoadFromDefaultOptions.Exists(one => one.Type == kind.Type);
             var answer = isKept ? await Request(ApiHelper.GetDefaultMatchOrderAttributes(matchId, kind.Type)) : null;
@@ -23,16 +23,15 @@ public sealed partial class LineupController
     async Task ShowKept()
     {
         Game.Events.LogNewUser("LINEUP_LOAD_CLICKED");
-        var all = await LoadKept();
+        var kinds = page.AvailableLoadFromDefaultOptions;
+        var all = await LoadKept(kinds);
         var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
         var view = Show(new KeptLineupsView());
-        view.Show(
-            [.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins,
-            Array.FindIndex(kept, one => page.DefaultMatchOrderTypes[one.Index].Type == page.DefaultOrderType));
+        view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins, Array.FindIndex(kept, one => kinds[one.Index].Type == page.DefaultOrderType));
         view.Chosen = number =>
         {
             view.Leave();
-            Run(() => TakeKept(page.DefaultMatchOrderTypes[kept[number].Index].Type));
+            Run(() => TakeKept(kinds[kept[number].Index].Type));
         };
     }
 
@@ -46,7 +45,7 @@ public sealed partial class LineupController
 
     void AskToSave() => Run(async () =>
     {
-        var kinds = await LoadKept();
+        var kinds = await LoadKept(page.DefaultMatchOrderTypes);
         var popup = Show(new SaveLineupView());
         popup.Photo.Shirt = Game.Shirt;
         popup.Photo.Show(lineup.Side, First.CaptainId, First.WicketKeeperId);

@@ -82,7 +82,7 @@ sealed class FriendsArea : Area
         var club = World.Clubs[manager.ClubId];
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
-        (user.BattingStars, user.BowlingStars) = ((int)strength.Batting, (int)strength.Bowling);
+        (user.BattingStars, user.BowlingStars) = ((int)MathF.Round(strength.Batting), (int)MathF.Round(strength.Bowling));
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount, user.AllianceId) = (Networth.Of(club, World).Total, mutual, -1);
         var own = World.Clubs[reader.ClubId];

@@ -27,7 +27,7 @@ sealed class HomeTasks(World world)
     };
 
     static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
-        : new() { Type = "SET_LINE_UP", Title = "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
+        : new() { Type = "SET_LINE_UP", Title = match.LineupAdvice != "" ? match.LineupAdvice : "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
 
     /// <summary>What is left to do once the line-up is set.</summary>
     DashboardUrgentTask? Preparation(Manager manager, Match match) =>

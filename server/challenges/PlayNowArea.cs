@@ -60,7 +60,7 @@ sealed class PlayNowArea : Area
         return new()
         {
             User = user, HasCredits = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.SayingOf(manager),
-            BattingStars = (int)strength.Batting, BowlingStars = (int)strength.Bowling,
+            BattingStars = (int)MathF.Round(strength.Batting), BowlingStars = (int)MathF.Round(strength.Bowling),
         };
     }
 

@@ -3,8 +3,11 @@ namespace Vantrel.Server;
 /// <summary>The personal coach: a card lifts one skill of one player. The higher the skill, the more points its next level takes, and the dearer they are.</summary>
 sealed class Coach(World world)
 {
-    const int PointsOfALevel = 120, MoreByLevel = 20;
-    const float Price = 60, DearerByLevel = 25;
+    const int PointsOfALevel = 120;
+    const float Price = 60;
+
+    /// <summary>By how much more points the next level takes, and how much dearer they are, for the square of the level.</summary>
+    const int MoreByLevel = 3, DearerByLevel = 10;
 
     /// <summary>A club may owe so much to its coach.</summary>
     const long Credit = 5_000_000;
@@ -15,7 +18,7 @@ sealed class Coach(World world)
         ("bowling_variation", Skill.BowlingVariation), ("fielding", Skill.Fielding), ("wicket_keeper", Skill.Keeping),
     ];
 
-    static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level;
+    static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level * level;
 
     /// <summary>Cards that a skill can take in a season: the young learn more.</summary>
     int LimitOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now) switch { < 24 => 10, < 29 => 8, _ => 5 };
@@ -51,7 +54,7 @@ sealed class Coach(World world)
         int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level), done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
         var ahead = new List<HigherLevelDetails>();
         for (int next = level, from = 0; next <= SkillScale.Top; from += SizeOf(next), next++)
-            ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next });
+            ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next * next });
         return new()
         {
             SkillName = key, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, key) < LimitOf(player),

@@ -101,9 +101,9 @@ sealed class Preparations(World world)
 
         int Chance(float percent)
         {
-            // stars that each of the eleven is ahead, with bat and ball; the benchmark "match-balance" tells what they are worth
+            // stars that each of the eleven is ahead, with bat and ball; a season of league matches tells what they are worth
             float ahead = (Stars(own) * (1 + Math.Max(0, percent) / 100) - Stars(other)) / 22;
-            return (int)Math.Clamp(MathF.Round(100 / (1 + MathF.Exp(-.53f * ahead))), 5, 95);
+            return (int)Math.Clamp(MathF.Round(100 / (1 + MathF.Exp(-.75f * ahead))), 5, 95);
         }
     }
 }

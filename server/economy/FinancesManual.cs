@@ -2,7 +2,9 @@ namespace Vantrel.Server;
 
 sealed class FinancesManual() : ManualSection(6, "Finances", "finances", place: 150,
     ("Where does the money come from?",
-     "From league matches, five-over wins, tasks and kits. While the club plays in a league, its players are paid from it every week."),
+     "From league matches, five-over wins, tasks and kits."),
+    ("Where does it go?",
+     "While the club plays in a league, its players are paid every week: the better somebody is, the more. So is whoever looks after your ground, for each seat, and more in each higher division."),
     ("Why can't I spend all of my money?",
      "What you have bid for players is kept back until somebody else bids more. The finances tell which bids these are."),
     ("What is the club's worth?",

@@ -6,6 +6,9 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
         MostBoost = 10, LongestName = 40;
 
+    /// <summary>A week, in the last division.</summary>
+    const int UpkeepOfASeat = 30;
+
     const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 
     public static int SecondsForSeats => TimeOfSeats;
@@ -69,6 +72,14 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 
+    /// <summary>Whom the pitch of a match helps.</summary>
+    public static PitchDetailsData PitchOf(Club home, LeagueMatch? fixture)
+    {
+        var match = new Match();
+        Prepare(match, home, fixture);
+        return match.PitchDetails;
+    }
+
     /// <summary>The pitch on which the club plays at home, unless another has been agreed on.</summary>
     public static void Prepare(Match match, Club home, LeagueMatch? fixture)
     {
@@ -99,9 +110,17 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Change(club).OwnPitch = null;
     }
 
-    /// <summary>Computer managers whose ground is too small for their fans build, as far as they can afford it.</summary>
+    /// <summary>What a club's ground costs each week: the more the higher the division. Stands that nobody fills stay closed, and newcomers pay nothing.</summary>
+    int UpkeepOf(Club club) =>
+        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league ? UpkeepOfASeat * Pyramid.StepsOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
+
+    /// <summary>
+    /// Managers pay for their grounds. Computer managers whose ground is too small for their fans build, as far as they can afford it.
+    /// </summary>
     public void PassWeek()
     {
+        foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
+            world.Bank.Pay(club, -UpkeepOf(club), Bank.Stadium, "Upkeep of the ground");
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
         {
             int wanted = Math.Min(MostSeats, club.Fans) / Step * Step - club.Seats, seats = (int)Math.Min(wanted, club.Money / 4 / SeatCharge) / Step * Step;

@@ -55,6 +55,6 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     static int FansAfter(int fans, bool hasWon, ClubLeague league)
     {
         int usual = Pyramid.FansOf(league.Division);
-        return Math.Max(usual / 2, fans + fans * (hasWon ? 3 : -2) / 100 + (usual - fans) / 50);
+        return Math.Max(usual / 2, fans + usual * (hasWon ? 3 : -2) / 100 + (usual - fans) / 30);
     }
 }

@@ -17,8 +17,11 @@ sealed class Pyramid(World world)
     /// <summary>What the players of a division's clubs have on average in what they are best at.</summary>
     static float Stars(int division) => 2 + 1.6f * Math.Max(0, Divisions - division);
 
+    /// <summary>How high a division is: 1 for the last one of the pyramid, and for those below.</summary>
+    public static int StepsOf(int division) => Math.Max(1, Divisions + 1 - division);
+
     /// <summary>Fans that a club of a division usually has.</summary>
-    public static int FansOf(int division) => 1000 * Math.Max(1, Divisions + 1 - division);
+    public static int FansOf(int division) => 1000 * StepsOf(division);
 
     /// <summary>What a club's players should have where it plays.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);

@@ -43,15 +43,14 @@ sealed class LineupArea : Area
             SecondBattingMatchOrder = World.Orders.Of(club, id, squad, pitch, batsSecond: true),
             DefaultOrderType = World.Orders.ForMatch(club, id) == null && World.Orders.Kept(club, Orders.Usual) != null ? Orders.Usual : "",
             DefaultMatchOrderTypes = [.. Orders.Kinds],
-            AvailableLoadFromDefaultOptions = kinds,
-            ShowLoadFromDefaultOptions = kinds.Count > 0,
+            AvailableLoadFromDefaultOptions = [Orders.BestNow, .. kinds],
+            ShowLoadFromDefaultOptions = true,
             CanCurrentUserSetBatSecondLineup = true,
             CanSetAggressionOrder = true,
             CanSetAggressionForSecondBattingLineup = true,
             CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= LevelOfExtremes,
         };
-        // who bats first says how hard; only a chase can be left to the batsmen
-        if (page.MatchOrder.GetAggressionValues().All(level => level < 0)) page.MatchOrder.SetAggressionValues(usualPlan);
+        AddPlan(page.MatchOrder);
         if (match == null) return page;
 
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
@@ -64,6 +63,12 @@ sealed class LineupArea : Area
         (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
         page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
         return page;
+    }
+
+    /// <summary>Who bats first says how hard; only a chase can be left to the batsmen.</summary>
+    static void AddPlan(MatchOrder order)
+    {
+        if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues(usualPlan);
     }
 
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is { Status: MatchStatus.Future } match && match.Has(manager.ClubId)
@@ -104,9 +109,20 @@ sealed class LineupArea : Area
         static string RankIn(List<Performance> best, int id) => best.FindIndex(one => one.PlayerId == id) is >= 0 and int place ? $"{place + 1}" : "-";
     }
 
-    DefaultMatchOrderData Load(Manager manager, int matchId, string type) => World.Orders.Kept(World.Clubs[manager.ClubId], type) is { } kept
-        ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }
-        : throw new Refusal("You haven't kept such a line-up.");
+    DefaultMatchOrderData Load(Manager manager, int matchId, string type)
+    {
+        var club = World.Clubs[manager.ClubId];
+        if (type == Orders.BestNow.Type)
+        {
+            var match = World.Matches.Find(matchId);
+            var best = Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match));
+            var chase = best.Copy();
+            AddPlan(best);
+            return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
+        }
+        return World.Orders.Kept(club, type) is { } kept ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }
+            : throw new Refusal("You haven't kept such a line-up.");
+    }
 
     SetOrderResponse Save(Manager manager, LeagueMatch? match, LineupForm lineup)
     {

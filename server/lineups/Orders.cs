@@ -5,12 +5,21 @@ sealed class Orders(World world)
 {
     public const string Usual = "PRIMARY";
 
+    /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
+    public const int NoMatch = -1;
+
+    /// <summary>By what factor somebody has to be better before a manager is told.</summary>
+    const float Notable = 1.1f;
+
     /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
     public static readonly DefaultMatchOrderType[] Kinds =
     [
         new() { Type = Usual, Label = "Usual side" }, new() { Type = "PACE", Label = "For green wickets" },
         new() { Type = "SPIN", Label = "For dry wickets" }, new() { Type = "CUP", Label = "Cup side" },
     ];
+
+    /// <summary>Nobody keeps this one: the game chooses it from the squad as it is.</summary>
+    public static readonly DefaultMatchOrderType BestNow = new() { Type = "BEST", Label = "Best eleven now" };
 
     public KeptOrder? ForMatch(Club club, int matchId) => world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == matchId);
 
@@ -52,6 +61,27 @@ sealed class Orders(World world)
         }
         if (!squad.Exists(player => player.Id == order.CaptainId))
             order.CaptainId = squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
+    }
+
+    /// <summary>
+    /// What is wrong with the line-up that a manager keeps, when it would play this match: it doesn't know who has come since, or got better.
+    /// </summary>
+    public string AdviceFor(Club club, LeagueMatch match)
+    {
+        if (ForMatch(club, match.Id) != null || Kept(club, Usual) == null) return "";
+        var squad = world.AvailableOf(club);
+        var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
+        var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
+        float weakest = kept.Except(best).Select(Stars).DefaultIfEmpty(float.MaxValue).Min();
+        var missing = best.Except(kept).Where(player => Stars(player) > Notable * weakest).OrderByDescending(Stars).ToList();
+        return missing.Count switch
+        {
+            0 => "",
+            1 => $"{missing[0].Name} is better than some who play",
+            _ => $"{missing[0].Name} and {Quantity.Of(missing.Count - 1, "other")} are better than some who play",
+        };
+
+        static float Stars(Player player) => Math.Max(player.BattingStars, player.BowlingStars);
     }
 
     /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>

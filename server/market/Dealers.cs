@@ -10,16 +10,22 @@ sealed class Dealers(World world)
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
-    const float Interest = .12f, LastInterest = .35f;
+    const float Interest = .2f, LastInterest = .6f;
 
     /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
     const int FirstOfTheLast = 25, LastOfAll = 5;
 
-    /// <summary>So many clubs look at a player at a time. Whoever runs a club himself and asks for little shall find a buyer.</summary>
-    const int Lookers = 4, LookersAtManagers = 20;
+    /// <summary>By what factor somebody may be better than a club's division asks for, and still come.</summary>
+    const float BeyondDivision = 1.3f;
+
+    /// <summary>So many of the clubs that can pay look at a player at a time.</summary>
+    const int Lookers = 20;
+
+    /// <summary>A computer's club first gets rid of some when it has so many.</summary>
+    static readonly int MostPlayers = Squads.Full + 3;
 
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
-    const int PartOfMoney = 3;
+    const int PartOfMoney = 2;
 
     /// <summary>Fills the market up again.</summary>
     public void OfferPlayers()
@@ -35,7 +41,7 @@ sealed class Dealers(World world)
         // most managers play in the lower divisions
         float stars = 1.5f + 11 * dice.Part() * dice.Part();
         var player = world.Squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
-        PutUp(player, AskedFor(player), UntilHour(dice.Between(2, 48)), fee: 0);
+        PutUp(player, AskedFor(player), UntilHour(dice.Between(12, 96)), fee: 0);
     }
 
     /// <summary>A club can do without one of those of whom it has most. One that is short of money sells the best of them.</summary>
@@ -65,7 +71,7 @@ sealed class Dealers(World world)
         var auction = new Auction
         {
             PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
-            Estimate = (long)(Ratings.Worth(player, world.Now) * (.6f + .6f * world.Dice.Part())),
+            Estimate = (long)(Ratings.Worth(player, world.Now) * (.9f + .6f * world.Dice.Part())),
         };
         auction.NextLook = NextLookAt(auction);
         world.Auctions.Add(auction);
@@ -87,11 +93,15 @@ sealed class Dealers(World world)
     {
         float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        var clubs = world.Clubs.ToList();
-        return Enumerable.Range(0, auction.SellerId != 0 && world.IsManaged(auction.SellerId) ? LookersAtManagers : Lookers).Select(_ => world.Dice.Pick(clubs)).FirstOrDefault(club =>
-            !world.IsManaged(club.Id) && club.Id != auction.SellerId && world.AuctionsLedBy[club.Id].Count == 0
-            && club.Money >= PartOfMoney * auction.NextBid && world.Squads.IsHelpedBy(club, player));
+        var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * auction.NextBid).ToList();
+        return Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
+            !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < MostPlayers && IsInClassOf(player, club)
+            && world.Squads.IsHelpedBy(club, player) && world.AuctionsLedBy[club.Id].Count == 0);
     }
+
+    /// <summary>Great players don't go to small clubs. For the first division nobody is too good.</summary>
+    bool IsInClassOf(Cricketer player, Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1
+        || Math.Max(Ratings.Batting(player), Ratings.Bowling(player)) < BeyondDivision * world.Pyramid.StarsOf(club);
 
     /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>
     public void Welcome(Cricketer player, Club club)

@@ -82,6 +82,27 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_kept_side_is_as_strong_as_those_who_play_and_says_who_sits_out()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
+        float before = Strength.Of(Club, World).Total;
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        World.Commit();
+        Assert.Equal((false, $"{star.Name} is better than some who play"), (Card().HasSetLineup, Card().LineupAdvice));
+        Assert.Equal(before, Strength.Of(Club, World).Total);
+
+        var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.BestNow.Type)).MatchOrder;
+        Assert.Contains(best.BattingPositions, place => place.PlayerId == star.Id);
+        World.Orders.Save(Club, Next.Id, "", best, best);
+        Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
+        Assert.True(Strength.Of(Club, World).Total > before + 5);
+
+        Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
+    }
+
+    [Fact]
     public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
     {
         Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);

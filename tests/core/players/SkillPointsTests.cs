@@ -6,8 +6,8 @@ public class SkillPointsTests
     public void The_young_and_the_weak_learn_most()
     {
         Assert.Equal(100, SkillPoints.Gain(0, 17, 100));
-        Assert.Equal([100, 60, 15, 15], new float[] { 20, 25.2f, 32, 40 }.Select(years => SkillPoints.Gain(0, years, 100)));
-        Assert.InRange(SkillPoints.Gain(SkillPoints.Most / 2, 17, 100), 49, 51);
+        Assert.Equal([100, 60, 8, 5], new float[] { 20, 25.2f, 32, 40 }.Select(years => SkillPoints.Gain(0, years, 100)));
+        Assert.InRange(SkillPoints.Gain(SkillPoints.Most / 2, 17, 100), 24, 26);
         Assert.Equal(0, SkillPoints.Gain(SkillPoints.Most, 17, 1e6f));
     }
 

@@ -48,6 +48,27 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Somebody_better_than_the_kept_side_is_named_at_home_and_comes_with_the_best_eleven()
+    {
+        string star = "";
+        Change(() =>
+        {
+            var squad = World.SquadOf(Club);
+            World.Orders.Save(Club, 0, Orders.Usual, Lineups.Choose(squad), Lineups.Choose(squad));
+            star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Player.DaysAYear).Name;
+        });
+        Go(new ToHome());
+        Play.See($"{star} is better than some who play");
+        int id;
+        lock (World.Gate) id = NextMatch.Id;
+        OpenLineup(id);
+        Assert.DoesNotContain(Play.Screen.FindDeep<TeamPhoto>()!.Places, place => place.Player?.Name == star);
+        Play.Tap("Load");
+        Play.Tap("Best eleven now");
+        Play.Until(() => Play.Screen.FindDeep<TeamPhoto>()!.Places.Any(place => place.Player?.Name == star));
+    }
+
+    [Fact]
     public void Changes_are_asked_for_before_they_are_lost()
     {
         OpenLineup(-1);

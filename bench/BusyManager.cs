@@ -1,0 +1,133 @@
+using Vantrel.Server;
+using Focus = Vantrel.Server.Focus;
+
+namespace Vantrel.Bench;
+
+/// <summary>Somebody who has founded a club, and does by the server's own operations what the game offers him.</summary>
+sealed class BusyManager
+{
+    const int Batsmen = 6, Bowlers = 5, Wanted = 18, Most = 20, KeptWages = 2;
+
+    /// <summary>Players past this age he neither buys nor trains.</summary>
+    const float Old = 31;
+
+    readonly World world;
+    readonly Manager manager;
+    int trainings;
+
+    public BusyManager(World world)
+    {
+        this.world = world;
+        var founded = new OfflineDataHelper(new MemoryPreferences(), new(1)).InitializeUserOfflineData("Ann Bell", "Leeds Larks", 204, 4, "40", "3", "Yorkshire");
+        manager = new Newcomers(world).TakeIn(founded);
+        Club = world.Clubs[manager.ClubId];
+        world.Qualifiers.Apply(Club);
+    }
+
+    public Club Club { get; }
+
+    public int Level => Reputations.LevelOf(manager);
+
+    IEnumerable<Cricketer> Squad => Club.PlayerIds.Select(id => world.Cricketers[id]);
+
+    /// <summary>Comes by once a day, whatever he does then.</summary>
+    public void LogIn() => world.LoginRewards.Give(manager);
+
+    /// <summary>All that can be done before a match.</summary>
+    public void Prepare()
+    {
+        Train();
+        WorkOut();
+        Collect();
+        Coach();
+        Build();
+        Buy();
+        Sell();
+    }
+
+    float YearsOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now);
+
+    IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) => Squad.OrderByDescending(stars).Take(count);
+
+    /// <summary>Those who play train what they play for, others each time.</summary>
+    void Train()
+    {
+        var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
+        if (match == null || world.Trainings.Of(Club.Id, match.Id) is { Trained.Count: > 0 }) return;
+        trainings++;
+        var focus = Focus.Find(trainings % 2 == 0 ? 7 : trainings % 4 == 1 ? 3 : 2)!;
+        var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2)).Where(focus.Suits).OrderBy(player => YearsOf(player) > Old)
+            .ThenBy(focus.Skills[0].Skill.Of).Take(focus.Places).ToList();
+        foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
+    }
+
+    void WorkOut()
+    {
+        if (Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
+        var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven).Where(player => player.Fitness < world.Gym.MostOf(Club)).OrderBy(player => player.Fitness).ToList();
+        if (tired.Count > 0) Try(() => world.Gym.Train(Club, tired.Select(player => (player, Math.Max(1, slots / tired.Count)))));
+    }
+
+    void Collect()
+    {
+        if (world.VictoryKits.Waiting(manager) is { } match) Try(() => world.VictoryKits.Open(manager, match));
+        foreach (var achievement in world.Achievements.Of(manager).Where(achievement => achievement.IsReached).ToList()) world.Achievements.Collect(manager, achievement.Id);
+    }
+
+    /// <summary>Each card goes to the youngest of those who play for what it teaches.</summary>
+    void Coach()
+    {
+        foreach (var card in world.CoachCards.Of(manager))
+        {
+            if (Free <= 0) return;
+            var players = card.SkillType.StartsWith("batting") ? BestAt(Ratings.Batting, Batsmen) : card.SkillType.StartsWith("bowling") ? BestAt(Ratings.Bowling, Bowlers) : BestAt(Ratings.Keeping, 1);
+            if (players.Where(player => world.Coach.WhyNot(card, player) == "").MinBy(YearsOf) is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
+        }
+    }
+
+    /// <summary>More seats, when the last home match was sold out.</summary>
+    void Build()
+    {
+        var last = world.MatchesOf(Club.Id).Where(match => match.HomeId == Club.Id && match.Status == MatchStatus.Ended).MaxBy(match => match.StartsAt);
+        long seats = Math.Min((long)(1.1f * Club.Fans) - Club.Seats, Free / 2 / Stadiums.SeatCharge) / Stadiums.Step * Stadiums.Step;
+        if (last?.Tickets == Club.Seats && seats > 0 && !world.Qualifiers.IsNewcomer(Club)) Try(() => world.Stadiums.AddSeats(Club, (int)seats));
+    }
+
+    /// <summary>What he can spend: the next wages are kept.</summary>
+    long Free => Club.Money - world.Market.PromisedBy(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
+
+    /// <summary>Bids for whoever is better than the weakest who plays, up to what he is worth.</summary>
+    void Buy()
+    {
+        float bats = BestAt(Ratings.Batting, Batsmen).Last() is var batsman ? Ratings.Batting(batsman) : 0, bowls = Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
+        foreach (var auction in world.Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id).OrderBy(auction => auction.EndsAt).ToList())
+        {
+            var player = world.Cricketers[auction.PlayerId];
+            long most = Math.Min(Ratings.Worth(player, world.Now), Free / 2);
+            if (YearsOf(player) > Old || auction.NextBid > most || Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) < 1.05f) continue;
+            Try(() => world.Market.BidUpTo(Club, auction, new() { Most = most }));
+        }
+    }
+
+    /// <summary>Who doesn't play goes for what the page proposes.</summary>
+    void Sell()
+    {
+        var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2)).Except(BestAt(Ratings.Keeping, 1))
+            .Where(player => world.Market.Of(player) == null).OrderBy(Ratings.SkillIndex).ToList();
+        foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
+            Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
+        foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null)) Try(() => world.Market.Release(Club, player));
+    }
+
+    /// <summary>What the game refuses, a manager lets be.</summary>
+    static void Try(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Refusal)
+        {
+        }
+    }
+}

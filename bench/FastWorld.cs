@@ -1,0 +1,39 @@
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>A new world whose time goes by as fast as the processor allows.</summary>
+sealed class FastWorld : IDisposable
+{
+    static readonly TimeSpan step = TimeSpan.FromSeconds(30);
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("world");
+    readonly HandClock clock = new();
+
+    public FastWorld(ulong seed) =>
+        World = World.Open(new() { Folder = folder.FullName, Seed = seed, Clock = clock, WaitsForManagers = false, Log = Console.WriteLine });
+
+    public World World { get; }
+
+    /// <summary>In bytes.</summary>
+    public long Size => folder.GetFiles().Sum(file => file.Length);
+
+    public void Pass()
+    {
+        clock.Now += step;
+        World.MoveOn(somebodyAsks: false);
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    sealed class HandClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}
