@@ -28,7 +28,7 @@ sealed class TeamArea : Area
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count);
-        team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
+        team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = World.Clubs[manager.ClubId];

@@ -34,7 +34,7 @@ sealed class StadiumArea : Area
             TeamId = club.Id,
             Name = Stadiums.NameOf(club),
             Capacity = club.Seats,
-            PitchType = Stadiums.PitchOf(club),
+            PitchType = Stadiums.PitchNameOf(club),
             PitchTypeId = club.PitchId,
             PitchDescription = Pitches.DescriptionOf(club.PitchId),
             RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
