@@ -87,6 +87,8 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
             told.Add(popup.Id);
             await Request(ApiHelper.MarkUniversalPopupIdSeen(popup.Id), quiet: true);
         }
+        // a newer result may have taken the place of the one that he was reading
+        counted = null;
     }
 
     static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;

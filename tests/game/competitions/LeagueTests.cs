@@ -88,13 +88,9 @@ public sealed class LeagueTests : ClubTests
                 return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
             });
         }
-        Pass(5 * 60, step: 5);
-        Play.Until(() => World.Clubs[Manager.ClubId].LeagueId is > 0 and var now && now != first);
-        Play.Until(() =>
-        {
-            // the last result may be told first
-            if (Play.Says("win bonus")) Play.Press(Key.Escape);
-            return Play.Says("Welcome to Division VIII!");
-        });
+        while (World.Clubs[Manager.ClubId].LeagueId is var now && (now == 0 || now == first)) Pass(5, step: 5);
+        LeaveNews();
+        Go(new ToHome());
+        Play.See("Welcome to Division VIII!");
     }
 }
