@@ -4,25 +4,26 @@ namespace Vantrel.Bench;
 
 /// <summary>
 /// Forty seasons of managers who found a club and do what the game offers them: one before every match, one before some, one hardly
-/// ever. Winning should stay worth the effort for all of them, and none should drown in money.
+/// ever, and each in several worlds, since luck decides much. Winning should stay worth the effort for all of them, and none should drown in money.
 /// </summary>
 static class CareerYears
 {
-    const int Seasons = 40;
+    const int Seasons = 40, Careers = 2, AtOnce = 4;
 
     /// <summary>With how many of his matches each of them is busy.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
     public static void Run()
     {
-        var told = managers.AsParallel().AsOrdered().WithDegreeOfParallelism(managers.Length).Select((manager, i) => Play(manager.Care, seed: (ulong)i + 1)).ToList();
-        foreach (var ((name, _), seasons) in managers.Zip(told))
+        var careers = managers.SelectMany(manager => Enumerable.Range(1, Careers).Select(seed => (manager.Name, manager.Care, Seed: (ulong)seed)))
+            .AsParallel().AsOrdered().WithDegreeOfParallelism(AtOnce).Select(career => (career.Name, Seasons: Play(career.Care, career.Seed))).ToList();
+        foreach (var (name, seasons) in careers)
         {
             Console.WriteLine();
             Table.Head(name, "division", "place", "cup", "money", "income", "tickets", "costs", "wages", "fans", "eleven", "league's best", "age", "level");
             foreach (var (number, season) in seasons.Index()) Table.Row($"{number + 1}", season.Columns);
             var top = seasons.FindAll(season => season.Division == 1);
-            Table.Row("in the top division", $"{top.Count}", "titles", $"{top.Count(season => season.HasCup)}");
+            Table.Row("in the top division", $"{top.Count}", "from", $"{1 + seasons.FindIndex(season => season.Division == 1)}", "titles", $"{top.Count(season => season.HasCup)}");
         }
     }
 

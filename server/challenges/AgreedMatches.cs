@@ -8,7 +8,7 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
 {
     const int OfAWin = 5, OfATie = 2, OfADefeat = 1;
 
-    public override bool TiresPlayers => false;
+    public override float TirednessFrom(LeagueMatch match) => 0;
 
     /// <summary>How managers call it.</summary>
     public abstract string Title { get; }

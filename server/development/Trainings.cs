@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class Trainings(World world)
 {
     /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
-    const float Effort = 2000;
+    const float Effort = 2400;
 
     /// <summary>Who has come further knows how players are trained.</summary>
     const int LastLevelWithAdvice = 8;

@@ -9,6 +9,9 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override string Initials => "L";
     public override bool HasKit => true;
 
+    /// <summary>Newcomers begin with two matches a day, which tire them as much as one does later.</summary>
+    public override float TirednessFrom(LeagueMatch match) => World.Leagues[match.LeagueId].Level == 1 ? .5f : 1;
+
     public override void Open(LeagueMatch match)
     {
         var home = World.Clubs[match.HomeId];

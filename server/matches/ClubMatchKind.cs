@@ -12,8 +12,8 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Of an innings.</summary>
     public virtual int Overs => 20;
 
-    /// <summary>Players are less fit afterwards.</summary>
-    public virtual bool TiresPlayers => true;
+    /// <summary>How much a match tires those who play: 1 is usual, and 0 leaves them as fit as before.</summary>
+    public virtual float TirednessFrom(LeagueMatch match) => 1;
 
     /// <summary>Whoever wins finds a victory kit.</summary>
     public virtual bool HasKit => false;

@@ -145,7 +145,7 @@ sealed class ClubMatches(World world) : IHappening
             played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == fixture.ManOfTheMatchId);
             if (fixture.LeagueId != 0) world.Statistics.Enter(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
-            world.SquadLog.Watch(player, () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TiresPlayers));
+            world.SquadLog.Watch(player, () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
         var score = fixture.ScoreOf(clubId);

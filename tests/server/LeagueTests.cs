@@ -71,6 +71,7 @@ public sealed class LeagueTests : ManagerTests
             var league = World.Leagues[Club.LeagueId];
             Assert.Equal((level, division), (league.Level, league.Division));
             while (!league.IsOver) PlayMinutes(1);
+            Assert.True(Club.PlayerIds.Average(id => World.Cricketers[id].Fitness) > 2500, "The league has worn them out");
             var standing = league.StandingOf(Club.Id);
             World.Leagues.Change(league).Table.Remove(standing);
             league.Table.Insert(first ? 0 : 7, standing);

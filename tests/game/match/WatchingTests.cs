@@ -100,7 +100,7 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void Who_looks_up_a_player_comes_back_to_the_match()
     {
-        GoTo(.3);
+        GoTo(.25);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
         Play.Tap(Live!.Cards.Striker);
