@@ -23,6 +23,8 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         Look();
     }
 
+    protected override void ShownAgain() => Look();
+
     void Look() => Load<StadiumPage>(View, ApiHelper.StadiumPageUrl(), answer =>
     {
         data = answer;
