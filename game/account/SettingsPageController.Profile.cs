@@ -12,7 +12,7 @@ public sealed partial class SettingsPageController
         Edit(profile.Email, "E-mail", Icon.At, "User[email]");
         Edit(profile.City, "City", Icon.CityVariant, "UserData[city]");
         Edit(profile.College, "College", Icon.School, "UserData[college]");
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, "Team[name]", isPermanent: true);
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, "Team[name]");
         Edit(profile.Username, "Manager name", Icon.BadgeAccount, "User[username]", isPermanent: true);
         profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change("UserData[gender]", genders[choice])));
