@@ -12,7 +12,7 @@ public sealed partial class SettingsPageController
         Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email);
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, isPermanent: true);
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName);
         Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, isPermanent: true);
         profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change(ProfileField.Gender, genders[choice])));

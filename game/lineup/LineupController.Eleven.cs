@@ -86,15 +86,19 @@ public sealed partial class LineupController
     void ShowEleven()
     {
         var side = lineup.Side;
+        bool inForm = ElevenStep.Form.On;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
+        foreach (var place in ElevenStep.Photo.Places)
+            place.Figure = inForm && place.Player is { } player ? $"{player.StarsFor(player.MainCraft(), inForm):0.#}" : null;
         ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, page.OpponentLogoUrl);
-        ElevenStep.Photo.Strength.Show(Strength(side), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData) : null);
+        ElevenStep.Photo.Strength.Show(
+            Strength(side, inForm), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData, inForm) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);
         var bench = page.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, page.Players))), (card, player) =>
         {
-            card.Show(player, ElevenStep.Form.On, leaving?.Player);
+            card.Show(player, inForm, leaving?.Player);
             card.Lit = player == coming;
             card.Pressed = () =>
             {

@@ -37,6 +37,7 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
     void Render(SetOrderPageData page)
     {
         this.page = page;
+        Player.TellApart(page.Players);
         lineup = new(page);
         Game.Events.LogNewUser("SET_LINEUP_VISITED");
         View.Match.Show(page);
@@ -145,8 +146,9 @@ public sealed partial class LineupController : BaseController<LineupView, ToSetO
         view.ShowOrder(View.Steps.Chosen == Batting ? 1 : 0);
     }
 
-    static (float Batting, float Bowling) Strength(IEnumerable<Player?> side) =>
-        (side.Sum(player => player?.BattingStars ?? 0), side.Sum(player => player?.BowlingStars ?? 0));
+    /// <param name="inForm">As form and fitness leave their stars.</param>
+    static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
+        (side.Sum(player => player?.StarsFor(Craft.Batting, inForm) ?? 0), side.Sum(player => player?.StarsFor(Craft.Bowling, inForm) ?? 0));
 
     async Task Quit()
     {

@@ -52,15 +52,26 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Bids.Advice = Advise(Player);
         Tell();
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
-        View.Prices.Locked = !IsMember;
         Run(async () =>
         {
             var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
             var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
             if (done != null && moves != null) View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, []);
-            if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
         });
+        Run(ShowPrices);
         if (View.BidButton.Active) Game.Dialogs.Point(MarketLessons.FirstBid, View);
+    }
+
+    /// <summary>He may have become a member meanwhile; the bids are watched in any case.</summary>
+    protected override void ShownAgain()
+    {
+        if (!Given.IsFirst) Run(ShowPrices);
+    }
+
+    async Task ShowPrices()
+    {
+        View.Prices.Locked = !IsMember;
+        if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
     }
 
     void Tell()
@@ -134,6 +145,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             return false;
         }
         bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
+        // nobody can have reported him before somebody has bid
+        if (isNew && Transfer.TotalBids == 0) Profile.ShowReportCheatingButton = Transfer.SellerTeam.Id != Game.Manager.ClubId;
         (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
         Tell();
         if (isNew && led && !Transfer.CurrentUserIsWinning) View.Stage.Alarm();

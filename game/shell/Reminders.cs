@@ -76,7 +76,9 @@ public sealed class Reminders(GameManager game)
         {
             game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference));
             // nobody is taken away from a match
-            if (game.Server.SignedIn && game.Frame != null) game.LeavePage(() => game.Go(reminder.Way));
+            if (!game.Server.SignedIn || game.Frame == null) return;
+            game.LeavePopups();
+            game.LeavePage(() => game.Go(reminder.Way));
         });
     }
 }

@@ -5,6 +5,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
 
     OneStopShopOfferData data = new();
+    ToShop? entered;
     bool packsWanted;
 
     CurrentUserData Manager => Game.Manager;
@@ -12,7 +13,6 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
     protected override void Start()
     {
         Game.Events.LogPurchase("SHOP_POPUP_SEEN");
-        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.ScrollToSection)));
         Wire(View.PowerUps.Open, new ToPowerUps());
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
@@ -20,8 +20,22 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
         View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
-        packsWanted = Given.AutoOpenGetMorePanel;
+        Enter();
         Look();
+    }
+
+    protected override void ShownAgain()
+    {
+        if (!ReferenceEquals(Given, entered)) Enter();
+        Look();
+    }
+
+    /// <summary>Goes to the counter that is wanted, also from another one.</summary>
+    void Enter()
+    {
+        entered = Given;
+        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.ScrollToSection)));
+        packsWanted = Given.AutoOpenGetMorePanel;
     }
 
     void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), Show);
@@ -128,7 +142,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         }
     }
 
-    /// <summary>The free kit. Members can double their reward of the day there.</summary>
+    /// <summary>The free kit. Members can have their reward of the day once more there.</summary>
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
@@ -144,8 +158,8 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
                 view.Leave();
             };
         });
-        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") != null)
-            Game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
+        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") is { } bonus)
+            Game.Dialogs.ShowToast(bonus.Message ?? "You have successfully claimed the bonus reward!");
         data.CanCollectDailyReward = false;
         Show(data);
     }
@@ -156,7 +170,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
         Game.Events.LogPurchase($"STORE_SCOUT_AVAILABLE_{data.PlayerData.Available}_STARS_{data.PlayerData.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought.PlayerData)).Left();
-        Look();
+        Game.Go(new ToPlayer(bought.PlayerData.Id));
     }
 
     async Task BuyOffer()

@@ -124,17 +124,16 @@ sealed class PlayerArea : Area
 
     PlayerProfileData ShowTraining(Manager manager, int id)
     {
-        FindOwn(manager, id);
+        var player = FindOwn(manager, id);
         return new()
         {
             Logs =
             [
-                .. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == id && change.Focus == "" && change.To > change.From)
-                    .Select(change => new PlayerLevelLog
-                    {
-                        PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
-                        CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
-                    }),
+                .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
+                {
+                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                    CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
+                }),
             ],
         };
     }

@@ -70,9 +70,10 @@ sealed class TeamArea : Area
     [
         .. from season in World.ClubRecords.Of(club).Seasons
            let isOfNewcomers = season.Division > Pyramid.Divisions
-           where season.Place > 0 && season.Place <= (isOfNewcomers ? 1 : 3) && season.Division == 1 == first
-           orderby season.Division, season.Place
-           select isOfNewcomers ? $"div_{season.Division}" : $"div_{season.Division}_{season.Place}",
+           let place = isOfNewcomers || season.CupPlace == 0 ? season.Place : season.CupPlace
+           where place > 0 && place <= (isOfNewcomers ? 1 : 3) && season.Division == 1 == first
+           orderby season.Division, place
+           select isOfNewcomers ? $"div_{season.Division}" : $"div_{season.Division}_{place}",
     ];
 
     /// <summary>Those whom the club has met most often, and those who always lose.</summary>
@@ -115,7 +116,7 @@ sealed class TeamArea : Area
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
             string then = next < season.Division ? ", and promoted" : next > season.Division ? ", and relegated" : "";
             return new ClubHistory { FirstData = $"{season.Place}{Ordinal.Ending(season.Place)} in Division {AppHelper.NumberToRoman(season.Division)}{then}", SecondData = $"Season {season.Season}" };
-        }).Reverse().Take(Told).ToList();
+        }).Reverse().ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
             story.Add(new() { FirstData = $"{founder.Name} founded the club", SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture) });
         return story;

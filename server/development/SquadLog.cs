@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What has changed in the squads of managers: levels, and what trainings have brought.</summary>
 sealed class SquadLog(World world)
 {
-    const int KeptOfAClub = 240;
+    const int KeptOfAClub = 240, KeptMilestones = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
     [
@@ -12,7 +12,14 @@ sealed class SquadLog(World world)
     ];
 
     /// <summary>The latest first.</summary>
-    public IEnumerable<SquadChange> Of(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse();
+    public IEnumerable<SquadChange> Of(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Take(KeptOfAClub);
+
+    /// <summary>The levels that a player has reached for his club and still has, the latest first.</summary>
+    public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>
+        change.PlayerId == player.Id && IsMilestone(change) && change.To <= levels.First(level => level.Key == change.Skill).Level(player));
+
+    /// <summary>Form and fitness come and go.</summary>
+    static bool IsMilestone(SquadChange change) => change.Focus == "" && change.To > change.From && change.Skill is not ("form" or "fitness");
 
     /// <summary>Notes the levels that a player reaches or loses by something.</summary>
     public void Watch(Cricketer player, Action change)
@@ -40,7 +47,9 @@ sealed class SquadLog(World world)
     {
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         world.SquadChanges.Add(change);
-        if (world.SquadChangesOf[player.ClubId] is { Count: > KeptOfAClub } all) world.SquadChanges.Remove(all[0]);
+        bool isMilestone = IsMilestone(change);
+        var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone).ToList();
+        if (alike.Count > (isMilestone ? KeptMilestones : KeptOfAClub)) world.SquadChanges.Remove(alike[0]);
     }
 }
 

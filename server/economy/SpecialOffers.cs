@@ -49,7 +49,7 @@ sealed class SpecialOffers(World world)
 
     ApplicableOffer Write(SpecialOffer offer) => new()
     {
-        OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Quantity = PackOf(offer).Glintcoins,
+        OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Quantity = PackOf(offer).Glintcoins, PowerUps = PackOf(offer).PowerUps,
         TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Lasts,
     };
 

@@ -36,7 +36,7 @@ static class LeagueCards
             Losses = standing.Lost,
             Ties = standing.Tied,
             LastFiveMatches = standing.Form,
-            PositionDiff = standing.Played == 0 ? 0 : place - standing.LastPlace,
+            PositionDiff = standing.Played > 1 ? place - standing.LastPlace : 0,
             ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.Clubs,
             Username = manager.Name,
             UserProfilePic = TeamCards.FaceOf(manager),

@@ -3,12 +3,12 @@ namespace Vantrel.Server;
 /// <summary>What popups tell of the leagues.</summary>
 static class LeagueNewsCards
 {
-    /// <summary>Whoever goes up sees the cup of the division that he leaves.</summary>
+    /// <summary>Whoever goes up sees the cup that he plays for now.</summary>
     public static LeaguePromotionData Move(QueuedPopup popup) => new()
     {
         PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,
         ActionButtonText = popup.Money > 0 ? "Let's Go!" : "To the league",
-        CupIconPath = popup.Value switch { 0 => "", >= Pyramid.Divisions => $"div_{popup.Value + 1}", _ => $"div_{popup.Value + 1}_1" },
+        CupIconPath = popup.Value switch { 0 => "", > Pyramid.Divisions => $"div_{popup.Value}", _ => $"div_{popup.Value}_1" },
     };
 
     public static LeaguePromotionData Cup(QueuedPopup popup) =>
@@ -27,7 +27,7 @@ static class LeagueNewsCards
             Match = card,
             MatchAchievementsData = match.ScoreOf(manager.ClubId).Achievements,
             LeagueRank = place,
-            ChangeInRank = standing == null ? 0 : place - standing.LastPlace,
+            ChangeInRank = standing is { Played: > 1 } ? place - standing.LastPlace : 0,
             RedirectToMatchPage = true,
             CanRedeemChest = kitWaits,
             ChestId = match.Id,

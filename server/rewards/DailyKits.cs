@@ -20,7 +20,7 @@ sealed class DailyKits(World world)
             GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
             ScoutPoints = [new() { SkillType = ScoutBook.NameOf(talent), Level = talent, Points = Talent }],
             JerseyPoints = [new() { SkillType = ScoutBook.NameOf(shirt), JerseyLevel = shirt, JerseyPoints = ShirtPoints }],
-            BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? LoginRewards.Bonus : "",
+            BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
         manager.Scouting.Of(talent).AddTalent(Talent);
         manager.Scouting.Of(shirt).AddShirtPoints(ShirtPoints);

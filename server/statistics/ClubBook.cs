@@ -42,6 +42,10 @@ sealed class SeasonRecord
 {
     /// <summary>0 for seasons that ended before these were kept.</summary>
     public int Division, Place;
+
+    /// <summary>The place in the playoffs for the league's cup, or <see cref="NotInCup"/>; 0 for seasons that ended before these were kept.</summary>
+    public int CupPlace;
+    public const int NotInCup = -1;
     public int Season, HomeWon, HomeLost, HomeTied, AwayWon, AwayLost, AwayTied;
 
     public void Add(LeagueMatch match, int clubId)

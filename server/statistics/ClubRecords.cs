@@ -78,9 +78,11 @@ sealed class ClubRecords(World world) : IDaily
     public void Close(ClubLeague league)
     {
         var matches = world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Status == MatchStatus.Ended).ToList();
+        var cup = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
+        int PlaceInCup(int clubId) => cup.IndexOf(clubId) is var place and >= 0 ? place + 1 : SeasonRecord.NotInCup;
         foreach (var (i, standing) in league.Table.Index())
         {
-            var season = new SeasonRecord { Season = league.Season, Division = league.Division, Place = i + 1 };
+            var season = new SeasonRecord { Season = league.Season, Division = league.Division, Place = i + 1, CupPlace = PlaceInCup(standing.ClubId) };
             foreach (var match in matches.Where(match => match.Has(standing.ClubId))) season.Add(match, standing.ClubId);
             world.ClubBooks.Change(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
         }

@@ -67,16 +67,20 @@ sealed class ClubRecordsArea : Area
                 TopRunMarginWins = Records(book.WinsByRuns),
                 TopOverMarginWins = Records(book.WinsByBalls),
             },
-            ManagerRecordDetails = book.Seasons.ConvertAll(season => new ManagerRecordsDetails
-            {
-                SeasonName = $"{season.Season}",
-                HomeWins = season.HomeWon,
-                HomeLoss = season.HomeLost,
-                HomeTies = season.HomeTied,
-                AwayWins = season.AwayWon,
-                AwayLoss = season.AwayLost,
-                AwayTies = season.AwayTied,
-            }),
+            // a newcomer may have played in several leagues of one season
+            ManagerRecordDetails =
+            [
+                .. book.Seasons.GroupBy(season => season.Season, (number, leagues) => new ManagerRecordsDetails
+                {
+                    SeasonName = $"{number}",
+                    HomeWins = leagues.Sum(season => season.HomeWon),
+                    HomeLoss = leagues.Sum(season => season.HomeLost),
+                    HomeTies = leagues.Sum(season => season.HomeTied),
+                    AwayWins = leagues.Sum(season => season.AwayWon),
+                    AwayLoss = leagues.Sum(season => season.AwayLost),
+                    AwayTies = leagues.Sum(season => season.AwayTied),
+                }),
+            ],
         };
 
         List<TeamRecordsRecord> Players(Func<Figures, int> total) =>

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What players have done, as pages tell it.</summary>
 static class StatisticsCards
 {
-    /// <param name="bowling">Whether innings, average and strike rate are those of the bowler.</param>
+    /// <param name="bowling">Whether innings, runs, average and strike rate are those of the bowler.</param>
     public static PlayerStats Create(Performance played, bool bowling, World world)
     {
         var figures = played.Figures;
@@ -16,7 +16,7 @@ static class StatisticsCards
             Matches = figures.Matches,
             Innings = bowling ? figures.Spells : figures.Innings,
             No = figures.Innings - figures.Outs,
-            Runs = figures.Runs,
+            Runs = bowling ? figures.RunsConceded : figures.Runs,
             Avg = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
             StrikeRate = bowling
                 ? AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets) : AppHelper.FormatStrikeRate(figures.Runs, figures.BallsFaced),

@@ -17,8 +17,12 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         {
             if (tab == 1) NoteTips();
         };
-        Load(View, ApiHelper.FinancesPageUrl(), Render);
+        Look();
     }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.FinancesPageUrl(), Render);
 
     void Render(FinancesPage data)
     {

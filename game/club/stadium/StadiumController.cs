@@ -23,6 +23,8 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         Look();
     }
 
+    protected override void ShownAgain() => Look();
+
     void Look() => Load(View, ApiHelper.StadiumPageUrl(), answer =>
     {
         data = answer;
@@ -38,7 +40,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             popup.Leave();
             if (seats == 0) return;
             string charge = $"You will be charged {AppHelper.FormatMoney((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
-            if (await Game.Dialogs.Confirms($"Add {seats} Seats?", charge, no: "Not Now"))
+            if (await Game.Dialogs.Confirms($"Add {AppHelper.FormatNumber(seats)} Seats?", charge, no: "Not Now"))
                 await Do(ApiHelper.GetAddSeats(seats), "");
         });
     }

@@ -40,6 +40,14 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Load(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
     }
 
+    protected override void ShownAgain()
+    {
+        Look();
+        ShowMatches();
+        if (squad.Order == "") ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
+        else ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.Order));
+    }
+
     void Look() => Load(View, ApiHelper.TeamPageUrl(Given.Id), page =>
     {
         data = page;

@@ -16,8 +16,12 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         View.Opponent.EveryBall.On = Game.Matches.DecidesEveryBall;
         View.Opponent.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
-        Load(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
+        Look();
     }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
 
     void Show(WorldTourRouteData data)
     {

@@ -10,8 +10,12 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
     protected override void Start()
     {
         Game.Events.LogNewUser("WORLD_TOUR_MAP_SEEN");
-        Load(View, ApiHelper.WorldTourCountriesList(), Show);
+        Look();
     }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.WorldTourCountriesList(), Show);
 
     void Show(WorldTourData data)
     {

@@ -19,6 +19,8 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         Look();
     }
 
+    protected override void ShownAgain() => Look();
+
     void Look() => Load(View, ApiHelper.YouthScoutPageUrl(), data =>
     {
         page = data;

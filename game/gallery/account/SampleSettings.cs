@@ -21,12 +21,12 @@ static class SampleSettings
         [
             new()
             {
-                VersionName = "8.0", VersionCode = 7300,
+                VersionName = "8.0", VersionCode = 300,
                 Message =
                     "<ul><li>Roulette matches: the wheel decides every ball</li><li>Your stadium grows before your eyes</li><li>Matches load twice as "
                     + "fast</li></ul>",
             },
-            new() { VersionName = "7.2", VersionCode = 7283, Message = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps to a match.</p>" },
+            new() { VersionName = "7.2", VersionCode = 283, Message = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps to a match.</p>" },
         ],
     };
 

@@ -111,6 +111,7 @@ public sealed partial class PlayerController
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
-        Game.Go(new ToPlayers());
+        // nobody goes back to him
+        Game.Go(new ToPlayers { DontAddLastPageToStack = true });
     }
 }

@@ -15,6 +15,8 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Look();
     }
 
+    protected override void ShownAgain() => Look();
+
     void Look() => Load(View, ApiHelper.AchievementsPageUrl(), data =>
     {
         if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");

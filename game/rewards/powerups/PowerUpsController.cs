@@ -26,15 +26,18 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             Game.Events.LogPurchase("GACHA_POWERUP_BUY_MORE");
             Game.Go(new ToShop("gacha_page", AutoOpenGetMorePanel: true));
         };
-        Load(View, ApiHelper.PowerUpOverviewUrl(), data =>
-        {
-            overview = data;
-            ShowOverview();
-            Introduce();
-        });
+        Look();
     }
 
-    void ShowOverview() => View.Show(overview, PowerUpsLeft, Game.Manager.IsNewcomer);
+    /// <summary>He may have bought some.</summary>
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.PowerUpOverviewUrl(), data =>
+    {
+        overview = data;
+        View.Show(overview, PowerUpsLeft, Game.Manager.IsNewcomer);
+        Introduce();
+    });
 
     async Task Open(int number)
     {
