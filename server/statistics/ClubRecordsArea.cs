@@ -69,7 +69,8 @@ sealed class ClubRecordsArea : Area
             },
             ManagerRecordDetails = book.Seasons.ConvertAll(season => new ManagerRecordsDetails
             {
-                SeasonName = $"{season.Season}",
+                // leagues of newcomers count their own seasons
+                SeasonName = season.Division > 0 ? AppHelper.NumberToRoman(season.Division) : $"{season.Season}",
                 HomeWins = season.HomeWon,
                 HomeLoss = season.HomeLost,
                 HomeTies = season.HomeTied,
