@@ -13,6 +13,7 @@ sealed class RankingsArea : Area
         On(ApiHelper.DashboardGlobalRankLeaderboard).Answer((manager, teamId) =>
         {
             var (users, rank) = Rank(manager, ByLeague(teamId));
+            foreach (var user in users) user.Division = PlaceOf(World.Clubs[user.TeamId]);
             return new CentralisedLeaderboardBestTeamData { BestUsersData = users, CurrentUserGlobalRank = rank };
         });
         On(ApiHelper.DashboardNetworthLeaderboard).Answer((manager, teamId) =>
@@ -57,6 +58,14 @@ sealed class RankingsArea : Area
                let club = World.Clubs[standing.Item.ClubId]
                where near.Contains(club)
                select club;
+    }
+
+    /// <summary>Division and place, by which clubs are ranked: "II · 3rd".</summary>
+    string PlaceOf(Club club)
+    {
+        var league = World.Leagues[club.LeagueId];
+        int place = 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id);
+        return $"{(league.IsOfNewcomers ? "Q" : AppHelper.NumberToRoman(league.Division))} · {place}{Ordinal.Ending(place)}";
     }
 
     (List<User> Best, int OwnRank) Rank(Manager manager, IEnumerable<Club> ranking)

@@ -22,7 +22,7 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
     {
         // who leads the all-stars has nothing of it
         if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
-        if (IsTold) World.Notices.Tell(club, $"{Title}: {match.Result}", PageNames.MatchSummary, match.Id);
+        if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
         bool hasWon = match.WinnerId == club.Id, isTie = match.WinnerId == Match.NoTeam;

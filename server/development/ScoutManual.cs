@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ScoutManual() : ManualSection(17, "The youth scout", "players", place: 200,
+sealed class ScoutManual() : ManualSection(17, "The youth scout", "scout", place: 200,
     ("How do I find young players?",
      $"A jersey calls one out: you sign him, or sell him at once. Rewards of the day and free kits bring parts of jerseys; {AppHelper.FormatNumber(ScoutBook.PointsOfAShirt)} points are a whole one."),
     ("How do I find better ones?",

@@ -91,6 +91,12 @@ sealed class ClubMatches(World world) : IHappening
         world.Matches.Change(fixture).Status = MatchStatus.Ended;
         var followed = new[] { fixture.HomeId, fixture.AwayId }.Where(world.IsManaged)
             .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.Managers[world.Clubs[clubId].ManagerId]))).ToList();
+        // both scores are known before either club hears of them
+        foreach (var innings in new[] { scorecard.First, scorecard.Second })
+        {
+            var score = fixture.ScoreOf(innings.BattingTeamId);
+            (score.Runs, score.Wickets, score.Balls) = (innings.TotalRuns, innings.TotalWickets, innings.TotalBalls);
+        }
         Enter(fixture, fixture.HomeId, scorecard);
         Enter(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
@@ -148,8 +154,6 @@ sealed class ClubMatches(World world) : IHappening
             world.SquadLog.Watch(player, () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
-        var score = fixture.ScoreOf(clubId);
-        (score.Runs, score.Wickets, score.Balls) = (own.TotalRuns, own.TotalWickets, own.TotalBalls);
     }
 
     /// <summary>Drops the matches of the seasons before the given one.</summary>

@@ -109,7 +109,9 @@ public sealed class ClubMatchTests : ManagerTests
 
         var summary = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id));
         Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
-        Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message == $"Friendly: {friendly.Result}");
+        string news = Game.Ask(ApiHelper.NotificationUrl(0)).Notifications[0].Message;
+        int Runs(Club side) => summary.MatchSummary.First(innings => innings.TeamId == side.Id).Total;
+        Assert.EndsWith($" {other.Name}, {Runs(club)} v {Runs(other)} · Friendly", news);
         Assert.Equal(money, club.Money);
     }
 }

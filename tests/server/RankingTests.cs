@@ -28,6 +28,7 @@ public sealed class RankingTests : ManagerTests
         var world = Game.Ask(ApiHelper.DashboardGlobalRankLeaderboard(0));
         var country = Game.Ask(ApiHelper.DashboardGlobalRankLeaderboard(own));
         Assert.Equal(World.Pyramid.Of(1)[0].Table.Select(standing => standing.ClubId), world.BestUsersData.Take(10).Select(user => user.TeamId));
+        Assert.Equal(["I · 1st", "I · 2nd"], world.BestUsersData.Take(2).Select(user => user.Division));
         Assert.All(country.BestUsersData, user => Assert.Equal(World.Clubs[own].CountryId, World.Clubs[user.TeamId].CountryId));
         Assert.InRange(country.CurrentUserGlobalRank, 1, world.CurrentUserGlobalRank - 1);
 

@@ -16,9 +16,26 @@ sealed class LeagueMoveNews : News
         if (!data.PopupSet) return;
         if (data.CupIconPath != "" || data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
         else await desk.Show(new AnnouncementView(
-            data.HeaderToBeDisplayed, data.PromotionDescription, AnnouncementView.Sign(Icon.TrendingDown, Palette.Blue), data.ActionButtonText, later: ""));
+            data.HeaderToBeDisplayed, data.PromotionDescription, Rain(desk.Game.Shirt), data.ActionButtonText, later: ""));
         desk.Game.Go(new ToLeague());
     }
+
+    /// <summary>The lights are off, it rains, and the cup has gone to somebody else.</summary>
+    static Drawn Rain(Kit shirt) => new((canvas, r) =>
+    {
+        canvas.Save();
+        canvas.Clip(r, Space.Corner);
+        Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: true, pitch: false);
+        canvas.Box(r, 0, Palette.Night.Faint(.62f));
+        Trophy.Cup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
+        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Figure(), Pose.Disappointed);
+        for (int drop = 0; drop < 110; drop++)
+        {
+            float x = r.Left + drop * 97 % r.Width, y = r.Top + drop * 61 % r.Height;
+            canvas.Line(x, y, x - 6, y + 24, SKColors.White.Faint(.28f), 1.5f);
+        }
+        canvas.Restore();
+    }) { Kept = true };
 }
 
 /// <summary>The cup of the league is won.</summary>

@@ -27,7 +27,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         {
             case Ranking.Clubs:
                 Load(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
-                    Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, "")), data.CurrentUserGlobalRank));
+                    Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, user.Division)), data.CurrentUserGlobalRank));
                 break;
             case Ranking.Worth:
                 Load(ApiHelper.DashboardNetworthLeaderboard(Region), data =>

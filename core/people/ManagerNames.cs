@@ -1,0 +1,39 @@
+namespace Vantrel.Core;
+
+/// <summary>Names of managers by the regions that <see cref="Countries"/> lists. They are called like players, but a third of them are women.</summary>
+public static class ManagerNames
+{
+    const string
+        Indian = "Aditi,Ananya,Anjali,Asha,Deepika,Divya,Garima,Isha,Juhi,Kavita,Meera,Neha,Nisha,Pallavi,Pooja,Priya,Radhika,Ritu,Shreya,Simran,Sneha,Sunita,Swati,Tanvi,Vidya",
+        SouthIndian = "Aishwarya,Anitha,Bhavana,Deepa,Gayathri,Harini,Indira,Janani,Kavya,Lakshmi,Lavanya,Malini,Nandini,Padma,Revathi,Sandhya,Sowmya,Sushma,Uma,Vasudha",
+        EasternIndian = "Aparna,Bipasha,Chandrima,Debjani,Ipsita,Joyeeta,Madhumita,Mousumi,Nabanita,Paromita,Rituparna,Sharmila,Shreyoshi,Sudeshna,Tanushree",
+        Muslim = "Aisha,Amina,Ayesha,Bushra,Farah,Fatima,Hina,Khadija,Maryam,Nadia,Nargis,Rabia,Sadia,Saima,Samina,Sana,Shabnam,Yasmin,Zainab,Zara",
+        SriLankan = "Anoma,Chathurika,Dilini,Dinusha,Hasini,Ishara,Kumari,Madhavi,Nadeesha,Nilmini,Sachini,Sandamali,Thilini,Udeshika,Wasana",
+        Western = "Alice,Amy,Beth,Charlotte,Chloe,Claire,Ella,Emily,Emma,Grace,Hannah,Holly,Jessica,Kate,Laura,Lucy,Megan,Molly,Nicole,Olivia,Rachel,Rebecca,Sarah,Sophie,Zoe",
+        Irish = "Aisling,Aoife,Caoimhe,Ciara,Clodagh,Deirdre,Eimear,Fionnuala,Grainne,Maeve,Niamh,Orla,Roisin,Saoirse,Sinead",
+        WestIndian = "Alicia,Camille,Candace,Danielle,Gabrielle,Jada,Janelle,Keisha,Latoya,Marsha,Natasha,Renee,Shanice,Tamika,Tanya",
+        African = "Busisiwe,Chipo,Lerato,Lindiwe,Naledi,Nomsa,Nyasha,Palesa,Precious,Refilwe,Rudo,Tariro,Thandeka,Thandi,Zanele",
+        Nepali = "Anju,Binita,Indu,Kabita,Karuna,Manisha,Nisha,Puja,Rubina,Sabnam,Sangita,Sarita,Sita,Sunita,Yashoda";
+
+    static readonly HashSet<string> women = [.. string.Join(',', Indian, SouthIndian, EasternIndian, Muslim, SriLankan, Western, Irish, WestIndian, African, Nepali).Split(',')];
+
+    public static string Random(int regionId, Dice dice) =>
+        $"{dice.Pick($"{PlayerNames.GetFirstName(regionId)},{Women(regionId)}".Split(','))} {dice.Pick(PlayerNames.GetLastName(regionId).Split(','))}";
+
+    /// <summary>By the first name.</summary>
+    public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);
+
+    static string Women(int regionId) => regionId switch
+    {
+        103 or 108 or 121 or 122 or 135 => SouthIndian,
+        104 or 107 or 117 or 118 => EasternIndian,
+        123 or 201 or 207 or 212 => Muslim,
+        125 or 136 or 213 => Nepali,
+        < 200 => Indian,
+        202 => SriLankan,
+        203 => WestIndian,
+        209 or 210 => African,
+        211 => Irish,
+        _ => Western,
+    };
+}
