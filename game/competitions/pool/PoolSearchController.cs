@@ -61,7 +61,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
             case F5CreateMatchData.Created: await Meet(found.MatchId); break;
             case AnswerStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
             case F5CreateMatchData.Cancelled:
-                Game.Dialogs.ShowToast("Match has Been Cancelled,try again");
+                Game.Dialogs.ShowToast("Match has been cancelled, try again");
                 Close();
                 break;
             default: Close(); break;
