@@ -78,7 +78,7 @@ sealed class HomeTasks(World world)
         var club = world.Clubs[manager.ClubId];
         return world.Gym.SlotsOf(club) > 0 ? null : new()
         {
-            Type = "GYM", FillType = Later, Title = "Somebody else can work out", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
+            Type = "GYM", FillType = Later, Title = "The gym is free again in", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
             TimeLeft = world.Clock.SecondsTo(world.Gym.NextSlotOf(club)),
         };
     }

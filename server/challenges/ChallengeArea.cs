@@ -125,7 +125,7 @@ sealed class ChallengeArea : Area
     {
         var form = Call.Form.Group("Challenge");
         int stake = Fields.NumberIn(form.GetValueOrDefault("bet_credits", ""));
-        if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Nobody plays for that.");
+        if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         var plan = Plan(manager, Fields.NumberIn(form.GetValueOrDefault("match_pitch_type_id", "")));
         plan.StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", ""));
         return Ask(manager, Exhibitions.Kind, Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), plan, form.GetValueOrDefault("message", ""), stake, fee: stake == 0 ? Challenges.Fee : 0);
@@ -137,7 +137,7 @@ sealed class ChallengeArea : Area
         int other = Fields.NumberIn(form.GetValueOrDefault("challenged_team_id", "")), host = Fields.NumberIn(form.GetValueOrDefault("host_team_id", "")),
             bounty = Fields.NumberIn(form.GetValueOrDefault("bounty", ""));
         if (host != manager.ClubId && host != other) throw new Refusal("You can play at home or away.");
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var plan = new PlannedMatch { HostId = host, StartsAt = Moment(form.GetValueOrDefault("match_scheduled_at", "")) };
         return Ask(manager, Friendlies.Kind, other, plan, form.GetValueOrDefault("message", ""), bounty: bounty);
     }
@@ -209,7 +209,7 @@ sealed class ChallengeArea : Area
         var other = Find(query.Number("team_id"));
         string name = query["BilateralSeries[name]"].Trim();
         int bounty = query.Number("BilateralSeries[bounty]");
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var (pitches, chosen, moments) = (query.Group("pitch_type_ids"), query.Group("match_slots"), MomentsOfASeries);
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
         {

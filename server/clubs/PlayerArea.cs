@@ -146,7 +146,7 @@ sealed class PlayerArea : Area
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > LongestName || last.Length > LongestName || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
-            throw new Refusal("Please use letters, and not too many of them.");
+            throw new Refusal($"Up to {LongestName} letters for each name.");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
         return new() { Message = $"His name is {player.Name} now." };

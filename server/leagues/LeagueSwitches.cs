@@ -9,8 +9,8 @@ sealed class LeagueSwitches(World world)
     public string? WhyNot(Club club, ClubLeague league) =>
         league.Id == club.LeagueId ? "This is our own league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
-            ? $"Clubs can choose their league in Division {AppHelper.NumberToRoman(Pyramid.Divisions)} only."
-        : league.RoundsPlayed >= RoundsOfAWeek ? "Leagues can be changed in the first week of a season."
+            ? $"Only clubs of Division {AppHelper.NumberToRoman(Pyramid.Divisions)} can change leagues."
+        : league.RoundsPlayed >= RoundsOfAWeek ? $"Leagues can be changed in the first {RoundsOfAWeek} rounds of a season."
         : club.LastSwitch == league.Season ? "We have changed our league in this season already."
         : null;
 

@@ -34,7 +34,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     [
         // something has come between
         Tap("was cut off", "Play on"), Tap("Retry"), Tap("Try again"), Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"),
-        ("Only for a while", () => Play.Press(Key.Escape)),
+        ("Offers of today", () => Play.Press(Key.Escape)),
 
         // the final
         Tap("Create team"), Tap("Tap to go on"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
