@@ -70,7 +70,7 @@ sealed class HomeTasks(World world)
 
     DashboardUrgentTask? Auction(Manager manager) =>
         Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
-            : new() { Type = "AUCTION", Title = $"Spend some of your ${AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+            : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>
     DashboardUrgentTask? Gym(Manager manager)

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 
 /// <summary>The matches of a club; 0: the manager's own.</summary>
 /// <param name="IsAlliance">Those of an alliance's all-stars; the number is the alliance's.</param>
-[Page("TeamMatchesPage", "League fixtures", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
+[Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
 public sealed record ToTeamMatches(
     int Id = 0, bool ComingFromSetlineupFirstTime = false, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
