@@ -84,7 +84,7 @@ sealed class FriendsArea : Area
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
         (user.BattingStars, user.BowlingStars) = ((int)strength.Batting, (int)strength.Bowling);
-        user.Division = World.Leagues.Find(club.LeagueId) is { } league ? league.IsOfNewcomers ? "Qualifiers" : $"Div {AppHelper.NumberToRoman(league.Division)}" : "No league yet";
+        user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount, user.AllianceId) = (Networth.Of(club, World).Total, mutual, -1);
         var own = World.Clubs[reader.ClubId];
         user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);

@@ -35,5 +35,5 @@ public sealed class QualifierLeague
     public int LeagueLevel;
     public int FinanceReward;
 
-    public string DisplayName() => "League";
+    public string DisplayName() => LeagueLevel == 1 ? "Qualifiers" : "Division VIII";
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>All divisions as steps that lead up to the premier league's cup. The view comes down from there to where the club begins.</summary>
 sealed class DivisionStairs : Node
 {
-    const int Steps = 8;
+    const int Steps = 9;
     const float Apart = 250, Rise = 132, Wide = 236, Deep = 1100, MiddleX = 360, MiddleY = 640;
 
     readonly Node stairs = new();
@@ -67,7 +67,8 @@ sealed class DivisionStairs : Node
     {
         const float High = 210;
 
-        static readonly string[] names = ["Premier league", "Division II", "Division III", "Division IV", "Division V", "Division VI", "Division VII", "Division VIII"];
+        static readonly string[] names = ["Premier league", "Division II", "Division III", "Division IV", "Division V", "Division VI", "Division VII", "Division VIII",
+            "Qualifiers"];
 
         protected override void Draw(SKCanvas canvas)
         {

@@ -23,7 +23,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(
             Game.Manager.ClubLogoUrl,
-            "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top from Division VIII.\n\n"
+            "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
             + "How's that for a challenge?",
             IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
     }
