@@ -8,4 +8,4 @@ sealed class AccountManual() : ManualSection(13, "Your account", "manager_accoun
     ("My machine is slow. What helps?",
      "In the settings, under \"Game\", a less sharp picture and calm pages cost less time."),
     ("Can the game remind me?",
-     "While its window is behind others, your desktop tells you when the gym is full, when there's a new quest, and when it's time to train for a match. The settings have a switch for that."));
+     "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a match. The settings have a switch for that."));

@@ -4,7 +4,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4, ManualCategory = 24;
 
-    const string Locked = "You should be a Brilliant Manager (level 9) to unlock this feature";
+    const string Locked = "You should be a Brilliant Manager to unlock this feature";
 
     TeamPage data = new();
     PlayerListPage squad = new();

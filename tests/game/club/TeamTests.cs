@@ -16,7 +16,7 @@ public sealed class TeamTests : ClubTests
         JoinLeague();
         Open(Manager.ClubId);
         Play.Tap("Rivals");
-        Play.See("You should be a Brilliant Manager (level 9) to unlock this feature");
+        Play.See("You should be a Brilliant Manager to unlock this feature");
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Go(new ToHome());
         Play.Until(() => Game.Manager.ManagerLevel == 9);
