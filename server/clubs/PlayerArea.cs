@@ -66,7 +66,7 @@ sealed class PlayerArea : Area
             SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
             RenameCreditsCost = NewName,
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
-            DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create($"{duration.Hours} hours", duration.Hours))],
+            DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Quantity.OfTime(World.Clock.SecondsTo(World.Now + duration.Hours * WorldClock.Hour)), duration.Hours))],
             DefaultDurationHrs = $"{Market.Durations[0].Hours}",
             AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
             CountOfPlayersSold = World.Market.SoldBy(World.Clubs[manager.ClubId]),
@@ -76,7 +76,7 @@ sealed class PlayerArea : Area
         string Fee(int duration)
         {
             var (hours, fee) = Market.Durations[duration];
-            return $"You know in {WorldClock.Duration(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+            return $"You know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
         }
     }
 
@@ -132,7 +132,7 @@ sealed class PlayerArea : Area
                 .. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == id && change.Focus == "" && change.To > change.From)
                     .Select(change => new PlayerLevelLog
                     {
-                        PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                        PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
                         CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
                     }),
             ],

@@ -28,7 +28,7 @@ sealed class StadiumArea : Area
     {
         var club = ClubOf(manager);
         var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
-        string? whyNoPitch = World.Stadiums.WhyNoPitch(club);
+        string? whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);
         team.Stadium = new()
         {
@@ -47,16 +47,17 @@ sealed class StadiumArea : Area
             CanAddSeats = seats == null && club.Seats < Stadiums.MostSeats,
             CanRelayPitch = whyNoPitch == null,
             CannotRelayPitchReason = whyNoPitch ?? "",
-            CanCreateCustomPitch = whyNoPitch == null,
-            CannotCreateCustomPitchReason = whyNoPitch ?? "",
+            CanCreateCustomPitch = whyNoOwnPitch == null,
+            CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
-            CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {WorldClock.Duration(World.Clock.SecondsTo(pitch.EndsAt))}.",
+            CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
             CustomPitch = club.OwnPitch ?? new(),
+            PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,
             OneSeatCharge = Stadiums.SeatCharge,
             MatchTicketPrice = World.Stadiums.PriceOf(club),
             SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.SecondsForSeats),
-            DaysLeftForSeason = (int)((World.Seasons.End - World.Now) / WorldClock.Day),
+            DaysLeftForSeason = World.Leagues.Find(club.LeagueId)?.RoundsLeft ?? 0,
             CustomPitchCreditsCost = Stadiums.OwnPitchCost,
             RelayPitchCharge = Stadiums.RelayCharge,
             IsStadiumBuilt = true,

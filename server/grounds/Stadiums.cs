@@ -51,7 +51,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         var club = world.Clubs[manager.ClubId];
         if (!IsPitch(pitch)) throw new Refusal($"Choose up to {MostBoost}% for each.");
-        if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
+        if (WhyNoOwnPitch(club) is { } reason) throw new Refusal(reason);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
@@ -64,6 +64,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     /// <summary>Null: a pitch can be laid.</summary>
     public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";
+
+    /// <summary>One's own lasts for a season: nobody buys it when that is over.</summary>
+    public string? WhyNoOwnPitch(Club club) =>
+        world.Leagues.Find(club.LeagueId) is { RoundsLeft: 0 } ? "All rounds are played. Order your pitch when the next season begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 

@@ -59,7 +59,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             Game.Dialogs.ShowToast(data.CannotRelayPitchReason);
             return;
         }
-        Show(new RelayPitchView(data.RelayPitchCharge)).Chosen = pitch => Run(
+        Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(
             () => Do(ApiHelper.RelayPitch(), [new("new_pitch_type_id", $"{pitch}")], "Your pitch will be relaid. Please wait for a few minutes"));
     }
 
