@@ -3,26 +3,29 @@ namespace Vantrel.Game;
 /// <summary>What stands behind each line of the finances.</summary>
 static class MoneyExplained
 {
-    const string Reliable = "(This unlocks at Reliable Manager)\n";
+    static readonly Dictionary<string, Feature> opened = new()
+    {
+        ["Alliance"] = Feature.Alliance, ["Elite Academy"] = Feature.EliteAcademy, ["Tournament"] = Feature.Tournaments,
+    };
 
     static readonly Dictionary<string, string>
         income = new()
         {
-            ["League"] = "Bonuses gained through league performances, which include\n- Match win bonus\n- Sponsor income\n- League win bonus\n- Orange and Purple Cap bonus",
+            ["League"] = "Bonuses gained through league performances, which include\n- Match win bonus\n- Promotion bonus\n- Bonus for the cup of the league",
             ["Stadium"] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
             ["Auction"] = "Money earned through sale of our players",
-            ["Alliance"] = Reliable + "Revenue from Alliance through\n- Series win\n- Salary rebate\n- Extra sponsor income",
+            ["Alliance"] = "Revenue from Alliance through\n- Series win\n- Salary rebate\n- Extra sponsor income",
             ["F5"] = "Bonuses earned by winning World Tour and friendly F5s",
             ["Achievement"] = "(This unlocks at Manager Level 4)\nBonuses from completing achievements",
-            ["Tournament"] = Reliable + "Prize money earned by winning tournaments",
+            ["Tournament"] = "Prize money earned by winning tournaments",
             ["Others"] = "Every other income, including\n- U20 wins bonus\n- Bounties on T20\n- Bilateral series\n- World Cup salary rebate",
         },
         expenses = new()
         {
             ["Scout"] = "(This unlocks at Manager Level 4)\nExpenses incurred on recruiting youth players, including\n- Signing fee\n- Scout maintenance and relocation cost",
             ["Auction"] = "Money spent on\n- Buying players\n- Listing our players for sale",
-            ["Alliance"] = Reliable + "Expenses incurred in Alliance",
-            ["Elite Academy"] = Reliable + "Money spent on adding special traits to players",
+            ["Alliance"] = "Expenses incurred in Alliance",
+            ["Elite Academy"] = "Money spent on adding special traits to players",
             ["Player Salary"] = "Weekly salary paid to our players",
             ["Others"] = "Every other expense, including\n- U20 registration fee\n- Bounty match loss\n- Bilateral series loss",
             ["Stadium"] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium",
@@ -31,5 +34,10 @@ static class MoneyExplained
         };
 
     /// <param name="title">By the server's name.</param>
-    public static string? Of(string title, bool incoming) => (incoming ? income : expenses).GetValueOrDefault(title);
+    public static string? Of(string title, bool incoming, CurrentUserData manager)
+    {
+        string? words = (incoming ? income : expenses).GetValueOrDefault(title);
+        return opened.TryGetValue(title, out var feature)
+            ? $"(This unlocks at {AppHelper.GetManagerLevelName(Features.LevelOf(feature, manager.SubTutorialType))} Manager)\n{words}" : words;
+    }
 }
