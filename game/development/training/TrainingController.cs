@@ -77,7 +77,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ChooseMatch()
     {
-        if (!IsMember) OfferMembership("Train ahead", "Members plan the training of every match of the week, each with a focus of its own.");
+        if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
         else Game.Dialogs.ShowDropdownPopover(
             "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true, choice => Open(page.MatchListDropdownData[choice].Id));
     }
