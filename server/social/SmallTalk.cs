@@ -26,7 +26,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         foreach (var word in world.PlannedWords.Where(word => word.At <= world.Now).ToList())
         {
             world.PlannedWords.Remove(word);
-            Say(word);
+            if (word.LeagueId == 0) Say(word);
+            else if (world.Leagues.Find(word.LeagueId) is { } league) Tell(league, word.Box);
         }
     }
 
@@ -35,8 +36,14 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId))
             .OfType<ClubLeague>().Distinct().ToList())
-            if (dice.Chance(ChanceOfAWord)) Tell(league, league.ChatBox);
-        if (dice.Chance(ChanceOfAWord)) Tell(dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
+            Plan(league, league.ChatBox);
+        Plan(dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
+    }
+
+    /// <summary>Somebody may speak of a result: a moment later, when all matches of the day are over.</summary>
+    void Plan(ClubLeague league, int box)
+    {
+        if (dice.Chance(ChanceOfAWord)) world.PlannedWords.Add(new() { Box = box, LeagueId = league.Id, At = world.Clock.After(dice.Between(Soonest, Latest)) });
     }
 
     /// <summary>A computer manager writes to somebody of whom he has something to say.</summary>
@@ -160,6 +167,9 @@ sealed class PlannedWord : Entity
 
     /// <summary>The manager of whom he speaks; 0: nobody.</summary>
     public int AboutId;
+
+    /// <summary>Somebody speaks of a result in this league; 0: a manager speaks of something else.</summary>
+    public int LeagueId;
 
     /// <summary>The name of a <see cref="Server.Topic"/>.</summary>
     public string Topic = "";

@@ -57,7 +57,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("Defeat", () => Play.Press(Key.Escape)),
 
         // the goals of the day, and the kit that they fill
-        ("balls fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
+        ("points fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
 
         // a league, and who plays for him
         Tap("Join league"), Tap("let's set the lineup", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
