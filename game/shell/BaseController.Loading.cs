@@ -33,7 +33,7 @@ public abstract partial class BaseController
             else
             {
                 if (isNew)
-                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused, form));
+                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now.", () => Load(place, address, show, known, refused, form));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });

@@ -52,7 +52,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             if (HasPlayed) GoBack();
             else if (Game.FindDeep<F5LadderView>()?.MainOpponent is { } opponent) Play.Tap(opponent.Play);
         }),
-        Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"), Tap("Quest completed"),
+        Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"), Tap("Goal reached"),
         Tap("Play More", "Home"),
         ("Defeat", () => Play.Press(Key.Escape)),
 
