@@ -155,7 +155,7 @@ sealed class TrainingArea : Area
 
     static Focus Find(Manager manager, int id)
     {
-        var focus = Focus.Find(id) ?? throw new Refusal("Nobody trains that.");
+        var focus = Focus.Find(id) ?? throw new Refusal("There is no such training.");
         return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal($"Unlocked at level {focus.Level}!");
     }
 
@@ -164,7 +164,7 @@ sealed class TrainingArea : Area
     {
         List<PlayerToTrain> named =
             [.. Call.Form.Group("player_training_type_data").Select(entry => new PlayerToTrain { PlayerId = Fields.NumberIn(entry.Key), Code = Fields.NumberIn(entry.Value) })];
-        if (named.DistinctBy(one => one.PlayerId).Count() < named.Count) throw new Refusal("Nobody trains twice for a match.");
+        if (named.DistinctBy(one => one.PlayerId).Count() < named.Count) throw new Refusal("Each player can train once for a match.");
         if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
         if (named.Find(one => !focus.Suits(World.Cricketers[one.PlayerId])) is { } unsuited) throw new Refusal(WhyNot(World.Cricketers[unsuited.PlayerId]));
         return named;

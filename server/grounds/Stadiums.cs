@@ -32,7 +32,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         name = name.Trim();
         if (!IsName(name)) throw new Refusal($"Please choose a name with up to {LongestName} letters.");
-        if (name == NameOf(club)) throw new Refusal("That is its name already.");
+        if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }

@@ -19,7 +19,7 @@ sealed class MatchArea : Area
         On(ApiHelper.GetMatchTrackerPageUrl, Track);
     }
 
-    LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is too long ago: nobody remembers it.");
+    LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match isn't kept any more.");
 
     /// <param name="till">So many events are told of a match that is shown once more; 0: it is shown as it stands.</param>
     MatchViewPage Show(Manager manager, int id, int till)
@@ -68,7 +68,7 @@ sealed class MatchArea : Area
     Match ToldAgain(LeagueMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
-        var steps = (Kept(fixture) ?? throw new Refusal("Only the result is known of this match.")).Play(out var match);
+        var steps = (Kept(fixture) ?? throw new Refusal("Only the result of this match is known.")).Play(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
         MatchCards.Enter(match, fixture, World, told: match);

@@ -87,7 +87,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!Match.CanChangeTrainingFocus)
         {
             if (IsMember) Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
-            else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each later match of the week, too.");
+            else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each of their next matches, too.");
         }
         else Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {
