@@ -76,7 +76,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     void Tell()
     {
-        View.Show(Transfer, Player.RecommendedPrice, $"{Game.Clock.GetLocalNow().AddSeconds(Transfer.TimeLeft):ddd dd MMM HH:mm}", own: Transfer.SellerTeam.Id == Game.Manager.ClubId);
+        View.Show(Transfer, Player.RecommendedPrice, AppHelper.FormatMoment(Game.Clock.GetUnixTimestamp() + Transfer.TimeLeft), own: Transfer.SellerTeam.Id == Game.Manager.ClubId);
         View.BidsByItself = Profile.ActiveAutoBid is { Id: > 0, DelayedStart: false };
         View.AutoBidButton.Active &= HasAutoBid || Game.Manager.IsExperienced;
         View.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;

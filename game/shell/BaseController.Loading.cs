@@ -31,7 +31,7 @@ public abstract partial class BaseController
             else
             {
                 if (isNew)
-                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now, manager.", () => Load(place, address, show, known, refused));
+                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now.", () => Load(place, address, show, known, refused));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });

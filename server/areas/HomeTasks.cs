@@ -70,7 +70,7 @@ sealed class HomeTasks(World world)
 
     DashboardUrgentTask? Auction(Manager manager) =>
         Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
-            : new() { Type = "AUCTION", Title = $"{AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} wait to be spent in the auction" };
+            : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>
     DashboardUrgentTask? Gym(Manager manager)
@@ -78,7 +78,7 @@ sealed class HomeTasks(World world)
         var club = world.Clubs[manager.ClubId];
         return world.Gym.SlotsOf(club) > 0 ? null : new()
         {
-            Type = "GYM", FillType = Later, Title = "Somebody else can work out", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
+            Type = "GYM", FillType = Later, Title = "The gym is free again in", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
             TimeLeft = world.Clock.SecondsTo(world.Gym.NextSlotOf(club)),
         };
     }

@@ -44,7 +44,7 @@ sealed class Exhibitions(World world) : AgreedMatches(world)
 
     public override string Name => Kind;
     public override string Initials => "E";
-    public override string Title => "Exhibition";
+    public override string Title => "Challenge";
 }
 
 /// <summary>Friendlies are played for practice: they cost nothing, and count for nothing but what both have put in.</summary>

@@ -121,7 +121,7 @@ sealed class ChallengeArea : Area
 
     TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
     {
-        if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Nobody plays for that.");
+        if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         plan.StartsAt = Moment(when, manager, Find(otherId));
         return Ask(manager, Exhibitions.Kind, otherId, plan, message, stake, fee: stake == 0 ? Challenges.Fee : 0);
     }
@@ -129,7 +129,7 @@ sealed class ChallengeArea : Area
     TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty)
     {
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
         return Ask(manager, Friendlies.Kind, otherId, plan, message, bounty: bounty);
     }
@@ -193,7 +193,7 @@ sealed class ChallengeArea : Area
     {
         var other = Find(otherId);
         name = name.Trim();
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Nobody plays for that.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
         {

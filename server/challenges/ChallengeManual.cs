@@ -4,7 +4,7 @@ sealed class ChallengeManual() : ManualSection(28, "Challenges", "play_now", pla
     ("How do I play another manager?",
      "Press \"Challenge\" on his club's page. He reads your request and says yes or no; the computer's managers take less than a minute. The match is played by the line-ups of both sides, like one of the league."),
     ("What is at stake?",
-     $"Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. An exhibition without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
+     $"Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
     ("I don't want to wait for his answer.",
      $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to {Challenges.BlitzesOfADay} matches, {Challenges.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played at once as well."),
     ("What is a series?",

@@ -58,7 +58,7 @@ sealed class Challenges(World world) : IHappening
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl)) throw new Refusal($"A message can have {LongestMessage} letters.");
+        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl)) throw new Refusal($"Please use at most {LongestMessage} characters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests wait for an answer. That is enough for now.");

@@ -12,8 +12,13 @@ sealed class PlayNowPool(World world)
 
     static readonly string[] sayings =
     [
-        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "New side, be gentle.", "We play anybody.", "Looking for a good game", "Bring your best eleven!",
-        "Spin it to win it", "My openers are in form.",
+        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "New side, be gentle.", "We play anybody.",
+        "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
+        "Only serious offers, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
+        "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",
+        "We've got a plan B.", "No rain here today", "Fast bowlers wanted: on your side", "Lunch first, then cricket", "Twenty overs of fun", "",
+        "Last call for cricket!", "We chase anything.", "My captain calls heads.", "Friendly crowd, hard pitch", "Try our leg-spinner!",
+        "I've polished the bats.", "Quick match, long handshake", "", "First ball at your word",
     ];
 
     /// <summary>People choose; the computer's managers have their days.</summary>

@@ -66,7 +66,7 @@ sealed class PlayerArea : Area
             SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
             RenameCreditsCost = NewName,
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
-            DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create($"{duration.Hours} hours", duration.Hours))],
+            DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Quantity.OfTime(World.Clock.SecondsTo(World.Now + duration.Hours * WorldClock.Hour)), duration.Hours))],
             DefaultDurationHrs = $"{Market.Durations[0].Hours}",
             AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
             CountOfPlayersSold = World.Market.SoldBy(World.Clubs[manager.ClubId]),
@@ -131,7 +131,7 @@ sealed class PlayerArea : Area
             [
                 .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
                 {
-                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Player.GetSkillName(change.To), ToLevel = change.To,
+                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
                     CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
                 }),
             ],
@@ -145,7 +145,7 @@ sealed class PlayerArea : Area
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > LongestName || last.Length > LongestName || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
-            throw new Refusal("Please use letters, and not too many of them.");
+            throw new Refusal($"Up to {LongestName} letters for each name.");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
         return new() { Message = $"His name is {player.Name} now." };

@@ -73,7 +73,7 @@ sealed class Coach(World world)
         if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
         if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
         var spent = cards.GroupBy(card => card.SkillType).ToList();
-        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal("Your Personal coach card limit has reached!");
+        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal("Your Personal coach card limit has been reached!");
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
         if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough Finance to train your player!");

@@ -29,7 +29,7 @@ sealed class ScoutArea : Area
             CanSelectRegionAndPreferences = World.Scouts.MayWish(manager),
             WaitingRecruitedPlayers = World.Scouts.Waiting(manager) is { } recruit ? [Write(recruit)] : [],
             YouthScoutCountriesAndCorrespondingRegionsData = [.. Places.All],
-            YouthPreferenceBattingStyleOptions = [Option("Any batter", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
+            YouthPreferenceBattingStyleOptions = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
             YouthPreferenceBowlingStyleOptions = [Option("Any bowler", ScoutWishes.Any), Option("Pace", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)],
             YouthPreferenceBattingStyleValue = wishes.Bats, YouthPreferenceBowlingStyleValue = wishes.Bowls,
         };

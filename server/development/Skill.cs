@@ -17,4 +17,7 @@ sealed record Skill(string Key, string Name, Func<Cricketer, int> Of, Action<Cri
 
     /// <summary>The name of something that has levels: players have form, fitness and experience, too.</summary>
     public static string NameOf(string key) => Array.Find(All, skill => skill.Key == key)?.Name ?? char.ToUpperInvariant(key[0]) + key[1..];
+
+    /// <summary>Form and fitness have levels of their own.</summary>
+    public static string LevelOf(string key, int level) => key is "form" or "fitness" ? Player.GetSecondarySkillsName(level) : Player.GetSkillName(level);
 }

@@ -43,7 +43,8 @@ sealed class TimeMachine(World world)
     public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)
     {
         var (_, name, skill) = Find(key);
-        if (!IsOpenTo(player)) throw new Refusal("The time machine is closed to him now.");
+        if (!IsOpenTo(player))
+            throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {AppHelper.NumberToRoman(Pyramid.Divisions)}.");
         var wanted = Offer(player, key).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");

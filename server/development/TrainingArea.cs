@@ -31,7 +31,10 @@ sealed class TrainingArea : Area
 
     /// <param name="id">0: the next one.</param>
     LeagueMatch Next(Manager manager, int id) =>
-        Coming(manager).Find(match => id <= 0 || match.Id == id) ?? throw new Refusal("There is no match to train for. The next season begins soon.");
+        Coming(manager).Find(match => id <= 0 || match.Id == id) ?? throw new Refusal(
+            World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) is { } league
+                ? $"There is no match to train for. The next season begins in {Quantity.OfTime(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}."
+                : "Your club plays in no league yet.");
 
     TeamTrainingPage Show(Manager manager, int matchId)
     {
@@ -110,12 +113,15 @@ sealed class TrainingArea : Area
             IneligiblePlayers = [.. players.Where(player => !focus.Suits(player)).Select(player =>
             {
                 var card = World.CardOf(player);
-                (card.TrainingIneligibleReason, card.ShowInIneligibleList) = ("He bowls in another way.", true);
+                (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyNot(player), true);
                 card.PlayerSkillIncrease = Expect(player, focus);
                 return card;
             })],
         };
     }
+
+    static string WhyNot(Cricketer player) =>
+        BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind ? $"He bowls {kind.ToLowerInvariant()}: choose Bowling {kind} for him." : "He doesn't bowl.";
 
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
     {
@@ -150,7 +156,7 @@ sealed class TrainingArea : Area
 
     static Focus Find(Manager manager, int id)
     {
-        var focus = Focus.Find(id) ?? throw new Refusal("Nobody trains that.");
+        var focus = Focus.Find(id) ?? throw new Refusal("There is no such training.");
         return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal($"Unlocked at level {focus.Level}!");
     }
 
@@ -159,7 +165,7 @@ sealed class TrainingArea : Area
     {
         List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
         if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
-        if (named.Exists(one => !focus.Suits(World.Cricketers[one.PlayerId]))) throw new Refusal("He bowls in another way.");
+        if (named.Find(one => !focus.Suits(World.Cricketers[one.PlayerId])) is { } unsuited) throw new Refusal(WhyNot(World.Cricketers[unsuited.PlayerId]));
         return named;
     }
 

@@ -13,9 +13,9 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
         new(3, "lower_order", "Last stand", true, 1, "Batting from number seven on"),
         new(4, "dasher", "Dasher", true, 2, "Batting in the first six overs"), new(5, "finisher", "Finisher", true, 2, "Batting in the last four overs"),
         new(6, "chaser", "Chaser", true, 2, "Batting when a target is chased"),
-        new(7, "opening_overs", "New ball", false, 1, "Bowling in the first six overs"), new(8, "middle_overs", "Web of spin", false, 1, "Bowling in overs 7 to 16"),
+        new(7, "opening_overs", "New ball", false, 1, "Bowling in the first six overs"), new(8, "middle_overs", "Squeeze", false, 1, "Bowling in overs 7 to 16"),
         new(9, "death_overs", "Yorker", false, 1, "Bowling in the last four overs"),
-        new(10, "wicket_hunter", "Hunter", false, 2, "Bowling to well-set batters"), new(11, "miser", "Miser", false, 2, "Bowling when a total is defended"),
+        new(10, "wicket_hunter", "Hunter", false, 2, "Bowling to well-set batsmen"), new(11, "miser", "Miser", false, 2, "Bowling when a total is defended"),
         new(12, "partnership_breaker", "Breaker", false, 2, "Bowling against a long partnership"),
     ];
 

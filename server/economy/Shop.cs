@@ -74,7 +74,7 @@ sealed class Shop(World world)
     {
         var club = world.Clubs[manager.ClubId];
         var offer = YouthFor(manager);
-        if (offer.Available <= 0) throw new Refusal("You have had all of them.");
+        if (offer.Available <= 0) throw new Refusal("You have bought all of them.");
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;

@@ -27,7 +27,7 @@ sealed class StadiumArea : Area
     {
         var club = ClubOf(manager);
         var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
-        string? whyNoPitch = World.Stadiums.WhyNoPitch(club);
+        string? whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);
         team.Stadium = new()
         {
@@ -46,11 +46,12 @@ sealed class StadiumArea : Area
             CanAddSeats = seats == null && club.Seats < Stadiums.MostSeats,
             CanRelayPitch = whyNoPitch == null,
             CannotRelayPitchReason = whyNoPitch ?? "",
-            CanCreateCustomPitch = whyNoPitch == null,
-            CannotCreateCustomPitchReason = whyNoPitch ?? "",
+            CanCreateCustomPitch = whyNoOwnPitch == null,
+            CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
             CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
             CustomPitch = club.OwnPitch ?? new(),
+            PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,
             OneSeatCharge = Stadiums.SeatCharge,
             MatchTicketPrice = World.Stadiums.PriceOf(club),

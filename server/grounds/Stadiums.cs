@@ -35,7 +35,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         name = name.Trim();
         if (!IsName(name)) throw new Refusal($"Please choose a name with up to {LongestName} letters.");
-        if (name == NameOf(club)) throw new Refusal("That is its name already.");
+        if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }
@@ -54,7 +54,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         var club = world.Clubs[manager.ClubId];
         if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {MostBoost}%.");
-        if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
+        if (WhyNoOwnPitch(club) is { } reason) throw new Refusal(reason);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
@@ -69,6 +69,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";
 
     public static string PitchNameOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
+
+    /// <summary>One's own lasts for a season: nobody buys it when that is over.</summary>
+    public string? WhyNoOwnPitch(Club club) =>
+        world.Leagues.Find(club.LeagueId) is { RoundsLeft: 0 } ? "All rounds are played. Order your pitch when the next season begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 

@@ -2,17 +2,27 @@ namespace Vantrel.Server;
 
 sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place: 60,
     ("How do I join a league?",
-     $"Press \"Join a league\" at home. {Qualifiers.Clubs} new clubs play each other twice there, two matches a day of the world, and the best {Qualifiers.Risers(1)} go up to Division VIII. Its best {Qualifiers.Risers(2)} reach Division VII, the lowest of the seven where all other clubs play. Who misses it has another try at once."),
+     $"""
+     Press "Join a league" at home. It takes three steps:
+
+     Qualifiers: {Qualifiers.Clubs} new clubs, and a match every seven and a half minutes. The best {Qualifiers.Risers(1)} go up.
+
+     Division VIII: {Qualifiers.Clubs} clubs again, and a match every quarter of an hour. The best {Qualifiers.Risers(2)} go up.
+
+     Division VII: the lowest of the seven where all other clubs play.
+
+     If you miss a step, you try again at once.
+     """),
     ("My server didn't answer when I founded my club. What now?",
-     "Play on: your own machine stands in for it. When your server is back, join a league. Your club moves there with all that it has and all that you have done. On a server that sells no Glintcoins, what they can buy counts only as far as first days bring it. Your friends and messages, and the books of past matches, stay behind."),
+     "Play on: your own machine stands in for it. When your server is back, join a league. Your club moves there with all that it has and all that you have done. If that server sells no Glintcoins, it takes over only as many as a club can earn in its first days, and as much of what they buy. Your friends and messages, and the books of past matches, stay behind."),
     ("Who are the all-stars?",
      "The best eleven of a league by what they have done this season. They are chosen anew after each match, and you can try your team against them."),
     ("When are league matches played?",
-     $"Every quarter of an hour. {Pyramid.ClubsOfALeague} clubs play each other twice, {2 * (Pyramid.ClubsOfALeague - 1)} rounds in all. The world waits while nobody plays, so you miss nothing."),
+     $"Every quarter of an hour. {Pyramid.ClubsOfALeague} clubs play each other twice, {2 * (Pyramid.ClubsOfALeague - 1)} rounds in all; newcomers play {2 * (Qualifiers.Clubs - 1)}. A league on a server goes on while you are away, with the line-up that you have left. One inside your own game waits for you."),
     ("What are the playoffs?",
      $"When all rounds are played, the best {Playoffs.Clubs} of the table play for the cup of their league. The first two may lose once: the loser of their match meets the winner of the other two for the last place in the final."),
     ("How is the table made?",
-     "A win brings two points, a tie one. Clubs that are level are ordered by their run rate."),
+     "A win brings two points, a tie one. Clubs that are level are ordered by their net run rate: the runs that they make in an over, less those that they give away."),
     ("How do I get into a higher division?",
      $"Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs come along. The last {Pyramid.Movers} of each league go down, but for those of Division VII."),
     ("What is a victory kit?",

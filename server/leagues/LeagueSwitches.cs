@@ -3,14 +3,12 @@ namespace Vantrel.Server;
 /// <summary>A manager can take his club into another league of the last division, once, while a season is young. He begins there at the end of the table.</summary>
 sealed class LeagueSwitches(World world)
 {
-    const int RoundsOfAWeek = 7;
-
     /// <summary>Null when the club can go there.</summary>
     public string? WhyNot(Club club, ClubLeague league) =>
         league.Id == club.LeagueId ? "This is our own league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
-            ? $"Clubs can choose their league in Division {AppHelper.NumberToRoman(Pyramid.Divisions)} only."
-        : league.RoundsPlayed >= RoundsOfAWeek ? "Leagues can be changed in the first week of a season."
+            ? $"Only clubs of Division {AppHelper.NumberToRoman(Pyramid.Divisions)} can change leagues."
+        : league.RoundsPlayed >= LeaguePage.RoundsToMove ? $"Leagues can be changed in the first {LeaguePage.RoundsToMove} rounds of a season."
         : club.LastSwitch == league.Season ? "We have changed our league in this season already."
         : null;
 

@@ -6,8 +6,8 @@ sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70
     ("Why are there two orders?",
      "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" takes one over from the other."),
     ("Who may bowl?",
-     $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help fast bowlers, the later ones spin. Swipe down a bowler to give him every over that he may have."),
+     $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help fast bowlers, the later ones spin. Drag down a bowler to give him every over that he may have."),
     ("What does the pitch do?",
-     "Its kind stands at the top. On a dry pitch spin is worth more, on a green one pace. Hold it to read how much."),
+     "Its kind stands at the top. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much."),
     ("What if one of my players leaves, or is at the academy?",
      "Somebody from your bench steps in, and does all that he was to do. Your plan stays as it is: when he is back, it holds again."));

@@ -6,8 +6,8 @@ sealed class AccountManual() : ManualSection(13, "Your account", "manager_accoun
     ("How do I change the sound?",
      "The cogwheel at home has a switch for music and sounds."),
     ("My machine is slow. What helps?",
-     "In the settings, under \"Game\", a less sharp picture and calm pages cost less time."),
+     "In the settings, under \"Game\", a less sharp picture and no animations cost less time."),
     ("Can the game fill my screen?",
      "F11 does that. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the news and the chat."),
     ("Can the game remind me?",
-     "While its window is behind others, your desktop tells you when the gym is full, when there's a new quest, and when it's time to train for a match. The settings have a switch for that."));
+     "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a match. The settings have a switch for that."));

@@ -23,7 +23,7 @@ sealed class Arrivals(World world)
     /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
     public void TakeOver(Manager manager, ClubPapers papers)
     {
-        if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club has not arrived whole. Please try again!");
+        if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
         var newIds = TakePlayers(club, papers);
         TakeGround(club, papers);

@@ -65,10 +65,10 @@ sealed class Market(World world) : IHappening
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
-        if (duration.Hours == 0) throw new Refusal("An auction takes 24, 48 or 72 hours.");
+        if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
         int worth = Ratings.Worth(player, world.Now);
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
-        if (price > 5L * worth + 10_000) throw new Refusal("Nobody will pay that much for him.");
+        if (price > 5L * worth + 10_000) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(5L * worth + 10_000)}.");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
         if (SoldBy(club) >= SalesOfASeason) throw new Refusal($"You have put up {SalesOfASeason} players this season. That is the limit.");
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);

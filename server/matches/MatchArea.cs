@@ -19,7 +19,7 @@ sealed class MatchArea : Area
         On(ApiHelper.GetMatchTrackerPageUrl).Answer(Track);
     }
 
-    LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is too long ago: nobody remembers it.");
+    LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match isn't kept any more.");
 
     LeagueMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
 
@@ -71,7 +71,7 @@ sealed class MatchArea : Area
     Match ToldAgain(LeagueMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
-        var steps = (Kept(fixture) ?? throw new Refusal("Only the result is known of this match.")).Play(out var match);
+        var steps = (Kept(fixture) ?? throw new Refusal("Only the result of this match is known.")).Play(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
         MatchCards.Enter(match, fixture, World, told: match);

@@ -4,7 +4,7 @@ sealed class GoalsManual() : ManualSection(27, "Goals and achievements", "achiev
     ("What fills the kit of the day?",
      $"The points of your daily goals: {Goals.FullKit} fill it. It holds cards for your personal coach."),
     ("When do new goals come?",
-     "At midnight; the goal of the five-over matches comes eight hours after you have collected the last."),
+     $"Once a day; the page counts down to them. The goal of the five-over matches comes {Quantity.OfTime(Goals.Renewal)} after you have collected the last."),
     ("What are coach cards?",
      "With them your personal coach makes single players better."),
     ("How do achievements work?",

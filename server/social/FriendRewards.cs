@@ -29,7 +29,7 @@ sealed class FriendRewards(World world)
         page.LevelOfInviteRewardSystem = manager.Friends.Rewards + 1;
         page.NumberOfInvitesBarFill = Math.Min(1, (float)friends / wanted);
         page.InviteRewardPopupText1 =
-            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is whom you follow, and who follows you.";
+            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is a manager you follow who follows you back.";
     }
 }
 

@@ -26,7 +26,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         foreach (var word in world.PlannedWords.Where(word => word.At <= world.Now).ToList())
         {
             world.PlannedWords.Remove(word);
-            Say(word);
+            if (word.LeagueId == 0) Say(word);
+            else if (world.Leagues.Find(word.LeagueId) is { } league) Tell(league, word.Box);
         }
     }
 
@@ -35,8 +36,14 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId))
             .OfType<ClubLeague>().Distinct().ToList())
-            if (dice.Chance(ChanceOfAWord)) Tell(league, league.ChatBox);
-        if (dice.Chance(ChanceOfAWord)) Tell(dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
+            Plan(league, league.ChatBox);
+        Plan(dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
+    }
+
+    /// <summary>Somebody may speak of a result: a moment later, when all matches of the day are over.</summary>
+    void Plan(ClubLeague league, int box)
+    {
+        if (dice.Chance(ChanceOfAWord)) world.PlannedWords.Add(new() { Box = box, LeagueId = league.Id, At = world.Clock.After(dice.Between(Soonest, Latest)) });
     }
 
     /// <summary>A computer manager writes to somebody of whom he has something to say.</summary>
@@ -79,10 +86,41 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         var writer = world.Managers[word.ManagerId];
         if (world.Chats.ConversationOf(word.Box) is { } conversation && world.Blocks.Between(writer, world.Managers[conversation.With(writer)])) return;
-        string text = Phrases.Pick(Tempers.Of(writer), Enum.Parse<Topic>(word.Topic), dice);
+        var other = world.Managers.Find(
+            word.AboutId != 0 ? word.AboutId : world.Chats.ConversationOf(word.Box)?.With(writer) ?? world.ChatMessages.Find(word.AnsweredId)?.ManagerId ?? 0);
         bool isRoom = world.Chats.ConversationOf(word.Box) == null;
-        if (world.Managers.Find(word.AboutId) is { } about) text = text.Replace("{name}", about.Name);
-        world.Chats.Write(word.Box, writer, text.Replace("{club}", world.Clubs[writer.ClubId].Name), isRoom ? word.AnsweredId : 0);
+        Speak(word.Box, writer, Enum.Parse<Topic>(word.Topic), FactsOf(writer, other), isRoom ? word.AnsweredId : 0);
+    }
+
+    /// <summary>Says something that fits the facts: what nobody has heard yet, or else what was heard longest ago, in this conversation above all.</summary>
+    void Speak(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
+    {
+        string phrase = dice.Pick([.. Phrases.Of(Tempers.Of(writer), topic, facts).GroupBy(LastHeard).MinBy(heard => heard.Key)!]);
+        world.Chats.Write(box, writer, Phrases.Fill(phrase, facts), answered, phrase);
+
+        (int Here, int Anywhere) LastHeard(string phrase)
+        {
+            var said = world.ChatMessagesSaying[phrase];
+            return (said.FindLast(message => message.Box == box)?.Id ?? 0, said.LastOrDefault()?.Id ?? 0);
+        }
+    }
+
+    /// <summary>What a manager can speak of: his club, and how it stands today.</summary>
+    /// <param name="other">Whom he speaks to.</param>
+    Dictionary<string, string> FactsOf(Manager writer, Manager? other)
+    {
+        var club = world.Clubs[writer.ClubId];
+        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var facts = new Dictionary<string, string>
+        {
+            ["club"] = club.Name, ["star"] = players.MaxBy(Ratings.SkillIndex)!.Name, ["young"] = players.MaxBy(player => player.BornAt)!.Name,
+        };
+        if (other != null) facts["name"] = other.Name.Split(' ')[0];
+        if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
+            facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
+        var next = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Future).MinBy(match => match.StartsAt);
+        if (next != null && next.OpponentOf(club.Id) != other?.ClubId) facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
+        return facts;
     }
 
     /// <summary>A computer manager who is in the same room.</summary>
@@ -104,8 +142,21 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
         var writer = world.Managers[world.Clubs[clubId].ManagerId];
         if (!writer.IsComputer) return;
-        string text = Phrases.Pick(Tempers.Of(writer), match.WinnerId == clubId ? Topic.Won : Topic.Lost, dice);
-        world.Chats.Write(box, writer, text.Replace("{opponent}", world.Clubs[match.OpponentOf(clubId)].Name).Replace("{result}", AppHelper.FirstCharToUpper(match.Result)));
+        var facts = FactsOf(writer, null);
+        (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, AppHelper.FirstCharToUpper(match.Result));
+        if (world.Cricketers.Find(match.ManOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
+        Speak(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
+    }
+
+    static Topic TopicOf(LeagueMatch match, bool hasWon)
+    {
+        const int AllBalls = 120, Few = 6, ManyRuns = 50, EarlyBy = 30;
+        var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
+        int lead = winner.Runs - loser.Runs, ballsLeft = AllBalls - winner.Balls;
+        // a chase is over with the winning hit, so its lead is small however easy it was
+        return lead <= Few && (ballsLeft <= Few || winner.Wickets >= 8) ? hasWon ? Topic.WonClosely : Topic.LostClosely
+            : lead >= ManyRuns || lead <= Few && ballsLeft >= EarlyBy ? hasWon ? Topic.WonClearly : Topic.LostClearly
+            : hasWon ? Topic.Won : Topic.Lost;
     }
 }
 
@@ -116,6 +167,9 @@ sealed class PlannedWord : Entity
 
     /// <summary>The manager of whom he speaks; 0: nobody.</summary>
     public int AboutId;
+
+    /// <summary>Somebody speaks of a result in this league; 0: a manager speaks of something else.</summary>
+    public int LeagueId;
 
     /// <summary>The name of a <see cref="Server.Topic"/>.</summary>
     public string Topic = "";

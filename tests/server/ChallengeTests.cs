@@ -56,7 +56,7 @@ public sealed class ChallengeTests : ManagerTests
         var rival = World.Managers.Single(manager => manager.Name == "Bo Ray");
         Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
         var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
-        Assert.Equal(("Exhibition", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
+        Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
 
         // he hasn't the stake yet, and only he can answer
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");

@@ -103,6 +103,35 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Computer_managers_do_not_repeat_themselves()
+    {
+        var other = Computer(Temper.Proud);
+        int box = Talk(Game, other).ChatBoxId;
+        for (int i = 0; i < 10; i++)
+        {
+            Write(Game, box, "Hm");
+            Ground.Play(aWhile);
+        }
+        var heard = Talk(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
+        Assert.Equal(10, heard.Distinct().Count());
+        Assert.DoesNotContain(heard, text => text.Contains('{'));
+    }
+
+    /// <summary>A manager at a loss for words would stop the world.</summary>
+    [Fact]
+    public void Every_temper_has_something_to_say_about_every_topic()
+    {
+        string[] always = ["club", "star", "young"], sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain"];
+        foreach (var temper in Enum.GetValues<Temper>())
+            foreach (var topic in Enum.GetValues<Topic>())
+            {
+                string[] known = topic == Topic.Welcome ? [.. always, "name"] : always;
+                Assert.NotEmpty(Phrases.Of(temper, topic, known.ToDictionary(fact => fact)));
+                Assert.Equal(Phrases.Of(temper, topic), Phrases.Of(temper, topic, always.Concat(sometimes).ToDictionary(fact => fact)));
+            }
+    }
+
+    [Fact]
     public void A_friend_helps_to_the_next_level_once_and_never_with_his_own()
     {
         var bob = SignUp("Bob Ray", "York Rams", 2);

@@ -6,7 +6,7 @@ static class MoneyExplained
     static readonly Dictionary<string, string>
         income = new()
         {
-            ["League"] = "Bonuses gained through league performances, which include\n- Match win bonus\n- Sponsor income\n- League win bonus\n- Orange and Purple Cap bonus",
+            ["League"] = "Bonuses gained through league performances, which include\n- Match win bonus\n- Promotion bonus\n- Bonus for the cup of the league",
             ["Stadium"] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
             ["Auction"] = "Money earned through sale of our players",
             ["Alliance"] = "Revenue from Alliance through\n- Series win\n- Salary rebate\n- Extra sponsor income",

@@ -23,7 +23,7 @@ public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTe
 
     IReadOnlyList<RecordEntry> Of(List<TeamRecordsRecord> records) =>
     [
-        .. records.Select(record => new RecordEntry(record.Total, record.Player?.Value ?? $"vs {record.Match?.Value}")
+        .. records.Select(record => new RecordEntry(record.Total, record.Player?.Value ?? $"v {record.Match?.Value}")
         {
             Open = record.Match is { Id: > 0 } match ? () => Game.Go(new ToMatch(match.Id)) : null,
         }),

@@ -61,7 +61,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             Game.Dialogs.ShowToast(data.CannotRelayPitchReason);
             return;
         }
-        Show(new RelayPitchView(data.RelayPitchCharge)).Chosen = pitch => Run(
+        Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(
             () => Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes"));
     }
 

@@ -23,7 +23,7 @@ public sealed partial class TeamController
     {
         Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
         var team = data.Team;
-        Page.Screen!.Clipboard.Text = $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub Id: {team.Id}\n{Game.Server.LinkTo(team.GetShareUrl)}".TrimEnd();
+        Page.Screen!.Clipboard.Text = $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.LinkTo(team.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
     }
 

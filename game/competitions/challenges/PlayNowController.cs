@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("PlayNowOpponentSelectionPage", "T20 challenge", Icon.SwordCross, Feature = Feature.T20Challenge)]
+[Page("PlayNowOpponentSelectionPage", "T20 pool", Icon.SwordCross, Feature = Feature.T20Challenge)]
 [InMenu(MenuPart.Compete, 1, "PLAYNOW_1v1_CLICKED")]
 public sealed record ToPlayNowPool(string Referral = "play_now") : Way;
 

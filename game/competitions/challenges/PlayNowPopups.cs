@@ -6,7 +6,7 @@ public sealed class PlayNowFilter : PopupView
     public const int Weakest = 15, Strongest = 100;
 
     public readonly NamedRange Batting = Range("Batting"), Bowling = Range("Bowling");
-    public readonly Switch Payers = new("Only who can pay with Glintcoins");
+    public readonly Switch Payers = new("Only managers who have Glintcoins");
     public readonly Button ApplyButton = new("Apply") { Grow = 1 };
 
     static NamedRange Range(string name) => new(name, Weakest, Strongest, 1, stars => $"{stars:0}");
@@ -30,5 +30,5 @@ public sealed class PlayNowMessage(string message) : PopupView
     public readonly Button SaveButton = new("Save") { Grow = 1 };
 
     protected override Node Build() =>
-        new Dialog("What do they read?", "", Words, new Button("Not now", ButtonKind.Secondary) { Grow = .7f, Pressed = Leave }, SaveButton);
+        new Dialog("Your message to the others", "", Words, new Button("Not now", ButtonKind.Secondary) { Grow = .7f, Pressed = Leave }, SaveButton);
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("BilateralSeriesChallengePopup", "Five matches", Icon.Tournament, Place = PagePlace.Above)]
+[Page("BilateralSeriesChallengePopup", "Series", Icon.Tournament, Place = PagePlace.Above)]
 public sealed record ToSeries(int TeamId) : Way;
 
 /// <summary>Asks another manager for several matches with one bounty.</summary>

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 
 /// <summary>The matches of a club; 0: the manager's own.</summary>
 /// <param name="IsAlliance">Those of an alliance's all-stars; the number is the alliance's.</param>
-[Page("TeamMatchesPage", "League fixtures", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
+[Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
 public sealed record ToTeamMatches(
     int Id = 0, bool ComingFromSetlineupFirstTime = false, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
@@ -27,7 +27,8 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
             Game.Go(new ToMemberFeatures(6, "new_corvy_button_matches_page"));
         };
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
-            "Your club plays its league match by match. In between you can challenge other clubs, play five-over matches and enter tournaments.");
+            "Your club plays its league match by match. In between you can challenge other clubs and play five-over matches."
+            + (Ways.IsBuilt<ToTournaments>() ? " Tournaments have matches of their own." : ""));
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();

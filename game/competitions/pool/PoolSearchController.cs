@@ -17,7 +17,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     protected override void Start()
     {
         var manager = Game.Manager;
-        View.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice));
+        View.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice, Ways.IsBuilt));
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
@@ -61,7 +61,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
             case F5CreateMatchData.Created: await Meet(found.MatchId); break;
             case AnswerStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
             case F5CreateMatchData.Cancelled:
-                Game.Dialogs.ShowToast("Match has Been Cancelled,try again");
+                Game.Dialogs.ShowToast("Match has been cancelled, try again");
                 Close();
                 break;
             default: Close(); break;

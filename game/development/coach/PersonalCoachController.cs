@@ -86,7 +86,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (Before(card.SkillType) is not { } before) return;
         if (!tile.Chosen && before.PccUsage + For(card.SkillType).Count() >= before.PccLimit)
         {
-            Game.Dialogs.ShowToast("Your Personal coach card limit has reached!");
+            Game.Dialogs.ShowToast("Your Personal coach card limit has been reached!");
             return;
         }
         tile.Chosen = !tile.Chosen;

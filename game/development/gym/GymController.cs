@@ -86,7 +86,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         data = page;
         if (data.ShowComingSoon)
         {
-            View.Part.ShowInstead("The gym opens soon, manager.", sign: Icon.Dumbbell);
+            View.Part.ShowInstead("The gym opens soon.", sign: Icon.Dumbbell);
             return;
         }
         if (Slots.SlotsBalance >= Slots.TotalSlots)

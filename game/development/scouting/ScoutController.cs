@@ -84,7 +84,7 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         {
             Game.Events.LogPurchase("CORVY_SCOUT_REGION_CLICKED");
             var offer = Show(new MemberOnlyPopup(
-                "Youth scout", "Is your Scout getting you wrong type of player or do you need player from a particular country?", MemberChapter, "New Scout"));
+                "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberChapter, "New Scout"));
             Wire(offer.Membership, new ToMemberFeatures(MemberChapter, ""));
             return;
         }

@@ -81,7 +81,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ChooseMatch()
     {
-        if (!IsMember) OfferMembership("Train ahead", "Members plan the training of every match of the week, each with a focus of its own.");
+        if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
         else Game.Dialogs.ShowDropdownPopover(
             "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true, choice => Open(page.MatchListDropdownData[choice].Id));
     }
@@ -91,7 +91,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!Match.CanChangeTrainingFocus)
         {
             if (IsMember) Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
-            else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each later match of the week, too.");
+            else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each of their next matches, too.");
         }
         else Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {

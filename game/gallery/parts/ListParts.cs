@@ -55,7 +55,7 @@ static class ListParts
             if (state == 0) part.ShowContents();
             else if (state == 1) part.ShowWaiting();
             else if (state == 2) part.ShowInstead("Nobody has trained yet, manager.", sign: Icon.Dumbbell);
-            else part.ShowInstead("This can't be reached right now, manager.", () => states.Choose(0));
+            else part.ShowInstead("This can't be reached right now.", () => states.Choose(0));
         }
     }
 

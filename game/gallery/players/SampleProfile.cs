@@ -37,7 +37,7 @@ static class SampleProfile
             {
                 Player = player, Team = own ? SampleMarket.Own : SampleMarket.Rival, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
                 CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongName ? 83_000 : 0, RenameCreditsCost = 50, ShowRegionChangeButton = own,
-                DurationHrsOptions = [IntKeyValPair.Create("24 hours", 24), IntKeyValPair.Create("48 hours", 48), IntKeyValPair.Create("72 hours", 72)],
+                DurationHrsOptions = [IntKeyValPair.Create("15 minutes", 24), IntKeyValPair.Create("30 minutes", 48), IntKeyValPair.Create("45 minutes", 72)],
                 AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,
                 PlayerStatisticsOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
                 CanUseTimeMachine = own, SortedSkillToBeDisplayed = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],

@@ -99,7 +99,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     }
 
     static Touchable Income(int amount, string name, string explanation) =>
-        new() { Grow = 1, Corner = Space.Corner, Child = Fact($"${AppHelper.FormatMoney(amount)}", name), Tip = () => new Hint(explanation) };
+        new() { Grow = 1, Corner = Space.Corner, Child = Fact(AppHelper.FormatMoney(amount), name), Tip = () => new Hint(explanation) };
 
     static Panel Fact(string figure, string name, Node? sign = null) => new()
     {

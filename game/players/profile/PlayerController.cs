@@ -51,6 +51,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
         View.Contract.Home.Active = data.ShowRegionChangeButton;
+        View.Contract.NameButton.Active = data.CanBeRenamed;
         if (!IsOwn) View.Traits.Close("Only Owner of this Player can access this");
         else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
         else Run(ShowTraits);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("SquadUpdatePage", "Squad update", Icon.AccountMultiple, Feature = Feature.SquadUpdate)]
+[Page("SquadUpdatePage", "Squad updates", Icon.AccountMultiple, Feature = Feature.SquadUpdate)]
 [InMenu(MenuPart.Club, 3, "SQUAD_UPDATE_CLICKED")]
 public sealed record ToSquadUpdate : Way;
 

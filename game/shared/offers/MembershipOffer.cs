@@ -5,7 +5,7 @@ static class MembershipOffer
 {
     static readonly Dictionary<string, (string Title, string Words)> offers = new()
     {
-        ["Auction_Tracker"] = ("Auction tracker", "Is it overwhelming to keep track your bids? Track them all here."),
+        ["Auction_Tracker"] = ("Auction tracker", "Is it overwhelming to keep track of your bids? Track them all here."),
         ["auto-bid"] = ("Auto bid", "Busy during the Player's deadline? Use the automated system to bid on your behalf."),
         ["market-price"] = ("Market price", "Worried about overpaying for the player? Check his market price."),
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),

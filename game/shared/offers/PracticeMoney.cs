@@ -18,7 +18,7 @@ public sealed class PracticeMoney : Panel
                     Children =
                     [
                         new Label("Practice money", Letter.SmallName.In(Palette.Lime)),
-                        new Label("Nobody pays. The server grants whatever you take.", Letter.Note),
+                        new Label("No real money: take what you like.", Letter.Note),
                     ],
                 },
             ],

@@ -21,7 +21,13 @@ public static class Ways
 
     public static bool IsBuilt(string path) => byName.TryGetValue(NameIn(path), out var way) && controllers.ContainsKey(way);
 
-    public static bool IsBuilt<TWay>() where TWay : Way => controllers.ContainsKey(typeof(TWay));
+    public static bool IsBuilt(Type way) => controllers.ContainsKey(way);
+
+    public static bool IsBuilt<TWay>() where TWay : Way => IsBuilt(typeof(TWay));
+
+    /// <summary>Whether a page of the feature can be opened. What isn't there yet isn't promised either.</summary>
+    public static bool IsBuilt(Feature feature) =>
+        feature == Feature.None || Pages.Any(page => page.Value.Feature == feature && controllers.ContainsKey(page.Key));
 
     /// <summary>A new page; one that asks for patience where the page isn't built yet.</summary>
     internal static BaseController Make(Way way) =>

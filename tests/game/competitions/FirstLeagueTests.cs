@@ -56,7 +56,7 @@ public sealed class FirstLeagueTests : ClubTests
         Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin));
         Go(new ToHome(IsFromFtue: true));
         Play.Until(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
-        Play.Tap("Daily tasks");
+        Play.Tap("To do");
         Play.See("Daily goals");
         foreach (var popup in Play.Screen.All().OfType<Popup>().ToList()) popup.Leave();
         Go(new ToHome(IsFromFtue: true));

@@ -24,7 +24,7 @@ public sealed class FirstDayTests : MatchEndTests
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
         Go(new ToDailyQuest());
-        Play.See($"{Goals.FullKit} more balls fill it");
+        Play.See($"{Goals.FullKit} more points fill it");
         Play.Wait(.6);
         Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
         Play.Until(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);

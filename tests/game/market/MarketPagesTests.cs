@@ -81,7 +81,7 @@ public sealed class MarketPagesTests : ClubTests
         lock (World.Gate) player = Own.PlayerIds[0];
         Go(new ToPlayer(player));
         Play.Tap("Sell");
-        Play.Tap("48 hours");
+        Play.Tap("30 minutes");
         Play.See("The agent takes 4% of the price.");
         Play.Tap("Sell");
         Play.Tap("Yes");

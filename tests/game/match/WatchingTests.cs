@@ -121,7 +121,7 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() =>
         {
             LeaveNews();
-            return Play.Says("Only the result is known of this match.");
+            return Play.Says("Only the result of this match is known.");
         });
         Play.See($"{match.Home.Runs}/{match.Home.Wickets}");
     }

@@ -34,17 +34,17 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     [
         // something has come between
         Tap("was cut off", "Play on"), Tap("Retry"), Tap("Try again"), Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"),
-        ("Only for a while", () => Play.Press(Key.Escape)),
+        ("Offers of today", () => Play.Press(Key.Escape)),
 
         // the final
-        Tap("Create team"), Tap("Tap to go on"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
+        Tap("Create team"), Tap("Press to go on"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
         ("left arrow now", () => Play.Press(Key.Left)), ("right arrow now", () => Play.Press(Key.Right)), Tap("Found your own club"),
 
         // his club
         Tap("Found the club"), Tap("Enter your club"), Tap("To-Do list", "Play a five-over match"),
 
         // what the assistant says, and what is celebrated
-        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Tap for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
+        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
 
         // a match
         ("Opponents", () =>
@@ -52,12 +52,12 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             if (HasPlayed) GoBack();
             else if (Game.FindDeep<F5LadderView>()?.MainOpponent is { } opponent) Play.Tap(opponent.Play);
         }),
-        Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"), Tap("Quest completed"),
+        Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"), Tap("Goal reached"),
         Tap("Play More", "Home"),
         ("Defeat", () => Play.Press(Key.Escape)),
 
         // the goals of the day, and the kit that they fill
-        ("balls fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
+        ("points fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
 
         // a league, and who plays for him
         Tap("Join league"), Tap("let's set the lineup", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),

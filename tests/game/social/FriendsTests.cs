@@ -50,7 +50,7 @@ public sealed class FriendsTests : ClubTests
         });
         Go(new ToPendingRequests());
         Play.Tap("Give 10");
-        Play.See("Nobody wants anything of you");
+        Play.See("No requests.");
         Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(6)), (Manager.Reputation, other.Reputation));
     }
 

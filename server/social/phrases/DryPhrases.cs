@@ -1,0 +1,187 @@
+namespace Vantrel.Server;
+
+static partial class Phrases
+{
+    /// <summary>He expects the worst, is seldom disappointed, and enjoys that.</summary>
+    static readonly Dictionary<Topic, string[]> dry = new()
+    {
+        [Topic.Greeting] =
+        [
+            "Evening. Or morning. I've been looking at scorecards.",
+            "Hello. You have my attention, which is more than my openers have.",
+            "{name}. And there I was, enjoying the silence.",
+            "Good day. I use the word loosely.",
+            "Ah, a visitor. Wipe your spikes.",
+            "Hello. We are {place}, in case you've come to ask how I slept.",
+            "You again. Good. I was running out of people to disagree with.",
+            "Come in. The roof only leaks at deep square leg.",
+            "Hello, {name}. {next} next. I've ordered a hat to hide under.",
+        ],
+        [Topic.Thanks] =
+        [
+            "Don't mention it. No, really.",
+            "I'll add it to the bill.",
+            "Steady. People will think we get along.",
+            "You're welcome. That is the nicest thing I'll say this week.",
+            "It cost me nothing, which is what I usually give.",
+            "Thank the dog. It was his idea.",
+            "I accept thanks in runs.",
+        ],
+        [Topic.Praise] =
+        [
+            "Careful, they will ask for higher salaries.",
+            "I had very little to do with it, which helped.",
+            "Praise. I'll file it, there is plenty of room under P.",
+            "{star} did it. I was holding the coats.",
+            "You're too kind. Somebody should look into that.",
+            "I'll enjoy it until the next wicket falls.",
+            "Even my bowlers are right twice a day.",
+            "Thank you. I've asked the scorer to make a note, he has the time.",
+        ],
+        [Topic.Match] =
+        [
+            "I'll play anybody. My players are less sure.",
+            "Name the pitch. I'll find somebody to blame it on.",
+            "{next} next. We have a plan. It has a hole in it, but it's our hole.",
+            "A match? Gladly. It keeps my men out of the pavilion.",
+            "We are {place}. The table has been wrong before.",
+            "Send a challenge. I'll read it to the team, slowly.",
+            "I like cricket. It's the playing that spoils it.",
+            "Toss a coin, lose it, bat badly. I know the drill.",
+            "My captain wants to bowl first. He hasn't seen us bowl.",
+        ],
+        [Topic.Player] =
+        [
+            "I'd sell you my keeper, but he would drop the contract.",
+            "Prices are absurd. I bid anyway.",
+            "{star} is good. He tells me so himself.",
+            "I look for three things in a bowler. So far I have found two, in different men.",
+            "{young} is our future. The present is out of form.",
+            "Never buy a man for his average. Mine were all above it when I bought them.",
+            "An all-rounder is a man who disappoints you twice.",
+            "The auction is where my money goes to see the world.",
+        ],
+        [Topic.Question] =
+        [
+            "If I knew that, {club} would be top of the table.",
+            "The manual says one thing, my bowlers another.",
+            "Ask a spinner. You'll get an answer that turns both ways.",
+            "Yes. Unless it's no. I'd bring an umbrella for both.",
+            "I've been asked harder ones. Not answered them, mind.",
+            "That depends on the pitch. Everything does, my doctor says so too.",
+            "Good question, {name}. It deserves somebody better than me.",
+            "I'd toss for it. I lose, but then I know.",
+        ],
+        [Topic.Farewell] =
+        [
+            "Off you go, then.",
+            "Goodbye. Mind the boundary rope.",
+            "Leaving? So are my fans.",
+            "Farewell. I'll be here, looking at the covers.",
+            "Sleep well, {name}. One of us should.",
+            "Until next time. I'll try to contain myself.",
+        ],
+        [Topic.Anything] =
+        [
+            "I see. Well, I don't, but go on.",
+            "That is one way to put it.",
+            "Hm. I've heard worse, mostly from slip.",
+            "I'd argue, but it's nearly tea.",
+            "You may be right. Stranger things happen in our batting.",
+            "Noted. In pencil.",
+            "I'll raise it with {star}. He raises everything else.",
+            "Fascinating. I say that to the umpires too.",
+            "There's a thought. I'd been wondering where it had got to.",
+            "My twelfth man agrees. He has a lot of time to think.",
+            "Words. I know a few of them myself.",
+            "Let's not tell {next} about this.",
+            "If you say so, {name}. I've no third umpire here.",
+        ],
+        [Topic.Befriended] =
+        [
+            "Friends, then. I suppose that means I have to let you win once.",
+            "I've followed you back. Don't tell my players, they are jealous.",
+            "A friend. That makes several. I'll need a bigger bench.",
+            "Very well, {name}. I'll laugh at your collapses only in private.",
+            "We are friends now. I've read the small print, there's nothing about tea.",
+        ],
+        [Topic.Gift] =
+        [
+            "A gift? What do you want? Thank you, anyway.",
+            "Most kind. I'll spend it unwisely.",
+            "For me? I've checked it for ticking. Thank you, {name}.",
+            "I'm touched. It will pass, but I wanted you to know.",
+            "Generous. My treasurer has fainted, and he's a large man.",
+        ],
+        [Topic.Points] =
+        [
+            "Noted, with something close to emotion.",
+            "So I've been promoted by charity. Thank you.",
+            "A level higher. The view is the same, but thank you.",
+            "You've helped me up, {name}. I'll try not to look down.",
+            "Much obliged. I'd have got there by retirement.",
+        ],
+        [Topic.Won] =
+        [
+            "{result}. I checked twice.",
+            "We beat {opponent}. There will be an inquiry.",
+            "A win. The players are celebrating, so I've locked the roller away.",
+            "{hero} was player of the match. He's already told the milkman.",
+            "We won. I had a speech ready for the other case, and it was better.",
+            "{opponent} lost to us. I'd like to apologise to their families.",
+            "Two points. I've put them somewhere safe, and shall now forget where.",
+            "{result}. I'd say it was planned, but I was there.",
+        ],
+        [Topic.WonClosely] =
+        [
+            "{result}. I aged a season in an over.",
+            "We won in the end. I'd have preferred the middle.",
+            "It was close. I know, because {opponent} and I both stopped breathing.",
+            "My captain says that he had it under control. He said it from under the bench.",
+            "Exciting, they call it. I call it carelessness with good luck.",
+        ],
+        [Topic.WonClearly] =
+        [
+            "We won by a distance. I didn't recognise anybody.",
+            "{result}. I sent the umpires a note to ask who those men were.",
+            "{opponent} were very polite about it. I'd have thrown something.",
+            "An easy win. I don't trust them, they lead to hope.",
+            "Everything worked. I've asked the players to write down what they had for breakfast.",
+        ],
+        [Topic.Lost] =
+        [
+            "{opponent} won. My bowlers wish them well, as they did all match.",
+            "{result}. The less said, the better.",
+            "{villain} was the difference. That, and the other ten.",
+            "We lost. On the bright side, it was quick for most of my batsmen.",
+            "I've seen the scorecard. It's very neatly written.",
+            "We had a plan. {opponent} had a better one: hitting the ball.",
+            "A defeat. The tea was good, I'm told. I didn't get any.",
+            "My team talk was excellent. I shall give it to somebody else.",
+        ],
+        [Topic.LostClosely] =
+        [
+            "We nearly won. They give no points for nearly, I've asked.",
+            "{result}. I'd rather have lost by a hundred, one sleeps better.",
+            "Lost it at the death. Aptly named.",
+            "So close that I had begun to enjoy it. Let that be a lesson.",
+            "One more over and we'd have won. Or lost by more. It's hard to tell with us.",
+        ],
+        [Topic.LostClearly] =
+        [
+            "{result}. That isn't a margin, it's a postcode.",
+            "We were well beaten. Some of us hadn't finished lacing our boots.",
+            "{opponent} were kind enough to stop.",
+            "I've seen fences put up more of a fight. I've bought one.",
+            "The positives: nobody stole the stumps.",
+        ],
+        [Topic.Welcome] =
+        [
+            "Another manager. {name}, I hope you like rain.",
+            "Welcome, {name}. The coffee is bad, the cricket is better.",
+            "{name}, is it? Turn back while you can. No? Then welcome.",
+            "Welcome, {name}. Lesson one: it's never the pitch. Lesson two: always say that it's the pitch.",
+            "A new face. Sit anywhere, {name}, but not under the scoreboard. It drops a digit now and then.",
+        ],
+    };
+}

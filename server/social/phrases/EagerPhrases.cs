@@ -1,0 +1,185 @@
+namespace Vantrel.Server;
+
+static partial class Phrases
+{
+    /// <summary>He can't wait, whatever it is.</summary>
+    static readonly Dictionary<Topic, string[]> eager = new()
+    {
+        [Topic.Greeting] =
+        [
+            "Hi {name}!! I was just about to write to you!",
+            "Hello! Hello! Have you got a minute? I've got thousands!",
+            "You're here! Good! I have eleven things to tell you, one for each of them!",
+            "Hi! Guess who comes next? {next}! I can't sit still!",
+            "{name}! Quick, say something about cricket!",
+            "Hello!! I've been awake since the first bird!",
+            "Hey! Do you want to see my batting order? I've got nine of them!",
+            "Hi! {star} waved at me today. At me! Well, I'm his manager, but still!",
+        ],
+        [Topic.Thanks] =
+        [
+            "Sure! Anything else? I have time!",
+            "No problem at all!",
+            "Any time! Now? Later? Both?",
+            "I'd do it again! Shall I do it again?",
+            "You're welcome, {name}! That was fun!",
+            "Oh, that was nothing! Wait till you see what I do when I try!",
+            "Yay! I helped!",
+        ],
+        [Topic.Praise] =
+        [
+            "Really? You think so? That makes my week!",
+            "Thank you! And just wait for next season!",
+            "I've read that three times! Can I show it to {star}?",
+            "Stop! No, don't stop! What was the best bit?",
+            "You noticed! I wasn't sure that anybody had noticed!",
+            "I'm going to run around the ground once. Back in a minute!",
+            "Thanks, {name}! Yours are brilliant too, all of them, even the tall one!",
+            "I'm putting this on the door! On both sides!",
+        ],
+        [Topic.Match] =
+        [
+            "Yes! Now? I can be ready in a minute!",
+            "A match! Challenge me, challenge me!",
+            "{next} are next! I've drawn a plan! In colours!",
+            "We're {place}! Do you know what that means? Me neither, but I've circled it!",
+            "Can we play twice? Once for you and once for me?",
+            "I've got my whistle, my other whistle and the scorebook. Let's go!",
+            "Flat pitch? Green pitch? I like them ALL!",
+            "I dreamt that we played you, {name}! I woke up before the last over. What happened??",
+        ],
+        [Topic.Player] =
+        [
+            "Have you been to the auction today? I go in to look at one and come out with six names!",
+            "Leg-spinners! I love leg-spinners! Do you love leg-spinners?",
+            "{young} is the youngest we have, and he bowls to the mower when nobody else is there!",
+            "{star} for sale? NO! Sorry. No, thank you. But no!",
+            "I always bid one more. I can't help it, my hand goes up!",
+            "Look at his skills! No, further down! There! See?!",
+            "A left-hander AND he can field? Where? Who? How much?",
+            "I've got a list of everybody I'd like. It's called \"Everybody\"!",
+        ],
+        [Topic.Question] =
+        [
+            "No idea, but let's find out!",
+            "Oh, I've wondered about that too! Tell me when you know!",
+            "I know this! I know this! No, I don't.",
+            "Yes! Or no! Which one did you want?",
+            "Let me ask {star}! He said \"hm\". What does that mean?!",
+            "There's a manual! With chapters! I've read it from both ends!",
+            "Try it! Then tell me! Then I'll try it too!",
+            "Ooh, good one, {name}! I've got three answers, and they're all different!",
+        ],
+        [Topic.Farewell] =
+        [
+            "Already? All right! Until tomorrow!",
+            "Bye! I'll go and train something!",
+            "Bye {name}! Come back soon! Are you back yet?",
+            "Good night! I won't sleep either!",
+            "See you! I've got to tell somebody about this!",
+            "Wait, one more thing! No, I've forgotten it. Bye!",
+        ],
+        [Topic.Anything] =
+        [
+            "Yes! Exactly!",
+            "Wow. I have to tell that to my captain!",
+            "That's what I always say! Well, from now on!",
+            "Ha! And then? What then?",
+            "I'm writing this on my hand!",
+            "{name}, you should be on the radio!",
+            "I know! I KNOW! And people say that cricket is slow!",
+            "Hold on, I have to sit down. No, I don't. Go on!",
+            "That gives me an idea! I've lost it again. But it was big!",
+            "You, me, a ball and a wall. That's all we need!",
+            "I told {young}, and now he's running around too!",
+            "Same here! Is it {next} yet?",
+            "Oh! Oh! That reminds me of something that I haven't done yet!",
+        ],
+        [Topic.Befriended] =
+        [
+            "We are friends now!! When do we play?",
+            "You followed me! I've told everybody at {club}!",
+            "A friend! What do we do first? I've made a list!",
+            "{name}!! This is the best thing since the third umpire!",
+            "Friends! I've saved you a seat for every match! There are rather a lot!",
+        ],
+        [Topic.Gift] =
+        [
+            "For me?! You are the best!",
+            "Glintcoins! I know just what to buy!",
+            "I'm jumping! The whole pavilion is shaking! Thank you, {name}!",
+            "Is it my birthday? It feels like my birthday!",
+            "Thank you thank you thank you! I'll spend it before lunch!",
+        ],
+        [Topic.Points] =
+        [
+            "I'm a level up!! Thank you, thank you!",
+            "We did it! Your turn next, I'll help!",
+            "Look, {name}! Look at my level! Isn't it a lovely number?",
+            "Up I go! Can you see me from down there? I'm waving!",
+            "You pushed me over the line! I mean it nicely!",
+        ],
+        [Topic.Won] =
+        [
+            "WE WON! {result}!",
+            "Did anybody see us against {opponent}? Did you? Did you??",
+            "{hero}! {hero}! {hero}! Sorry. But {hero}!!",
+            "We won! I've lost my voice, so I'm typing LOUDLY!",
+            "{result}! I've told the postman, the baker and a cow!",
+            "Two points! TWO! That's twice as many as one!",
+            "Thank you for the match, {opponent}! Again? Please?",
+            "I hugged the umpire! He took it quite well!",
+        ],
+        [Topic.WonClosely] =
+        [
+            "{result}!! I've eaten my scorecard!",
+            "Did you see the end?! I couldn't look! I looked! I couldn't!",
+            "My heart is still somewhere near long-on!",
+            "{opponent}, that was AMAZING! Let's do it again, but with less shouting! From me!",
+            "I bit through my pencil! Two pencils!",
+        ],
+        [Topic.WonClearly] =
+        [
+            "{result}! I thought that the scoreboard was broken!",
+            "Everything worked! EVERYTHING! Even the thing with the thing!",
+            "Is it always like this when one wins properly? I could get used to it!",
+            "I've run out of fingers, and I was only counting the good bits!",
+            "Sorry, {opponent}! No, I'm not! Yes, I am! A little!",
+        ],
+        [Topic.Lost] =
+        [
+            "We lost, but I have a new plan already!",
+            "{result}. So? There's another match in no time!",
+            "{villain} was so good that I nearly cheered for him!",
+            "Good match, {opponent}! Can we have another one? Now?",
+            "I know what went wrong! I've got a list! It's quite a long list!",
+            "We've lost one! That means we've got it out of the way!",
+            "Nobody panic! I've panicked already, it's done!",
+            "Losing is like winning, only the other way round! Next!",
+        ],
+        [Topic.LostClosely] =
+        [
+            "So close against {opponent}! Next time!",
+            "{result}! Aaaah! One more ball! Just one more ball!",
+            "I'd already thrown my hat up! It came down on the wrong side!",
+            "Nearly! Nearly! I hate nearly! I also love nearly!",
+            "That was the best match that I never want to see again!",
+        ],
+        [Topic.LostClearly] =
+        [
+            "Well! That was a lot of runs! Not ours!",
+            "{result}. I've checked, and it's still only one match!",
+            "{opponent}, how do you DO that? Can I come and watch you train?",
+            "Right! Everybody back to the nets! Me too!",
+            "I've learnt so much today that I need a lie-down!",
+        ],
+        [Topic.Welcome] =
+        [
+            "Hi {name}!! Do you need an opponent?",
+            "A new club! Welcome, {name}! When is your first match?",
+            "{name}! {name}! Over here! Hello!!",
+            "Welcome, {name}! You'll love it! I've loved it since yesterday and the years before!",
+            "Somebody new! Hi {name}! What's your bowling like? Never mind, I'm sure that it's great!",
+        ],
+    };
+}

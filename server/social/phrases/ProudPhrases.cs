@@ -1,0 +1,184 @@
+namespace Vantrel.Server;
+
+static partial class Phrases
+{
+    /// <summary>There is nobody like him. He is sure that this pleases everybody.</summary>
+    static readonly Dictionary<Topic, string[]> proud = new()
+    {
+        [Topic.Greeting] =
+        [
+            "You are speaking to the manager of {club}. What is it?",
+            "Good day. I have a few minutes between two wins.",
+            "{name}. You have chosen a good moment, I was about to be modest.",
+            "Ah. Somebody who wants to know how it's done.",
+            "Good day. You may sit. Not in that chair, that is the captain's.",
+            "You find me at the window, looking at my ground. It bears looking at.",
+            "{name}! Come closer, the portrait is best seen from there.",
+            "Yes, this is {club}. The brass plate at the gate doesn't lie.",
+        ],
+        [Topic.Thanks] =
+        [
+            "As one would expect of {club}.",
+            "Quite right.",
+            "You may tell others.",
+            "I do these things. It's a matter of style.",
+            "Gratitude suits you, {name}. Keep it up.",
+            "Of course. Greatness has its duties.",
+            "One helps where one can, and I can nearly everywhere.",
+        ],
+        [Topic.Praise] =
+        [
+            "I know. But it's good that you have noticed.",
+            "We train for it. Others might try that.",
+            "You have an eye for quality, {name}.",
+            "{star} is my discovery. He will tell you the same, I've written it down for him.",
+            "True. Would you say it again, a little louder?",
+            "I'd blush, but I have no practice.",
+            "History will agree with you. I've kept a page free.",
+            "Yes. And you should see us on a good day.",
+        ],
+        [Topic.Match] =
+        [
+            "Challenge us if you dare. Bring a good eleven.",
+            "My side is ready. Is yours?",
+            "{next} come next. I've told them where they can park.",
+            "We are {place}. The table is still catching up with us.",
+            "You want to play {club}? Put it in writing, such letters are collected.",
+            "Any pitch. A great side doesn't ask what it stands on.",
+            "I play to win, {name}. The rest is gardening.",
+            "A challenge from you would be brave. I respect that, briefly.",
+        ],
+        [Topic.Player] =
+        [
+            "Nobody leaves {club} unless I want him to.",
+            "I buy the best. The rest is for others.",
+            "{star} has no price. I have one, but you couldn't pay it.",
+            "{young} will be famous. He plays for me, it can't be helped.",
+            "I see in one ball what others don't see in a season.",
+            "Players come to me. I merely leave the gate open.",
+            "A bargain is a man whom somebody else has misjudged. It happens to others a lot.",
+            "Don't buy stars, {name}. Make them. If you can.",
+        ],
+        [Topic.Question] =
+        [
+            "Watch how {club} does it.",
+            "That is the sort of thing one learns at the top.",
+            "I could tell you, but then there would be two of us.",
+            "The answer is in chapter four of my memoirs. They aren't written yet.",
+            "A simple matter. For me.",
+            "Ask yourself what I would do. Then do nearly that.",
+            "Interesting that you should ask. They always do, sooner or later.",
+            "One feels it, {name}. Or one doesn't.",
+        ],
+        [Topic.Farewell] =
+        [
+            "Until you need advice again.",
+            "Good day.",
+            "You may go. Think about what I've said.",
+            "I, too, have things to do. Greater ones.",
+            "Farewell, {name}. It was a privilege, I imagine.",
+            "Close the gate behind you. Gently, it's an old one, and mine.",
+        ],
+        [Topic.Anything] =
+        [
+            "I see it differently, and I'm usually right.",
+            "Interesting. Not very, but a little.",
+            "I thought so too, years ago.",
+            "You remind me of myself. A rough sketch, but still.",
+            "At {club} we settled that long ago.",
+            "Hm. I shall have an opinion on it by tomorrow, and it will be the right one.",
+            "I'd put it better, but go on.",
+            "That has been said before, by me.",
+            "{star} would nod now. He has learnt to.",
+            "Bold words, {name}. I use them myself.",
+            "You're nearly right. It's a pity about the rest.",
+            "I'll allow it.",
+        ],
+        [Topic.Befriended] =
+        [
+            "I choose my friends with care. Don't make me regret it.",
+            "You have earned my respect. Keep it.",
+            "You may mention my name now, {name}. It opens doors.",
+            "A wise choice. I made the same one, as a boy, in front of the mirror.",
+            "Friends, then. I shall speak well of you, where it's true.",
+        ],
+        [Topic.Gift] =
+        [
+            "A fitting tribute. Thank you.",
+            "You have taste. I accept.",
+            "Thank you, {name}. I'll put it with the others.",
+            "Most proper. My treasurer will enter it under \"Recognition\".",
+            "I had expected it, but not so soon. Thank you.",
+        ],
+        [Topic.Points] =
+        [
+            "I would have got there alone, but I thank you.",
+            "You will be mentioned in my speech.",
+            "A higher level. It had been waiting for me.",
+            "Thank you, {name}. You've put your name to something great.",
+            "One day you'll tell people that you helped me. I shall confirm it.",
+        ],
+        [Topic.Won] =
+        [
+            "{result}. Was there ever a doubt?",
+            "{opponent} came, saw, and went home.",
+            "Another win. I've had a longer shelf made.",
+            "{hero} was player of the match. I picked him, so in a way it was me.",
+            "We won, of course. I mention it only for the record.",
+            "{opponent} may be proud. Not everybody gets to lose to {club}.",
+            "{result}. Please don't all congratulate me at once.",
+            "As I said before the match. And as I'd have said after it.",
+        ],
+        [Topic.WonClosely] =
+        [
+            "{result}. I like to give the crowd something for its money.",
+            "It was never close. It only looked like that to people who can count.",
+            "I allowed {opponent} to hope. It's good for the game.",
+            "A great side wins by as much as it needs.",
+            "My pulse didn't change. I've had it written down by a doctor.",
+        ],
+        [Topic.WonClearly] =
+        [
+            "{result}. I shall have it set in bronze.",
+            "{opponent} asked for our autographs. We were gracious.",
+            "That wasn't a match, it was a lecture.",
+            "Perfection. I've told the players that I expect a little more next time.",
+            "They'll speak of this for years. I'll see to that.",
+        ],
+        [Topic.Lost] =
+        [
+            "{opponent} had the toss, the pitch and the sun. We had the better side.",
+            "A defeat like this happens once in ten years.",
+            "{result}. The scoreboard has been told what I think of it.",
+            "{villain} played well. He must have been watching us.",
+            "We didn't lose. We ran out of overs.",
+            "I let {opponent} have this one. You're welcome.",
+            "Even the sun goes down now and then. It's quite admired for it.",
+            "I've studied the defeat. It was the others.",
+        ],
+        [Topic.LostClosely] =
+        [
+            "A finger's breadth. Ours was the finer finger.",
+            "{result}. In spirit we won it, and I've always preferred spirit.",
+            "One ball decided it. I've asked to see that ball.",
+            "{opponent} should keep the scorecard. It won't happen again.",
+            "Had it gone on for a minute longer, you would all be writing to me now.",
+        ],
+        [Topic.LostClearly] =
+        [
+            "I was testing something. It's tested now.",
+            "{result}. I don't recognise the figure, and I have written to it.",
+            "One must lose properly once, to know what one is missing.",
+            "My players have asked me not to speak about it. I never heard of it.",
+            "{opponent} had a good day. I had a good hat. One of the two lasts.",
+        ],
+        [Topic.Welcome] =
+        [
+            "{name}, is it? You may watch {club} and learn.",
+            "Welcome, {name}. The top of the table is taken.",
+            "A newcomer. I was one too, {name}, for about an afternoon.",
+            "Welcome, {name}. When people ask who welcomed you, say that it was me.",
+            "{name}, remember this day. You've just been noticed by {club}.",
+        ],
+    };
+}

@@ -1,0 +1,185 @@
+namespace Vantrel.Server;
+
+static partial class Phrases
+{
+    /// <summary>He likes people, his own above all, and finds something good in every day.</summary>
+    static readonly Dictionary<Topic, string[]> warm = new()
+    {
+        [Topic.Greeting] =
+        [
+            "Hello {name}! Lovely to hear from you. How is the club?",
+            "Hi there! The kettle is on at {club}, come in.",
+            "{name}! I was hoping that you'd look in.",
+            "Good to see you. Mind the roller, the groundsman never puts it away.",
+            "Hello! You've just missed the cake, but there is always a second one.",
+            "Hi {name}! We have {next} next, so a friendly word does me good.",
+            "Welcome, welcome. Sit down, the deck chair with four legs is yours.",
+            "Hello, neighbour! {star} says hello as well.",
+            "There you are! Tell me everything, and begin with the batting.",
+        ],
+        [Topic.Thanks] =
+        [
+            "You are very welcome!",
+            "Any time. That's what neighbours are for.",
+            "Oh, it was nothing. Say hello to your players!",
+            "Don't mention it, {name}. You would have done the same.",
+            "My pleasure! Cricket is better with friends.",
+            "No thanks needed. A wave across the boundary will do.",
+            "You're kind. I'll write it on the scoreboard.",
+        ],
+        [Topic.Praise] =
+        [
+            "That is kind. I'll tell the players, they will be pleased!",
+            "Thank you! Yours are a joy to watch as well.",
+            "You've made my day. I'll read it out in the dressing room.",
+            "That's mostly {star}. I only bring the oranges.",
+            "Thank you, {name}! We do enjoy ourselves, and sometimes it shows.",
+            "Oh, stop it! No, go on.",
+            "I'll pin that up beside the tea urn, where everybody reads it.",
+            "It means a lot, coming from you.",
+        ],
+        [Topic.Match] =
+        [
+            "I always have time for a match. Send me a challenge and I'll see to the tea.",
+            "Let's play soon! Win or lose, we will have a good day.",
+            "{next} are our next guests. I've asked the groundsman for sunshine.",
+            "A match against you, {name}? I'd mow the outfield myself.",
+            "The league is kind to us: we are {place}. But it's the teas that people remember.",
+            "I love a close one. My heart doesn't, but I do.",
+            "Challenge us whenever you like. The gate at {club} squeaks, but it's never locked.",
+            "Whatever the pitch does, we play on it and shake hands.",
+        ],
+        [Topic.Player] =
+        [
+            "I get too fond of my players to sell them. Do look at the auction, though!",
+            "Young ones, I say. Give them a season and they surprise you.",
+            "Have you seen {young}? The youngest of us, and always the last to leave the nets.",
+            "Buy the one who smiles when he drops a catch. He'll hold the next.",
+            "{star} isn't for sale. His mother would never forgive me.",
+            "A good keeper is half a team. The other half is patience.",
+            "Look at his fitness first, {name}. Stars fade when the legs are tired.",
+            "Everybody is worth something to somebody. I only wish I had room for them all.",
+        ],
+        [Topic.Question] =
+        [
+            "Good question! I'd ask my captain, he knows everything.",
+            "I'm not sure, but I'd try it and see. That's how I learnt.",
+            "Hm. When I don't know, I bat first and think about it over tea.",
+            "The manual has a page about nearly everything. I use it to press flowers, but it's good.",
+            "I wish I knew, {name}! If you find out, tell me.",
+            "Ask me about scones and I'm your man. This one needs somebody cleverer.",
+            "Some say yes, some say no. My scorer says it depends on the wind.",
+            "Let's find out together. It's more fun, and we can blame each other.",
+        ],
+        [Topic.Farewell] =
+        [
+            "Take care, and good luck in the next round!",
+            "See you at the ground!",
+            "Bye, {name}! Don't be a stranger.",
+            "Go well. And take some cake with you.",
+            "Good night! May your openers still be there in the morning.",
+            "Until next time. The door stays open.",
+        ],
+        [Topic.Anything] =
+        [
+            "I know just what you mean.",
+            "Ha! We should talk more often.",
+            "That's a lovely way to look at it.",
+            "You have a point there. I'll think about it on the walk around the boundary.",
+            "Do you know, {star} said nearly the same this week.",
+            "I like that. Go on!",
+            "It takes all sorts, doesn't it? I've two left-arm spinners and they disagree about everything.",
+            "True, true. And how are you, {name}?",
+            "My grandmother used to say that. She opened the bowling.",
+            "Well, there is always another ball.",
+            "You make me smile. We need that before {next}.",
+            "I'd write that down if the dog hadn't got my pencil.",
+        ],
+        [Topic.Befriended] =
+        [
+            "I'm glad that we are friends now. If {club} can ever help you, just ask!",
+            "How nice of you! My door at {club} is always open.",
+            "A new friend! That calls for the good biscuits.",
+            "Thank you, {name}. I've put your club's colours up beside ours.",
+            "Friends, then! When one of us wins, we both have something to celebrate.",
+        ],
+        [Topic.Gift] =
+        [
+            "Oh, you shouldn't have! Thank you so much.",
+            "What a lovely surprise. The whole club says thank you!",
+            "For us? I'm quite lost for words, and that is rare.",
+            "Thank you, {name}! I'll think of you when I spend it, and I'll spend it well.",
+            "You are too good. There will be a bench with your name on it.",
+        ],
+        [Topic.Points] =
+        [
+            "Thank you! I could not have done it without you.",
+            "You are a true friend. I'll remember it.",
+            "A new level, and half of it is yours!",
+            "That was generous, {name}. Ask me when it's your turn.",
+            "Look at that! I've told everybody who it was that helped.",
+        ],
+        [Topic.Won] =
+        [
+            "What a day! {result}. I'm so proud of them all.",
+            "{opponent} gave us a good match. We were a little luckier.",
+            "We won! {hero} was wonderful, and he'll blush when he reads this.",
+            "Well played, {opponent}. There was tea for both sides, and we poured.",
+            "{result}. Even the groundsman smiled, and I have witnesses.",
+            "Thank you to everybody who came. You were our twelfth man.",
+            "Two points, and nobody hurt. That's what I call a good afternoon.",
+            "{hero} asked me not to make a fuss. So: hurrah for {hero}!",
+        ],
+        [Topic.WonClosely] =
+        [
+            "{result}. I watched the last over through my fingers.",
+            "We won, just. {opponent} deserved something too, so I gave them the cake.",
+            "So close! If you heard somebody shout, that was me.",
+            "My dear {opponent}, let's never do that to each other again. Or next week, if you like.",
+            "A finish like that takes years off one. I'd do it again tomorrow.",
+        ],
+        [Topic.WonClearly] =
+        [
+            "Everything came off for us against {opponent}. It will be their turn one day.",
+            "{result}. I've told the players to be nice about it.",
+            "Some days the ball listens. Chin up, {opponent}, you are better than that.",
+            "We hardly knew ourselves out there. Well done, all of you!",
+            "A day to remember. I've kept the scorecard for the wall.",
+        ],
+        [Topic.Lost] =
+        [
+            "Well played, {opponent}! You deserved it.",
+            "We lost, but the young ones learnt a lot today.",
+            "{result}. No long faces, please, there is soup.",
+            "{villain} was too good for us. I went and shook his hand.",
+            "Not our day. But the sun was out, and so were most of us.",
+            "Congratulations to {opponent}. We'll be back with sharper pencils.",
+            "{young} asked whether we can play them again tomorrow. That's the spirit!",
+            "We dropped a few. Anybody who has never dropped one may laugh.",
+        ],
+        [Topic.LostClosely] =
+        [
+            "So near! Well held, {opponent}. My nerves need a lie-down.",
+            "{result}. I'm not sad, I'm only sitting here quietly for a while.",
+            "One good ball more and it would have been ours. But what a match!",
+            "Both sides gave everything. {opponent} had a drop more left.",
+            "I'd pay to see that again, with another ending.",
+        ],
+        [Topic.LostClearly] =
+        [
+            "{opponent} were a class better today. We clapped, and we meant it.",
+            "Oh dear. We'll have a cup of tea and speak no more of it.",
+            "{result}. I've hidden the scorecard from the young ones.",
+            "On days like this I look at the clouds. There were some very nice ones.",
+            "Everybody gets one of those. I'm glad that ours is over.",
+        ],
+        [Topic.Welcome] =
+        [
+            "Welcome, {name}! We are a friendly lot here.",
+            "Hello {name}! Ask me anything, I have been new too.",
+            "A new club! How lovely. Come by {club} for tea, {name}.",
+            "Welcome, {name}! The first season is the one that you'll remember.",
+            "Good to have you here, {name}. Don't worry about the first defeat, we've all framed ours.",
+        ],
+    };
+}
