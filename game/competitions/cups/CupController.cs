@@ -5,8 +5,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
 {
     const int BetweenLooks = 10;
 
-    /// <summary>The match whose end the page waits for.</summary>
-    int followed;
+    Routine? looking;
 
     protected int OwnTeam => Game.Manager.ClubId;
 
@@ -17,26 +16,18 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
 
     protected override void ShownAgain() => Look();
 
-    /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page follows it to its end.</summary>
+    /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page goes on with it.</summary>
     protected void Lead(CupMatch place, Match match)
     {
         bool isLive = match.Status == MatchStatus.Live;
         place.Button.Pressed = () => Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
         place.TimeHasCome = Look;
-        if (isLive && followed != match.Id) Run(() => Follow(place, match.Id));
-    }
-
-    async Task Follow(CupMatch place, int id)
-    {
-        followed = id;
-        while (true)
+        looking?.Stop();
+        if (isLive) looking = Run(async () =>
         {
             await NextLook(BetweenLooks);
-            if (await Request(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
-            if (tracked.Matches.Find(match => match.Id == id) is not { Status: MatchStatus.Live } match) break;
-            place.ShowScore(match, OwnTeam);
-        }
-        Look();
+            Look();
+        });
     }
 
     /// <summary>All matches of the cup that concern the manager.</summary>
