@@ -12,7 +12,7 @@ static class HomeLessons
         ]),
         GymIsOpen = new("ftue_reached_gym",
         [
-            new("The gym is open to us now. The fitter our players are, the better they play!", home => home.ShowGym())
+            new("Some of our players are tired. The gym makes them fit again, and then they play better!", home => home.ShowGym())
                 { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
         ]);
 
