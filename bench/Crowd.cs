@@ -23,7 +23,7 @@ static class Crowd
         one => one.Time(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)),
         one => one.Time(ApiHelper.GetF5LadderLeaderboardData(0)),
         one => one.Time(ApiHelper.TeamMatchesUrl(0)),
-        one => one.Time(ApiHelper.GetPlayerListAfterSorting(0, "")),
+        one => one.Time(ApiHelper.GetPlayerListAfterSorting(0, "", "")),
         one => one.Time(ApiHelper.QualificationLeaguePageUrl(0)),
         one => one.Time(ApiHelper.GetMatchTrackerPageUrl()),
         one => one.Time(ApiHelper.FinancesPageUrl()),
