@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>What stands on the right of the page in a wide window. It looks for news only while it is seen.</summary>
-public sealed partial class PageLayoutController
+public abstract partial class PageLayoutController
 {
     /// <summary>Seconds until something may have changed; while a match is on, its score.</summary>
     const int BetweenLooks = 60, BetweenScores = 10;
