@@ -23,13 +23,13 @@ static class Crowd
         one => one.Time(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)),
         one => one.Time(ApiHelper.GetF5LadderLeaderboardData(0)),
         one => one.Time(ApiHelper.TeamMatchesUrl(0)),
-        one => one.Time(ApiHelper.GetPlayerListAfterSorting(0, "", "")),
+        one => one.Time(ApiHelper.GetPlayerListAfterSorting(0, "")),
         one => one.Time(ApiHelper.QualificationLeaguePageUrl(0)),
         one => one.Time(ApiHelper.GetMatchTrackerPageUrl()),
         one => one.Time(ApiHelper.FinancesPageUrl()),
         one => one.Time(ApiHelper.NotificationUrl(0)),
         one => one.Time(ApiHelper.GetGlobalChatBox()),
-        one => one.Time(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, "Good luck, everybody!", 0, "")),
+        one => one.Time(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, "Good luck, everybody!", 0, "", "")),
         one => one.Time(ApiHelper.UserEditProfileUpdate(ProfileField.City, "Leeds")),
     ];
 
