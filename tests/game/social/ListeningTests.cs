@@ -42,7 +42,11 @@ public sealed class ListeningTests : ClubTests
         }
         var chat = Play.Screen.FindDeep<ChatView>()!;
         Await(() => Read().LastOrDefault() == $"Number {Messages - 1}");
-        while (Play.TryTap("Older messages")) Play.Wait(1);
+        while (chat.OlderButton.Active)
+        {
+            Play.Screen.Guarded(() => chat.OlderButton.Press());
+            Play.Wait(1);
+        }
         Assert.Equal(Enumerable.Range(0, Messages).Select(i => $"Number {i}"), Read());
 
         IEnumerable<string> Read() => chat.All().OfType<ChatMessage>().SelectMany(message => message.All().OfType<Paragraph>()).Select(line => line.Text).Where(text => text.StartsWith("Number"));
