@@ -16,7 +16,7 @@ public abstract partial class PageLayoutController
         Game.Home.Changed += ShowDesk;
         ShowDesk();
         Run(FollowClub);
-        Run(FollowChat);
+        FollowChat();
     }
 
     protected override void Ended() => Game.Home.Changed -= ShowDesk;
@@ -39,16 +39,12 @@ public abstract partial class PageLayoutController
         }
     }
 
-    async Task FollowChat()
+    void FollowChat() => Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
     {
-        while (true)
-        {
-            await View.Desk.UntilShown();
-            var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
-            if (chat != null) View.Desk.Chat.Show(chat.Messages);
-            await NextLook(BetweenLooks);
-        }
-    }
+        await View.Desk.UntilShown();
+        var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
+        if (chat != null) View.Desk.Chat.Show(chat.Messages);
+    }, news => View.Desk.Chat.Hear(news));
 
     /// <summary>For what is done, the reward waits at home.</summary>
     void Follow(DashboardUrgentTask task)
