@@ -96,6 +96,7 @@ sealed class Academy(World world) : IHappening
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
         if (club.PlayerIds.Count <= Market.FewestPlayers) throw new Refusal("Nobody could play in his place.");
@@ -105,6 +106,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>He knows it at once, whether he is at the academy for it or has never been there.</summary>
     public void LearnNow(Manager manager, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
         bool studies = player.Studies == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal("He is learning something else.");
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
@@ -132,6 +134,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>What rests on a trait goes with it.</summary>
     public void Forget(Manager manager, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
         if (LevelOf(player, trait) == 0) throw new Refusal("He hasn't learnt it.");
         if (player.StudiesUntil > 0) throw new Refusal("Not while he is at the academy.");
         world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgets a trait");
@@ -142,7 +145,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>Computer managers send theirs too, out of season.</summary>
     public void PassSeason()
     {
-        foreach (var player in world.Cricketers.Where(player => player.ClubId != 0 && IsReady(player) && !world.IsManaged(player.ClubId)).ToList())
+        foreach (var player in world.Cricketers.Where(player => player.ClubId != 0 && player.Loan == null && IsReady(player) && !world.IsManaged(player.ClubId)).ToList())
         {
             if (!world.Dice.Chance(Diligence)) continue;
             var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNot(player, trait) == "").ToList();

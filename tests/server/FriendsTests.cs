@@ -121,7 +121,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Every_temper_has_something_to_say_about_every_topic()
     {
-        string[] always = ["club", "star", "young"], sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain"];
+        string[] always = ["club", "star", "young"], sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "alliance", "level", "borrowed"];
         foreach (var temper in Enum.GetValues<Temper>())
             foreach (var topic in Enum.GetValues<Topic>())
             {
