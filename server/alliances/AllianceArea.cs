@@ -44,6 +44,9 @@ sealed class AllianceArea : Area
             PendingDonationRequests = isMember ? World.LoanRequestsIn[alliance.Id].ConvertAll(Write) : [],
             PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
             CreditsRequiredForCreatingAlliance = Alliances.Price,
+            ChatBoxId = isMember ? alliance.ChatBox : -1,
+            ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
+            HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
     }
 
