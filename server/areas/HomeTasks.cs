@@ -14,7 +14,7 @@ sealed class HomeTasks(World world)
     {
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), Lineup(match) ?? Preparation(manager, match), FirstStep(manager), Requests(manager), Alliance(manager), Kit(manager), Password(manager), Form(manager),
+            PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager), Password(manager), Form(manager),
             Auction(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -54,7 +54,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Alliance(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
         {
-            Type = "ALLIANCE", Title = $"{alliance.Name} invites you to join", PrefabPath = PageNames.Alliance,
+            Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
         };
 

@@ -11,7 +11,7 @@ public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool Sho
 /// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
 public sealed class AllianceController : BaseController<AllianceView, ToAlliance>
 {
-    const int Settings = 3, ManualCategory = 16;
+    const int Settings = 3, ManualCategory = 16, LooksForAnAnswer = 4, BetweenLooks = 10;
 
     AlliancePage data = new();
 
@@ -70,7 +70,13 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
     async Task Join()
     {
         Game.Events.Log($"ALLIANCE_{(data.Alliance.IsOpen ? "JOIN" : "REQUEST")}_CLICKED");
-        await Do(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id));
+        if (!await Do(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id)) || data.Alliance.IsOpen) return;
+        // a founder who is there answers soon
+        for (int i = 0; i < LooksForAnAnswer && data.HasAsked; i++)
+        {
+            await NextLook(BetweenLooks);
+            Look();
+        }
     }
 
     async Task Decide(AllianceUserPendingRequest request, bool isWelcome)
