@@ -25,17 +25,20 @@ sealed class AllianceLife(World world) : IHappening, IDaily
 
     AllianceBeginnings Beginnings => field ??= new(world, dice);
 
-    public long Due => !world.Calendar.HasAlliances ? 0
+    /// <summary>A world of before there were alliances gets them as soon as its time goes on.</summary>
+    public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Happen()
     {
-        if (!world.Calendar.HasAlliances)
-        {
-            world.Calendars.Change(world.Calendar).HasAlliances = true;
-            Beginnings.Settle();
-        }
+        if (!world.Calendar.HasAlliances) Begin();
         world.JoinRequests.Where(request => request.AnswerAt > 0 && request.AnswerAt <= world.Now).Each(Decide, world.JoinRequests.Remove);
+    }
+
+    public void Begin()
+    {
+        world.Calendars.Change(world.Calendar).HasAlliances = true;
+        Beginnings.Settle();
     }
 
     /// <summary>When somebody who was asked answers, on the world's clock.</summary>
