@@ -91,7 +91,7 @@ public class AllianceTests : ManagerTests
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Change(() => Alliances.Count(Manager, 20, "A match"));
         int box = Game.Ask(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitChatBoxMessage(box, "Hello", 0, "")).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitChatBoxMessage(box, "Hello", 0, "", "")).Status);
         int points = Alliances.PointsOf(alliance), own = Alliances.MembershipOf(Manager)!.Points;
         Assert.True(own >= 20);
         Assert.Equal("You are in already.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
