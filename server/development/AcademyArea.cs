@@ -56,10 +56,10 @@ sealed class AcademyArea : Area
         return new() { Message = $"{player.Name} is on his way to the academy." };
     }
 
-    ResponseDataModel LearnNow(Manager manager, int traitId, int id)
+    ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)
     {
         var player = Find(manager, id);
-        World.Academy.LearnNow(manager, player, FindTrait(traitId));
+        World.Academy.LearnNow(manager, player, FindTrait(traitId), level);
         return new() { Message = $"{player.Name} has learnt it!" };
     }
 

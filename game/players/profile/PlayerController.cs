@@ -92,7 +92,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         {
             more.Leave();
             Show();
-        }).Wire(more.Actions, more.Stage, () => (Player, trait));
+        }).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
     }
 
     void ChooseAnother()
