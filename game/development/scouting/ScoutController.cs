@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("ScoutPage", "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
+[Page(PageNames.Scout, "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
 [InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
 public sealed record ToScout : Way;
 
