@@ -39,6 +39,14 @@ sealed class Academy(World world) : IHappening
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
+    /// <summary>Who should go there next; null: nobody can, or the manager has been told of one who hasn't learnt anything since.</summary>
+    public Cricketer? NextOf(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(IsReady).ToList();
+        return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
+    }
+
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
 
     /// <summary>Why a player can't learn the next level of a trait; empty: he can.</summary>
@@ -137,6 +145,8 @@ sealed class Academy(World world) : IHappening
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = ("", 0);
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt) learnt.Level++;
         else player.Traits.Add(new() { Type = trait.Type, Level = 1 });
+        if (world.Clubs.Find(player.ClubId) is { } club && world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id)
+            world.Managers.Change(manager).Academy.LookedAt = 0;
     }
 
     /// <summary>What rests on a trait goes with it.</summary>
@@ -176,6 +186,9 @@ sealed class AcademyBook : IManagerBook
 {
     /// <summary>Weeks of learning that he can skip for nothing.</summary>
     public int FreeWeeks = 2;
+
+    /// <summary>The player whose traits he has looked at when he was told that there is something to learn.</summary>
+    public int LookedAt;
 
     public IManagerBook Arrive(Arrival arrival) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
 }

@@ -15,6 +15,11 @@ sealed class AcademyArea : Area
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
+        On(ApiHelper.MarkEliteAcademyUrgentTaskClicked).Answer((manager, id) =>
+        {
+            World.Managers.Change(manager).Academy.LookedAt = Find(manager, id).Id;
+            return new();
+        });
     }
 
     Cricketer Find(Manager manager, int id) =>

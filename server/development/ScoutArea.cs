@@ -25,7 +25,14 @@ sealed class ScoutArea : Area
         On(ApiHelper.SellThePlayerBackToTheSystem).Answer((manager, id) => Done<ScoutSignInPlayerModel>(() => World.Scouts.Sell(manager, id)));
         On(ApiHelper.SaveScoutPreferencesUrl).Answer((manager, plays, bowls, bats, countryId, regionId) =>
         {
-            World.Scouts.Wish(manager, new() { CountryId = countryId, RegionId = regionId, Plays = plays, Bats = bats, Bowls = bowls });
+            // what isn't said stays
+            var known = manager.Scouting.Wishes;
+            var (country, region) = countryId > 0 ? (countryId, regionId) : (known.CountryId, known.RegionId);
+            World.Scouts.Wish(manager, new()
+            {
+                CountryId = country, RegionId = region, Plays = Chosen(ScoutArea.plays, plays, known.Plays), Bats = Chosen(ScoutArea.bats, bats, known.Bats),
+                Bowls = Chosen(ScoutArea.bowls, bowls, known.Bowls),
+            });
             return new() { Message = "Your scout knows whom to look for." };
         });
     }
@@ -64,6 +71,8 @@ sealed class ScoutArea : Area
         (page.YouthPreferencePlayerTypeValue, page.YouthPreferenceBattingStyleValue, page.YouthPreferenceBowlingStyleValue) = (wishes.Plays, wishes.Bats, wishes.Bowls);
         return page;
     }
+
+    static string Chosen(List<LabelValue> options, string value, string known) => options.Exists(option => option.Value == value) ? value : known;
 
     static LabelValue Option(string label, string value) => new() { Label = label, Value = value };
 
