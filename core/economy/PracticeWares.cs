@@ -6,9 +6,10 @@ public static class PracticeWares
     /// <summary>What stands before the names of special offers.</summary>
     public const string StorePrefix = "vantrel.";
 
+    /// <summary>One a day. Even the largest is no more than a season's play brings, so what is earned keeps its worth.</summary>
     public static readonly IReadOnlyList<CreditPackage> Glintcoins =
     [
-        Pack(300, "₹ 49"), Pack(700, "₹ 99", "Save 13%"), Pack(2400, "₹ 299", "Save 24%"), Pack(5000, "₹ 599", "Save 27%"), Pack(11_000, "₹ 1199", "Save 33%"),
+        Pack(3, "₹ 49"), Pack(7, "₹ 99", "Save 13%"), Pack(24, "₹ 299", "Save 24%"), Pack(50, "₹ 599", "Save 27%"), Pack(110, "₹ 1199", "Save 33%"),
     ];
 
     public static readonly IReadOnlyList<CorvalantPackage> Memberships =
@@ -17,7 +18,6 @@ public static class PracticeWares
         new() { Name = "membership_12", Months = 12, PriceString = "₹ 1125", SavingsString = "38%" },
     ];
 
-    /// <param name="glintcoins">Packs count them by the hundred.</param>
     static CreditPackage Pack(int glintcoins, string price, string saves = "") =>
-        new() { Label = $"glintcoins_{glintcoins}", Quantity = glintcoins / 100, PriceString = price, SavingsString = saves };
+        new() { Label = $"glintcoins_{glintcoins}", Quantity = glintcoins, PriceString = price, SavingsString = saves };
 }

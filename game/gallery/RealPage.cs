@@ -34,6 +34,9 @@ public sealed class RealPage : KeyScreen
     /// <summary>It is shown above the pages, even if it can be one of them.</summary>
     public bool Above { get; init; }
 
+    /// <summary>In the look of the earlier generation.</summary>
+    public bool IsClassic { init => game.Display.IsClassic = value; }
+
     /// <summary>What the manager has been told before, by the names of the preferences.</summary>
     public string[] Seen { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
 
@@ -52,7 +55,7 @@ public sealed class RealPage : KeyScreen
     {
         base.OnStart();
         game.Manager = Manager;
-        bool isAbove = Above || Ways.PageOf(way).Place == PagePlace.Above;
+        bool isAbove = Above || game.PlaceOf(way) == PagePlace.Above;
         if (isAbove) game.Go(new ToFrame());
         var popup = isAbove ? game.Open(way) : null;
         if (!isAbove) game.Go(way);

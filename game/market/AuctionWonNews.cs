@@ -7,7 +7,12 @@ sealed class AuctionWonNews : News
 
     public override Worth Worth => Worth.Result;
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
         // he may have moved on by now
-        popup.AuctionWonData.Player is { Id: > 0 } player ? desk.Show(new SignedPopup(player, "He is yours!", "Welcome him")) : Task.CompletedTask;
+        if (popup.AuctionWonData is not { Player: { Id: > 0 } player, Role: var role }) return;
+        await desk.Show(new SignedPopup(player, "He is yours!", "Welcome him"));
+        if (role == "" || !await desk.Game.Dialogs.Confirms("Shall he play?", role, "He plays", "Not yet")) return;
+        if (await desk.Ask(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done }) desk.Game.Dialogs.ShowToast(done);
+    }
 }

@@ -245,6 +245,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         while (Game.HasNews || Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
-        Game.Dialogs.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
+        if (Game.Home.Asks(Feature.Gym)) Game.Dialogs.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -62,8 +62,6 @@ static class MatchLessons
         BetterPlayers = new("coach_shown_before_match",
             [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
-    public static readonly Gesture<PageLayoutController> CoachInMenu = new("", frame => frame.InMenu<ToPersonalCoach>(), Direction.Up);
-
     public static readonly Advice LiveMatch = new("t20_intro_vessi_popups", "Great to see you here! Your line-up plays by itself now, as you have told it to.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",

@@ -91,7 +91,7 @@ public sealed class Dialogs(GameManager game)
     {
         if (toast is { Destroyed: false }) return;
         toast = new(message, displayTime > 0 ? displayTime : Math.Clamp(TimeOfALetter * message.Length, ShortestToast, LongestToast), spoken);
-        if (game.Frame == null) toast.Shift = new(0, Scores);
+        toast.Shift = new(0, game.Frame is { } frame ? frame.Head + Space.Medium : Scores);
         game.PopupCanvas.Add(toast);
     }
 

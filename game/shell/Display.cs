@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>How sharp and how lively the game is drawn on this machine. With less of both, a slow one stays smooth.</summary>
+/// <summary>How the game looks on this machine. Drawn less sharp and less lively, it stays smooth on a slow one.</summary>
 public sealed class Display(GameManager game)
 {
     public const float Coarsest = .5f;
-    const string Quality = "selected_graphic_quality", Calm = "calm_pages";
+    const string Quality = "selected_graphic_quality", Calm = "calm_pages", Classic = "classic_pages";
 
     /// <summary>From <see cref="Coarsest"/> to 1.</summary>
     public float Sharpness
@@ -26,6 +26,13 @@ public sealed class Display(GameManager game)
             game.Preferences.SetInt(Calm, value ? 0 : 1);
             Apply();
         }
+    }
+
+    /// <summary>Whether the manager wants the earlier generation of pages. Pages that are open stay as they are: see <see cref="GameManager.FrameAnew"/>.</summary>
+    public bool IsClassic
+    {
+        get => game.Preferences.GetInt(Classic) == 1;
+        set => game.Preferences.SetInt(Classic, value ? 1 : 0);
     }
 
     internal void Apply()

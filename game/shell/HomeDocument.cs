@@ -23,6 +23,9 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>The document as it is stored; each call reads it anew.</summary>
     public DashboardData? Data => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
 
+    /// <summary>Whether one of its tasks is to be done there.</summary>
+    public bool Asks(Feature feature) => Data?.DashboardCounters.Exists(task => Features.Labelled(task.RedDotElementLabel) == feature) == true;
+
     /// <summary>To the manager's match; to the league, while its match hasn't begun.</summary>
     public static Way WayTo(Match match)
     {

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Vantrel.Game;
 
 /// <summary>The way to the server.</summary>
-public sealed class ServerLink(GameManager game)
+public sealed partial class ServerLink(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
 
@@ -81,11 +81,16 @@ public sealed class ServerLink(GameManager game)
         if (data.UserId == -1) return;
         game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
+        Connect();
         game.Frame?.UpdateTopMenuForNewDashboard();
-        if (data.UrgentUniversalNotification.Id > 0 && game.Frame != null && game.PopupCanvas.FindDeep<UrgentBanner>() == null)
-            game.PopupCanvas.Add(new UrgentBanner(data.UrgentUniversalNotification));
+        if (data.UrgentUniversalNotification is { Id: > 0 } news && game.Frame != null && !IsWatched(news) && game.PopupCanvas.FindDeep<UrgentBanner>() == null)
+            game.PopupCanvas.Add(new UrgentBanner(news));
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
     }
+
+    /// <summary>It is the result of the match that the manager sees: he shall learn it there.</summary>
+    bool IsWatched(VantrelNotification news) =>
+        news.PrefabPath == PageNames.MatchSummary && game.Page?.Way is ToLiveMatch match && news.BundleData.IntVals.Exists(value => value.Value == match.Id);
 
     /// <summary>A page of the server's website, to be shared; empty when it has none.</summary>
     /// <param name="page">Such as <see cref="Player.GetShareUrl"/>.</param>

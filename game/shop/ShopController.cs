@@ -47,11 +47,11 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         foreach (var (i, ware) in View.CoachKits.Index()) ware.Pressed = () => ShowKit(data.CardsData[i], i);
         foreach (var (i, ware) in View.PowerUpKits.Index()) ware.Pressed = () => ShowKit(data.PowerupKitData[i], i);
         bool sells = data.CreditsProductIdAndQuantityMapping.Count > 0;
-        View.Glintcoins.Show(sells ? PracticeWares.Glintcoins : []);
+        View.Glintcoins.Show(sells ? PracticeWares.Glintcoins : [], data.NextGlintcoinPackIn);
         View.Membership.Show(Manager, sells ? PracticeWares.Memberships : []);
         // the largest pack stands first
         foreach (var (ware, pack) in View.Glintcoins.Packs.Zip(PracticeWares.Glintcoins.OrderByDescending(pack => pack.Quantity)))
-            ware.Pressed = () => Run(() => Buy($"{AppHelper.FormatNumber(100 * pack.Quantity)} Glintcoins", pack.PriceString, pack.Label));
+            ware.Pressed = () => Run(() => Buy($"{pack.Quantity} Glintcoins", pack.PriceString, pack.Label));
         foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
             ware.Pressed = () => Run(() => Buy($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name));
         if (packsWanted) ShowPowerUpPacks();
@@ -67,7 +67,7 @@ public sealed class ShopController : BaseController<ShopView, ToShop>
         if (!await Game.Dialogs.Confirms(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
-        Show(data);
+        Look();
     }
 
     void ShowKit(ChestData kit, int number)

@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 /// <summary>What a manager should do next: what he is paid for, the finished tasks first, what his club needs, and what has to wait.</summary>
 sealed class HomeTasks(World world)
 {
-    /// <summary>Points of fitness below which a player needs a rest, and the money with which to look for new ones.</summary>
-    const int Tired = 3000, Rich = 500_000;
+    /// <summary>The money with which to look for new players.</summary>
+    const int Rich = 500_000;
 
     /// <summary>These are shown below the others.</summary>
     const string Later = "GREEN";
@@ -64,7 +64,7 @@ sealed class HomeTasks(World world)
 
     DashboardUrgentTask? Form(Manager manager)
     {
-        int tired = world.Clubs[manager.ClubId].PlayerIds.Count(id => world.Cricketers[id].Fitness < Tired);
+        int tired = world.Gym.TiredOf(world.Clubs[manager.ClubId]).Count;
         return tired == 0 ? null : new() { Type = "FORM", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", RedDotElementLabel = "Gym" };
     }
 

@@ -39,10 +39,10 @@ sealed class Challenges(World world) : IHappening
         ];
     }
 
-    /// <summary>When a club plays, also in playoffs that it may reach.</summary>
+    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach.</summary>
     IEnumerable<long> MatchesAhead(Club club)
     {
-        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt);
+        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt).Concat(world.CupRounds.MomentsOf(club));
         return world.Leagues.Find(club.LeagueId) is not { } league ? planned
             : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }

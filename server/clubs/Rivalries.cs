@@ -6,7 +6,8 @@ sealed class Rivalries(World world)
     /// <summary>A match is about to be thrown away.</summary>
     public void Remember(LeagueMatch match)
     {
-        if (match.AllStarsOf != 0) return;
+        // computers' clubs meet too often in cups to keep all that
+        if (match.AllStarsOf != 0 || match.TieId != 0 && !world.IsManaged(match.HomeId) && !world.IsManaged(match.AwayId)) return;
         var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
         var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high) ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
         world.PastMeetings.Change(past).Tally.Add(Tally.Of(match, low));

@@ -36,6 +36,8 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <param name="amount">Below 0: the manager pays.</param>
     public void PayGlintcoins(Manager manager, int amount, string description)
     {
+        // nobody can have more than can be counted
+        amount = Math.Min(amount, int.MaxValue - manager.Glintcoins);
         if (amount == 0) return;
         int before = manager.Glintcoins;
         world.Managers.Change(manager).Glintcoins += amount;

@@ -39,8 +39,9 @@ sealed class Shop(World world)
         PowerupKitData = world.PowerUpKits.For(manager),
         EligibleForPowerupKits = true,
         InGameOfferData = world.CardsOfTheDay.For(manager),
+        NextGlintcoinPackIn = world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
         CreditsProductIdAndQuantityMapping =
-            world.Options.SellsForPracticeMoney ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = 100 * pack.Quantity })] : [],
+            world.Options.SellsForPracticeMoney ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
     };
 
     /// <param name="number">One, or five at once.</param>
@@ -96,10 +97,12 @@ sealed class Shop(World world)
         if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
         if (PracticeWares.Glintcoins.FirstOrDefault(pack => pack.Label == ware) is { } coins)
         {
-            int count = 100 * coins.Quantity;
-            world.Bank.PayGlintcoins(manager, count, $"Pack of {AppHelper.FormatNumber(count)} Glintcoins");
+            if (world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0) throw new Refusal("You have had today's pack of Glintcoins. There is another one tomorrow!");
+            world.Deeds.Note(manager, Deeds.GlintcoinPack);
+            int count = coins.Quantity;
+            world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
             world.Managers.Change(manager).BoughtGlintcoins += count;
-            return $"{AppHelper.FormatNumber(count)} Glintcoins are yours.";
+            return $"{count} Glintcoins are yours.";
         }
         if (world.SpecialOffers.Buy(manager, ware) is { } words) return words;
         var membership = PracticeWares.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
@@ -140,7 +143,7 @@ sealed class ShopBook : IManagerBook
     public int YouthsBought, PowerUpKits;
 
     public IManagerBook Arrive(Arrival arrival) =>
-        new ShopBook { YouthsBought = Math.Clamp(YouthsBought, 0, Shop.Youths), PowerUpKits = Math.Max(0, PowerUpKits) };
+        new ShopBook { YouthsBought = Math.Clamp(YouthsBought, 0, Shop.Youths), PowerUpKits = Arrival.Count(PowerUpKits) };
 }
 
 sealed partial class Manager

@@ -4,6 +4,6 @@ sealed class ShopManual() : ManualSection(15, "Shop and membership", "corvalant"
     ("What does the shop sell?",
      "Kits of coach cards, young players and power-ups, all for Glintcoins. The better your division, the better the cards. One kit a day is free, and when it is open, kits for your youth scout are on sale. The day's special card is better than those in kits."),
     ("Do I have to pay?",
-     "No. Packs of Glintcoins and months of membership cost practice money, and there is as much of it as you like. No real money is ever taken."),
+     "No. Glintcoins, one pack a day, and months of membership cost practice money, of which everybody has enough. No real money is ever taken."),
     ("What does a Corvalant get?",
      "Tools: an assistant who bids for players, bookmarks, more form refreshes, longer training plans and your choice of shirt numbers. His players are no better than yours. At level 5, everybody may try a form refresh once."));

@@ -13,9 +13,9 @@ sealed class SpecialOffers(World world)
 
     static readonly Pack[] packs =
     [
-        new("mini_booster_pack", "₹ 49", 500, 1, (manager, _) => Reputations.LevelOf(manager) >= 4),
-        new("booster_pack", "₹ 149", 1800, 5, (manager, _) => manager.FiveOvers.Wins >= 10),
-        new("1", "₹ 99", 1200, 3, HasWon, StartsWhenSeen: true),
+        new("mini_booster_pack", "₹ 49", 5, 1, (manager, _) => Reputations.LevelOf(manager) >= 4),
+        new("booster_pack", "₹ 149", 18, 5, (manager, _) => manager.FiveOvers.Wins >= 10),
+        new("1", "₹ 99", 12, 3, HasWon, StartsWhenSeen: true),
     ];
 
     /// <summary>A match that is still on tells nothing yet.</summary>

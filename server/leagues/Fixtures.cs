@@ -8,16 +8,21 @@ sealed class Fixtures(World world)
     public void Plan(ClubLeague league, int firstRound = 0)
     {
         var clubs = league.Table.ConvertAll(standing => standing.ClubId);
-        int half = clubs.Count - 1;
         for (int round = firstRound; round < league.Rounds; round++)
-            for (int pair = 0; pair < clubs.Count / 2; pair++)
-            {
-                // one club stays in its place, and the others go round it
-                int turn = round % half, a = pair == 0 ? clubs[half] : clubs[(turn + pair) % half];
-                int b = clubs[(turn + half - pair) % half];
-                bool swap = (round >= half) ^ (pair == 0 ? turn % 2 == 1 : pair % 2 == 1);
-                Add(league, round, swap ? b : a, swap ? a : b);
-            }
+            foreach (var (home, away) in Pairs(clubs.Count, round)) Add(league, round, clubs[home], clubs[away]);
+    }
+
+    /// <summary>Who meets whom in a round in which all play, by their places from 0. After as many rounds as there are others, they meet again.</summary>
+    public static IEnumerable<(int Home, int Away)> Pairs(int clubs, int round)
+    {
+        int half = clubs - 1, turn = round % half;
+        for (int pair = 0; pair < clubs / 2; pair++)
+        {
+            // one club stays in its place, and the others go round it
+            int a = pair == 0 ? half : (turn + pair) % half, b = (turn + half - pair) % half;
+            bool swap = (round >= half) ^ (pair == 0 ? turn % 2 == 1 : pair % 2 == 1);
+            yield return swap ? (b, a) : (a, b);
+        }
     }
 
     public void Add(ClubLeague league, int round, int homeId, int awayId) => world.Matches.Add(new()

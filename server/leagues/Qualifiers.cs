@@ -109,15 +109,15 @@ sealed class Qualifiers(World world) : IHappening
             league.Table.Add(new() { ClubId = club.Id });
         }
         world.LeaguePlaces.TellApart(league);
-        world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatch());
+        world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatch(level));
         return league;
     }
 
-    /// <summary>Always halfway between two rounds of the pyramid, or together with one.</summary>
-    long FirstMatch()
+    /// <summary>Together with a round of the pyramid, as the cups expect. Those of the first level, who play twice a day, can also begin halfway between two.</summary>
+    long FirstMatch(int level)
     {
-        const int HalfADay = WorldClock.Day / 2;
-        return (world.Now + Preparation + HalfADay - 1) / HalfADay * HalfADay;
+        int step = level == 1 ? WorldClock.Day / 2 : WorldClock.Day;
+        return (world.Now + Preparation + step - 1) / step * step;
     }
 }
 

@@ -21,6 +21,9 @@ sealed class Standing
     /// <summary>Its latest results, a letter each, the last one at the end.</summary>
     public string Form = "";
 
+    public static List<T> InOrder<T>(IEnumerable<T> rows, Func<T, Standing> standingOf) =>
+        [.. rows.OrderByDescending(row => standingOf(row).Points).ThenByDescending(row => standingOf(row).RunRate)];
+
     public double RunRate => Rate(Runs, Balls) - Rate(RunsConceded, BallsBowled);
 
     /// <summary>Adds a match. A side that is all out counts as having batted all its overs.</summary>

@@ -14,6 +14,7 @@ sealed class LineupArea : Area
         On(ApiHelper.GetDefaultMatchOrderAttributes).Answer(Load);
         On(ApiHelper.GetPlayerStatsForSetOrder).Answer(ShowFigures);
         On(ApiHelper.GetPlayerLeagueRank).Answer(ShowRanks);
+        On(ApiHelper.IncludePlayer).Answer(Include);
         On(ApiHelper.SaveDefaultOrder).Answer((manager, lineup) => Save(manager, null, lineup));
         On(ApiHelper.SaveOrder).Answer((manager, id, lineup) => Save(manager, Find(manager, id), lineup));
     }
@@ -122,6 +123,14 @@ sealed class LineupArea : Area
         }
         return World.Orders.Kept(club, type) is { } kept ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }
             : throw new Refusal("You haven't kept such a line-up.");
+    }
+
+    ResponseDataModel Include(Manager manager, int playerId)
+    {
+        var club = World.Clubs[manager.ClubId];
+        if (!club.PlayerIds.Contains(playerId)) throw new Refusal("He doesn't play for us any more.");
+        World.Inclusion.Include(club, World.Cricketers[playerId]);
+        return new() { Message = $"{World.Cricketers[playerId].Name} plays from the next match on." };
     }
 
     SetOrderResponse Save(Manager manager, LeagueMatch? match, LineupForm lineup)

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The line-ups that managers have left: for a single match, or for all that have none of their own.</summary>
 sealed class Orders(World world)
 {
-    public const string Usual = "PRIMARY";
+    public const string Usual = "PRIMARY", ForCups = "CUP";
 
     /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
     public const int NoMatch = -1;
@@ -15,7 +15,7 @@ sealed class Orders(World world)
     public static readonly DefaultMatchOrderType[] Kinds =
     [
         new() { Type = Usual, Label = "Usual side" }, new() { Type = "PACE", Label = "For green wickets" },
-        new() { Type = "SPIN", Label = "For crumbling wickets" }, new() { Type = "CUP", Label = "Cup side" },
+        new() { Type = "SPIN", Label = "For crumbling wickets" }, new() { Type = ForCups, Label = "Cup side" },
     ];
 
     /// <summary>Nobody keeps this one: the game chooses it from the squad as it is.</summary>
@@ -26,6 +26,10 @@ sealed class Orders(World world)
     public KeptOrder? Kept(Club club, string type) =>
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
+    /// <summary>What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches.</summary>
+    public KeptOrder? KeptFor(Club club, int matchId) =>
+        ForMatch(club, matchId) ?? (world.Matches.Find(matchId) is { TieId: > 0 } ? Kept(club, ForCups) : null) ?? Kept(club, Usual);
+
     /// <summary>
     /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Somebody steps in for each
     /// who can't play. What the manager has left stays as it is: when the player is back, it holds again.
@@ -34,7 +38,7 @@ sealed class Orders(World world)
     /// <param name="batsSecond">The order for bowling first.</param>
     public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {
-        if ((ForMatch(club, matchId) ?? Kept(club, Usual)) is not { } kept)
+        if (KeptFor(club, matchId) is not { } kept)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
@@ -68,7 +72,7 @@ sealed class Orders(World world)
     /// </summary>
     public string AdviceFor(Club club, LeagueMatch match)
     {
-        if (ForMatch(club, match.Id) != null || Kept(club, Usual) == null) return "";
+        if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return "";
         var squad = world.AvailableOf(club);
         var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));

@@ -12,6 +12,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Of an innings.</summary>
     public virtual int Overs => 20;
 
+    /// <summary>It is over as soon as it begins, and can only be watched afterwards.</summary>
+    public virtual bool IsAtOnce => false;
+
     /// <summary>How much a match tires those who play: 1 is usual, and 0 leaves them as fit as before.</summary>
     public virtual float TirednessFrom(LeagueMatch match) => 1;
 

@@ -17,17 +17,16 @@ sealed class ClubMatches(World world) : IHappening
         Kind = kind, Season = world.Calendar.Season, StartsAt = startsAt, HomeId = home.Id, AwayId = away.Id,
     });
 
-    IEnumerable<LeagueMatch> Arranged => world.MatchesIn[0].Where(match => match.Status != MatchStatus.Ended);
-
     static long DueOf(LeagueMatch match) => match.Status == MatchStatus.Live ? match.EndsAt : match.StartsAt;
 
-    public long Due => Arranged.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => world.ArrangedMatches[true].Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Happen()
     {
-        var due = Arranged.Where(match => DueOf(match) <= world.Now).ToLookup(match => match.Status == MatchStatus.Live);
-        foreach (var match in due[true].ToList()) End(match);
+        var due = world.ArrangedMatches[true].Where(match => DueOf(match) <= world.Now).ToLookup(match => match.Status == MatchStatus.Live);
+        foreach (var match in due[true]) End(match);
         Start(due[false]);
+        foreach (var match in due[false].Where(match => match.Status == MatchStatus.Live && KindOf(match).IsAtOnce)) End(match);
     }
 
     public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);

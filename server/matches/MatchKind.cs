@@ -22,6 +22,8 @@ sealed class MatchKinds(World world)
         Types.Of<MatchKind>().Select(type => (MatchKind)Activator.CreateInstance(type, world)!).ToDictionary(kind => kind.Name);
 
     public T Find<T>(string name) where T : MatchKind => (T)kinds[name];
+
+    public IEnumerable<T> Of<T>() where T : MatchKind => kinds.Values.OfType<T>();
 }
 
 sealed partial class World

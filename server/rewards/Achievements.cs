@@ -162,7 +162,7 @@ sealed class AchievementBook : IManagerBook
         return new AchievementBook
         {
             States = [.. known.Select((state, i) => Arrive(state, highest, isWhole ? state.IsActive : i < Achievements.MostActive))],
-            Swaps = Math.Max(0, Swaps), SwapWeek = SwapWeek,
+            Swaps = Arrival.Count(Swaps), SwapWeek = SwapWeek,
         };
     }
 

@@ -50,7 +50,7 @@ sealed class EventBook : IManagerBook
 {
     public int Number, Done;
 
-    public IManagerBook Arrive(Arrival arrival) => new EventBook { Number = Number, Done = Math.Max(0, Done) };
+    public IManagerBook Arrive(Arrival arrival) => new EventBook { Number = Number, Done = Arrival.Count(Done) };
 }
 
 sealed partial class Manager

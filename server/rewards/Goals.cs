@@ -137,7 +137,7 @@ sealed class GoalBook : IManagerBook
     public IManagerBook Arrive(Arrival arrival) => new GoalBook
     {
         Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(Number, 0, Arrival.MostMatches),
-        Done = Math.Max(0, Done), NextAt = Math.Clamp(NextAt, 0, arrival.Unix + Goals.Renewal),
+        Done = Arrival.Count(Done), NextAt = Math.Clamp(NextAt, 0, arrival.Unix + Goals.Renewal),
     };
 }
 

@@ -102,6 +102,31 @@ public sealed class LineupTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    /// <summary>The manager is asked once; all else of his plan stays.</summary>
+    [Fact]
+    public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Commit();
+        // an all-rounder, better than anybody whom a new club has
+        var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
+        Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, "1"));
+        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\.", Role());
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(player.Id)).Status);
+
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        foreach (var (order, before) in new[] { (now.MatchOrder, page.MatchOrder), (now.SecondBattingMatchOrder, page.SecondBattingMatchOrder) })
+        {
+            Assert.Null(LineupRules.Problem(order, Club.PlayerIds));
+            Assert.Equal(4, order.BowlingPositions.Count(over => over.PlayerId == player.Id));
+            Assert.Equal(16, order.BowlingPositions.Zip(before.BowlingPositions).Count(over => over.First.PlayerId == over.Second.PlayerId));
+        }
+        Assert.Equal("", Role());
+
+        string Role() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.AuctionWon).AuctionWonData.Role;
+    }
+
     [Fact]
     public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
     {

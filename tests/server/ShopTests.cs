@@ -9,14 +9,15 @@ public sealed class ShopTests : ManagerTests
     {
         Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
         int before = Manager.Glintcoins;
-        Assert.Equal(before + 300, Buy("glintcoins_300").CurrentUserData.Credits);
+        Assert.Equal(before + 110, Buy("glintcoins_110").CurrentUserData.Credits);
+        Assert.Equal((before + 110, "ERROR"), (Manager.Glintcoins, Buy("glintcoins_3").Status));
         var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
         var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
         Assert.InRange(opened.PccRewards.Count, kit.SureCards.Sum(cards => cards.NumberOfCards), kit.TotalCardToBeGiven);
 
         // what was earned is spent first
         var account = Game.Ask(ApiHelper.CreditsPageUrl());
-        Assert.Equal(before + 300 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
+        Assert.Equal(before + 110 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
         Assert.Equal(Math.Max(0, before - kit.Cost), account.NonTransferrableCredits);
         Assert.Equal($"−{kit.Cost}", account.CreditsLogData[0].Credits);
 
@@ -27,7 +28,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void Five_kits_are_bought_at_once_or_none()
     {
-        Buy("glintcoins_300");
+        Buy("glintcoins_110");
         var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
         int before = Manager.Glintcoins;
         Assert.Equal("ERROR", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, -5, -1)).Status);
@@ -56,7 +57,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void The_first_power_up_kit_of_a_day_holds_the_card_that_it_shows_and_none_is_bought_twice()
     {
-        Buy("glintcoins_300");
+        Buy("glintcoins_110");
         PowerupKit Kit() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[1];
         ChestRewardsData Open(PowerupKit kit) => Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
         var kit = Kit();
@@ -75,7 +76,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void There_are_a_few_cards_of_the_day_for_each_manager()
     {
-        Buy("glintcoins_300");
+        Buy("glintcoins_110");
         InGameOffer Offer() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).InGameOfferData;
         var offer = Offer();
         int before = Manager.Glintcoins;

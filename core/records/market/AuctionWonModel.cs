@@ -6,4 +6,7 @@ public sealed class AuctionWonModel
     public string PlayerName = "";
     public int JerseyType, JerseyNumber, TotalSkillIndex;
     public Player Player = new();
+
+    /// <summary>What he would do in the line-up that the club keeps; empty when he plays already, or wouldn't help it.</summary>
+    public string Role = "";
 }

@@ -99,7 +99,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
-        Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
+        if (View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
     }
 
     void Refill()

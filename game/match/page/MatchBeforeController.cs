@@ -57,9 +57,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     void PointAtCoach()
     {
-        if (Game.Frame is not { IsMenuOpen: false } frame) return;
-        frame.TriggerLeftMenu();
-        Game.Dialogs.Point(MatchLessons.CoachInMenu, frame);
+        if (Game.Frame is { IsMenuOpen: false } frame) Game.Dialogs.AddHandPointer(frame.ShowPlace<ToPersonalCoach>(), Direction.Up);
     }
 
     async Task Wait(int seconds)

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Says that nobody pays here.</summary>
 public sealed class PracticeMoney : Panel
 {
+    readonly Label words = new("No real money is taken.", Letter.Note);
+
     public PracticeMoney()
     {
         (Tone, Corner, Padding) = (Tone.Well, Space.SmallCorner, new Inset(Space.Medium, Space.Small));
@@ -18,10 +20,13 @@ public sealed class PracticeMoney : Panel
                     Children =
                     [
                         new Label("Practice money", Letter.SmallName.In(Palette.Lime)),
-                        new Label("No real money: take what you like.", Letter.Note),
+                        words,
                     ],
                 },
             ],
         });
     }
+
+    /// <summary>What else there is to know.</summary>
+    public string Rule { set => words.Text = "No real money is taken. " + value; }
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>What stands on the right of the page in a wide window. It looks for news only while it is seen.</summary>
-public sealed partial class PageLayoutController
+public abstract partial class PageLayoutController
 {
     /// <summary>Seconds until something may have changed; while a match is on, its score.</summary>
     const int BetweenLooks = 60, BetweenScores = 10;
@@ -16,7 +16,7 @@ public sealed partial class PageLayoutController
         Game.Home.Changed += ShowDesk;
         ShowDesk();
         Run(FollowClub);
-        Run(FollowChat);
+        FollowChat();
     }
 
     protected override void Ended() => Game.Home.Changed -= ShowDesk;
@@ -39,16 +39,12 @@ public sealed partial class PageLayoutController
         }
     }
 
-    async Task FollowChat()
+    void FollowChat() => Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
     {
-        while (true)
-        {
-            await View.Desk.UntilShown();
-            var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
-            if (chat != null) View.Desk.Chat.Show(chat.Messages);
-            await NextLook(BetweenLooks);
-        }
-    }
+        await View.Desk.UntilShown();
+        var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
+        if (chat != null) View.Desk.Chat.Show(chat.Messages);
+    }, news => View.Desk.Chat.Hear(news));
 
     /// <summary>For what is done, the reward waits at home.</summary>
     void Follow(DashboardUrgentTask task)

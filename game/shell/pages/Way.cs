@@ -10,6 +10,9 @@ public abstract record Way
     /// <summary>The page that is left is gone for good: nothing leads back to it.</summary>
     public bool DontAddLastPageToStack { get; init; }
 
+    /// <summary>Whether the classic page, where there is one, can do what this way asks for.</summary>
+    protected internal virtual bool HasClassic => true;
+
     /// <summary>Where it leads this manager: some pages aren't for everybody, and some names mean several pages.</summary>
     protected internal virtual Way For(GameManager game) => this;
 }

@@ -13,11 +13,19 @@ public static class Ways
         .SelectMany(page => page.Value.OtherNames.Append(page.Value.Template).Select(name => (name, page.Key)))
         .ToDictionary(StringComparer.OrdinalIgnoreCase);
 
-    static readonly Dictionary<Type, Type> controllers = typeof(Ways).Assembly.GetTypes()
-        .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseController)))
+    static readonly Dictionary<Type, Type> controllers = Controllers(areClassic: false), classics = Controllers(areClassic: true);
+
+    static Dictionary<Type, Type> Controllers(bool areClassic) => typeof(Ways).Assembly.GetTypes()
+        .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseController)) && type.IsDefined(typeof(ClassicAttribute)) == areClassic)
         .Select(type => (Way: WayOf(type), type)).Where(page => page.Way != null).ToDictionary(page => page.Way!, page => page.type);
 
     public static PageAttribute PageOf(Way way) => Pages[way.GetType()];
+
+    /// <param name="classic">The manager has chosen the classic pages.</param>
+    internal static PagePlace PlaceOf(Way way, bool classic) =>
+        classic && ClassicOf(way)?.GetCustomAttribute<ClassicAttribute>() is { IsFramed: true } ? PagePlace.Framed : PageOf(way).Place;
+
+    static Type? ClassicOf(Way way) => way.HasClassic ? classics.GetValueOrDefault(way.GetType()) : null;
 
     public static bool IsBuilt(string path) => byName.TryGetValue(NameIn(path), out var way) && controllers.ContainsKey(way);
 
@@ -30,8 +38,10 @@ public static class Ways
         feature == Feature.None || Pages.Any(page => page.Value.Feature == feature && controllers.ContainsKey(page.Key));
 
     /// <summary>A new page; one that asks for patience where the page isn't built yet.</summary>
-    internal static BaseController Make(Way way) =>
-        controllers.TryGetValue(way.GetType(), out var type) ? (BaseController)Activator.CreateInstance(type)! : new ComingController();
+    /// <param name="classic">The classic page, where there is one.</param>
+    internal static BaseController Make(Way way, bool classic) =>
+        ((classic ? ClassicOf(way) : null) ?? controllers.GetValueOrDefault(way.GetType())) is { } type
+            ? (BaseController)Activator.CreateInstance(type)! : new ComingController();
 
     /// <summary>The way that a server names, with the arguments that came along under their keys.</summary>
     /// <exception cref="ArgumentException">There is no such page, or it lacks an argument.</exception>
@@ -79,7 +89,7 @@ public static class Ways
     static Type? WayOf(Type controller)
     {
         for (var type = controller; type != null; type = type.BaseType)
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(BaseController<,>)) return type.GetGenericArguments()[1];
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PageController<,>)) return type.GetGenericArguments()[1];
         return null;
     }
 }

@@ -133,6 +133,13 @@ public sealed class MarketPagesTests : ClubTests
     [Fact]
     public void A_newcomer_is_led_to_his_first_player()
     {
+        Change(() =>
+        {
+            // the assistant speaks of the gym when somebody needs it
+            World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).Fitness = 3000;
+            var order = Lineups.Choose(World.SquadOf(Own));
+            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+        });
         JoinLeague();
         Change(() =>
         {
@@ -150,11 +157,10 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Bid");
         Play.See("He is yours!");
         lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
-        Play.Until(() =>
-        {
-            if (Game.IsCelebrating) Play.Press(Key.Enter);
-            return Play.Says("Let's hit the Gym");
-        });
+        Play.Tap("Welcome him");
+        Play.Tap("He plays");
+        Play.See("Let's hit the Gym");
+        lock (World.Gate) Assert.Contains(World.Orders.Kept(Own, Orders.Usual)!.First.BattingPositions, place => place.PlayerId == Own.PlayerIds[^1]);
         Play.Press(Key.Escape);
         Play.Until(() => Game is { Page.Way: ToAuctions, IsOccupied: false });
         Play.Tap("My bids");

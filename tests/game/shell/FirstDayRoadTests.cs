@@ -11,7 +11,7 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 {
-    public enum Trouble { None, Restart, Escape, ServerAway }
+    public enum Trouble { None, ClassicPages, Restart, Escape, ServerAway }
 
     static readonly TimeSpan halfAnHour = TimeSpan.FromMinutes(30);
 
@@ -44,7 +44,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Found the club"), Tap("Enter your club"), Tap("To-Do list", "Play a five-over match"),
 
         // what the assistant says, and what is celebrated
-        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
+        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"), Tap("Shall he play?", "He plays"),
 
         // a match
         ("Opponents", () =>
@@ -70,9 +70,9 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             if (HasCoached) GoBack();
             else Play.Tap(Game.FindDeep<CoachCardTile>()!);
         }),
-        ("Hold to work out", () =>
+        ("Hold ", () =>
         {
-            Play.TryTap("Hold to work out");
+            Play.TryTap("Hold ");
             GoBack();
         }),
     ];
@@ -86,7 +86,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("Win your first coach cards", () => HasCoached || World.CoachCards.Of(Manager).Count > 0),
         ("Coach one of your players", () => HasCoached),
         ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),
-        ("Send your players to the gym", () => Club.GymFullAt > 0),
+        ("Train your players", () => Manager.Training.HasBegun),
         ("Bid for a player", () => Manager.Trade.HasBought),
     ];
 
@@ -95,9 +95,10 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
     [Theory]
-    [InlineData(Trouble.None), InlineData(Trouble.Restart), InlineData(Trouble.Escape), InlineData(Trouble.ServerAway)]
+    [InlineData(Trouble.None), InlineData(Trouble.ClassicPages), InlineData(Trouble.Restart), InlineData(Trouble.Escape), InlineData(Trouble.ServerAway)]
     public void Nobody_gets_lost_on_his_first_day(Trouble trouble)
     {
+        Game.Display.IsClassic = trouble == Trouble.ClassicPages;
         var begun = Clock.GetUtcNow();
         var met = new HashSet<string>();
         for (int looks = 0; !HasClub || Ways.Any(way => !way.IsDone()); looks++)

@@ -12,8 +12,6 @@ public static class Tactics
     /// <summary>Otherwise a new batsman has come in the middle of one.</summary>
     public static bool IsForNewOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) % 6 == 0;
 
-    public static bool IsForFirstOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) == 0;
-
     public static bool OfferPowerplay(MatchEvent question) => question.DefaultChoiceData.GetBool(Offer, false);
 
     public static Bundle OfBatsmen(float level, bool powerplay = false) =>

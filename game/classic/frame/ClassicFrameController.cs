@@ -1,0 +1,133 @@
+namespace Vantrel.Game;
+
+/// <summary>The frame of the classic pages. Three of the five ways on at its foot are menus, which stand on it.</summary>
+[Classic]
+public sealed class ClassicFrameController() : PageLayoutController(new ClassicFrameView())
+{
+    enum Foot { Home, Club, Players, Play, Chat }
+
+    ClassicMenuView? menu;
+    CheckListData? checklist;
+
+    new ClassicFrameView View => (ClassicFrameView)base.View;
+
+    protected override void Wire()
+    {
+        var header = View.Header;
+        header.DrawerButton.Pressed = TriggerLeftMenu;
+        header.Money.Pressed = OpenFinances;
+        header.Glintcoins.Pressed = OpenGlintcoins;
+        header.Glintcoins.More!.Pressed = OpenGlintcoinOffers;
+        header.Networth.Pressed = OpenNetworth;
+        header.Reputation.Pressed = OpenReputation;
+        header.Corvalant.Pressed = () => Go("CLICKED_HUD_CORVY", () => Game.Go(new ToMembership()), sells: true);
+        header.MatchTracker.Pressed = OpenMatchTrackers;
+        header.Notifications.Pressed = () => Game.Go(new ToNotifications());
+        header.Settings.Pressed = OpenSettings;
+
+        var drawer = View.LeftMenu;
+        drawer.Crest.Pressed = OpenClub;
+        drawer.Finances.Pressed = () => Leave(null, OpenFinances);
+        drawer.Reputation.Pressed = () => Leave(null, OpenReputation);
+        drawer.Achievements.Pressed = () => Leave("CLICKED_HUD_ACHIEVEMENTS", () => Game.Go(new ToAchievements()));
+        drawer.Messages.Pressed = () => Leave(null, () => Game.Go(new ToMessages()));
+        drawer.PlayNow.Pressed = () => Leave(null, PlayNow);
+        drawer.TaskPressed = task => Leave(null, () => Game.Go(task.PrefabPath, task.BundleData));
+        View.BottomMenu.Pressed += place => Press((Foot)place);
+    }
+
+    void Press(Foot foot)
+    {
+        CloseLeftMenu();
+        switch (foot)
+        {
+            case Foot.Home:
+                GoHome();
+                break;
+            case Foot.Chat when Game.OpensAt(Feature.Chat) is { } level:
+                LockedAction(level);
+                break;
+            case Foot.Chat:
+                Game.Events.LogNewUser(Content!.Page.Name + "_BOTTOM_MENU_CHAT");
+                Game.Go(new ToChats());
+                break;
+            default:
+                Game.Events.LogNewUser(Content!.Page.Name + (foot == Foot.Club ? "_BOTTOM_MENU_TEAM" : foot == Foot.Players ? "_BOTTOM_MENU_PLAYERS" : "_BOTTOM_MENU_PLAYNOW"));
+                Open(MenuOf(foot));
+                break;
+        }
+    }
+
+    ClassicMenuView MenuOf(Foot foot) => foot switch
+    {
+        Foot.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl),
+        Foot.Players => new PlayersMenuView(),
+        _ => new PlayMenuView(),
+    };
+
+    void Open(ClassicMenuView menu)
+    {
+        this.menu?.Leave();
+        this.menu = Show(menu);
+        foreach (var tile in menu.Tiles)
+        {
+            var way = tile.Way!;
+            (tile.OpensAt, tile.HasNews) = (Game.OpensAt(Ways.PageOf(way).Feature), Waits(way.GetType()));
+            tile.Pressed = () =>
+            {
+                if (tile.OpensAt == null) menu.Leave();
+                Choose(way, tile.Log, tile.Sells);
+            };
+        }
+    }
+
+    protected override void ChooseMatch() => Open(MenuOf(Foot.Play));
+
+    public override Node ShowPlace<T>()
+    {
+        var menu = new[] { Foot.Club, Foot.Players, Foot.Play }.Select(MenuOf).First(menu => menu.Tiles.Any(tile => tile.Way is T));
+        Open(menu);
+        return menu.Tiles.First(tile => tile.Way is T);
+    }
+
+    protected override void ShowFigures(CurrentUserData manager)
+    {
+        View.Header.Show(manager);
+        if (NewsToTell is { } news) View.Header.Notifications.News = news;
+    }
+
+    public override Tween FillBar(float initValue, float targetValue, float seconds, float delay = 0) =>
+        View.Change("Way", initValue, targetValue, seconds, percent => View.Header.Reputation.Part = percent / 100, Ease.Linear, delay);
+
+    public override IPurse PurseOf(Currency currency) => currency switch
+    {
+        Currency.Money => View.Header.Money,
+        Currency.Glintcoins => View.Header.Glintcoins,
+        _ => View.Header.Reputation,
+    };
+
+    protected override void RenderHead(string title, PageView? page)
+    {
+        View.Header.AtHome = AtHome;
+        (View.Header.Title, View.Header.Note) = (AtHome ? Game.Manager.TeamName : title, page?.Note ?? "");
+    }
+
+    /// <summary>The list is there at once as it was last time, and then as it is now.</summary>
+    protected override void RenderDrawer()
+    {
+        View.LeftMenu.Show(Game.Manager, checklist ?? new());
+        Run(async () =>
+        {
+            if (await Request(ApiHelper.GetCheckListItems(), quiet: true) is not { } list) return;
+            View.LeftMenu.Show(Game.Manager, checklist = list);
+        });
+    }
+
+    protected override void RenderBottomMenu()
+    {
+        var menu = View.BottomMenu;
+        menu.Chosen = AtHome ? (int)Foot.Home : -1;
+        menu.Close((int)Foot.Chat, Game.OpensAt(Feature.Chat) != null);
+        menu.ShowNews((int)Foot.Chat, Game.Manager.ChatBoxCounter);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantrel.Game;
+
+/// <summary>Where the parts of a frame lead, and what is logged of it.</summary>
+public abstract partial class PageLayoutController
+{
+    const string FirstWayHome = "first_time_home_clicked";
+
+    /// <param name="sells">Something can be bought there.</param>
+    protected void Go(string eventType, Action there, bool sells = false)
+    {
+        if (sells) Game.Events.LogPurchase(eventType);
+        Game.Events.LogNewUser(eventType);
+        there();
+    }
+
+    /// <summary>Leads on from a menu.</summary>
+    protected void Leave(string? eventType, Action there, bool sells = false)
+    {
+        CloseLeftMenu();
+        if (eventType == null) there();
+        else Go(eventType, there, sells);
+    }
+
+    protected void OpenClub() => Leave("DASHBOARD_TEAM_HQ", () => Game.Go(new ToTeam(Game.Manager.ClubId)));
+
+    protected void OpenFinances()
+    {
+        Go("CLICKED_HUD_FINANCE", () => Game.Go(new ToFinances()));
+        Game.Events.Track("VISITED_FINANCE_PAGE");
+    }
+
+    protected void OpenGlintcoins() => Go("CLICKED_HUD_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.Template)), sells: true);
+
+    protected void OpenGlintcoinOffers() => Go("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToShop("top_hud_buy_credits", ToShop.Glintcoins)), sells: true);
+
+    protected void OpenReputation()
+    {
+        Go("CLICKED_HUD_MRP", () => Game.Go(new ToReputation()));
+        Game.Events.Track("VISITED_MRP_PAGE");
+    }
+
+    protected void OpenNetworth() => Leave("CLICKED_HUD_NETWORTH", () => Game.Go(new ToNetworth()));
+
+    protected void OpenMatchTrackers() => Go("MATCH_TRACKER_CLICKED", () => Game.Go(new ToMatchTrackers()));
+
+    protected void OpenSettings() => Go("CLICKED_HUD_SETTINGS", () => Game.Go(new ToSettingsPanel()));
+
+    protected void GoHome() =>
+        Go(Content!.Page.Name + (IsFirstWayHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"), () => Game.Go(new ToHome()));
+
+    bool IsFirstWayHome()
+    {
+        const int Level = 3;
+        if (Game.Manager.ManagerLevel != Level || Game.Preferences.GetInt(FirstWayHome) != 0) return false;
+        Game.Preferences.SetInt(FirstWayHome, 1);
+        return true;
+    }
+
+    /// <summary>The shortest way to a match. There is nothing to choose from until the menu has other ones than those over five overs.</summary>
+    public void PlayNow()
+    {
+        if (Game.OpensAt(Feature.T20Challenge) != null) PlayF5();
+        else ChooseMatch();
+    }
+
+    protected virtual void ChooseMatch() =>
+        Game.Dialogs.ShowDropdownPopover("Select Match Type:", ["Play F5", "Play T20"], dismissAllowed: true, chosen =>
+        {
+            if (chosen == 0) PlayF5();
+            else Game.Go(new ToPlayNowPool("challenge_from_page_layout"));
+        });
+
+    void PlayF5()
+    {
+        Game.Events.LogNewUser("PLAY_NOW_F5");
+        Game.Events.Track("PLAY_NOW_F5");
+        Game.Go(new ToF5Ladder());
+    }
+}

@@ -1,0 +1,116 @@
+namespace Vantrel.Server;
+
+/// <summary>One edition of a cup: open to entries until it is drawn, and then played round by round by the rules of its <see cref="CupKind"/>.</summary>
+sealed class Cup : Entity
+{
+    /// <summary>The name of its <see cref="CupKind"/>.</summary>
+    public string Kind = "";
+
+    /// <summary>Several cups of a kind can be held side by side, for the strong and the weak for example.</summary>
+    public int Level;
+
+    /// <summary>From 1, among the editions of its kind and level.</summary>
+    public int Number;
+
+    /// <summary>That in which it has been drawn.</summary>
+    public int Season;
+
+    /// <summary>When it is drawn, on the world's clock. All its rounds follow from that.</summary>
+    public long DrawnAt;
+
+    /// <summary>The one that is planned or played, from 0; <see cref="OpenToEntries"/> before the draw.</summary>
+    public int Round = OpenToEntries;
+
+    /// <summary>With those of the groups.</summary>
+    public int Rounds;
+
+    /// <summary>Days that its rounds have waited because somebody had to play in his league.</summary>
+    public int DaysWaited;
+
+    /// <summary>Ties of this round that aren't decided yet.</summary>
+    public int OpenTies;
+
+    /// <summary>When something is to be done for it; never while ties are on, and when it is over.</summary>
+    public long NextAt;
+
+    /// <summary>The clubs, or alliances, that have reached the final, and where they played; 0 until it is over.</summary>
+    public int WinnerId, RunnerUpId, WinnerDivision, RunnerUpDivision;
+
+    public const int OpenToEntries = -1;
+
+    public const int FirstChatBox = 60_000_000;
+
+    /// <summary>Where those talk who take part.</summary>
+    public int ChatBox => FirstChatBox + Id;
+
+    public bool IsOpen => Round == OpenToEntries;
+
+    public bool IsOver => !IsOpen && Round == Rounds;
+}
+
+/// <summary>Who takes part in a cup.</summary>
+sealed class CupEntry : Entity
+{
+    public const int StillIn = -1;
+
+    public int CupId, ClubId;
+
+    /// <summary>What it has cost, in Glintcoins.</summary>
+    public int Fee;
+
+    /// <summary>At the draw.</summary>
+    public float Strength;
+
+    /// <summary>Neighbours meet: the first and the second, the third and the fourth, and so on. It changes from round to round.</summary>
+    public int Place;
+
+    /// <summary>From 0, and the row in its table; <see langword="null"/> in a cup without groups.</summary>
+    public int Group;
+    public Standing? Standing;
+
+    /// <summary>The round in which it went out, or <see cref="StillIn"/>.</summary>
+    public int LostIn = StillIn;
+
+    public bool IsIn => LostIn == StillIn;
+}
+
+/// <summary>Who meets whom in a round of a cup. It can take several matches; after a tie the home side goes on.</summary>
+sealed class CupTie : Entity
+{
+    public int CupId, Round;
+
+    /// <summary>From 0. The winners of two neighbours meet in the next round.</summary>
+    public int Number;
+
+    /// <summary>Two <see cref="CupEntry"/>s. The weaker one is at home, and the pitch is drawn by lot.</summary>
+    public int HomeId, AwayId;
+    public long StartsAt;
+    public int HomeWins, AwayWins;
+
+    /// <summary>Matches that haven't ended yet.</summary>
+    public int MatchesLeft;
+
+    public int WinnerId => HomeWins >= AwayWins ? HomeId : AwayId;
+
+    public int LoserId => HomeWins >= AwayWins ? AwayId : HomeId;
+}
+
+sealed partial class World
+{
+    public Table<Cup> Cups => field ??= Table<Cup>();
+    public Table<CupEntry> CupEntries => field ??= Table<CupEntry>();
+    public Table<CupTie> CupTies => field ??= Table<CupTie>();
+
+    /// <summary>The editions of a kind and level, the oldest first.</summary>
+    public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.By(cup => (cup.Kind, cup.Level));
+
+    /// <summary>Those to which one can enter, and those for which something is to be done.</summary>
+    public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.By(cup => cup.IsOpen);
+    public Index<bool, Cup> CupsThatWait => field ??= Cups.By(cup => cup.NextAt < long.MaxValue);
+    public Index<int, CupEntry> EntriesIn => field ??= CupEntries.By(entry => entry.CupId);
+    public Index<int, CupEntry> EntriesOf => field ??= CupEntries.By(entry => entry.ClubId);
+    public Index<(int CupId, int Round), CupTie> TiesIn => field ??= CupTies.By(tie => (tie.CupId, tie.Round));
+
+    /// <summary>Those of a tie; a match outside the cups has the tie 0.</summary>
+    public Index<int, LeagueMatch> MatchesOfTie => field ??= Matches.By(match => match.TieId);
+}

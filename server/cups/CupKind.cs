@@ -1,0 +1,100 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The rules of a cup, and those of its matches. A new cup is a class of its own, which is found by itself; <see cref="CupRounds"/>
+/// has it drawn, played and paid. Exactly one edition of each level is open to entries at any time.
+/// </summary>
+abstract class CupKind(World world) : ClubMatchKind(world)
+{
+    /// <summary>As managers call it.</summary>
+    public abstract string Title { get; }
+
+    /// <summary>What one of its editions is called.</summary>
+    public virtual string TitleOf(Cup cup) => Title;
+
+    /// <summary>The page that tells of a cup, and gets its number.</summary>
+    public abstract string Page { get; }
+
+    /// <summary>The code of the trophy that a place brings into the club's cabinet; empty: none.</summary>
+    public virtual string TrophyOf(Cup cup, int place) => "";
+
+    /// <summary>Of each there is a cup of its own.</summary>
+    public virtual IEnumerable<int> Levels => [0];
+
+    /// <summary>In Glintcoins.</summary>
+    public virtual int FeeOf(Cup cup) => 0;
+
+    /// <summary>When the next edition is drawn that is still to come.</summary>
+    public abstract long NextDraw(int level);
+
+    /// <summary>When a round begins, unless it has to wait.</summary>
+    public abstract long StartOf(Cup cup, int round);
+
+    /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
+    public virtual int Notice => 7 * WorldClock.Hour;
+
+    /// <summary>Rounds in groups of four, in which everybody meets everybody; the others are knockouts.</summary>
+    public virtual int GroupRounds => 0;
+
+    /// <summary>So many of a group go on.</summary>
+    public virtual int WinnersOfAGroup => 2;
+
+    /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
+    public virtual string? WhyNot(Club club, Cup cup) => World.Qualifiers.IsNewcomer(club) ? "First we finish our first league." : null;
+
+    /// <summary>
+    /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that
+    /// nobody goes through without a match, and nobody when the edition isn't played: then it stays open until the next draw.
+    /// </summary>
+    public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
+
+    public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
+
+    /// <summary>Somebody is out, or has won: he gets what his place is worth.</summary>
+    /// <param name="place">1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
+    public abstract void Reward(Cup cup, CupEntry entry, int place);
+
+    /// <summary>The manager of a club gets what its place is worth, and is told how far they have come.</summary>
+    /// <param name="category">Of the bank.</param>
+    /// <param name="won">What else he has won. It is booked already.</param>
+    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    {
+        if (!World.IsManaged(entry.ClubId)) return;
+        var club = World.Clubs[entry.ClubId];
+        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {CupCards.RoundBefore(place)}";
+        World.Bank.Pay(club, money, category, reason);
+        World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
+        World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
+    }
+
+    /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
+    public virtual bool IsRemembered(Cup cup) => false;
+
+    /// <summary>The matches of a tie. The home side of each is that of the tie.</summary>
+    protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
+        [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
+
+    public List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select(pair =>
+    {
+        var match = World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt);
+        (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(World.Dice));
+        return match;
+    })];
+
+    /// <summary>Cups are many: nobody is tired by them, or a squad would be worn out in a week.</summary>
+    public override float TirednessFrom(LeagueMatch match) => 0;
+
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
+            World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
+        if (!World.IsManaged(club.Id)) return;
+        int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
+        World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.CupNews.TellResult(club, match);
+    }
+
+    public override void Close(LeagueMatch match) => World.CupRounds.Note(match);
+
+    public override void CallOff(LeagueMatch match) => World.CupRounds.Note(match);
+}

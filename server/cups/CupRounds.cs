@@ -1,0 +1,246 @@
+using System.Numerics;
+
+namespace Vantrel.Server;
+
+/// <summary>Takes every cup from its first entry to its final: draws it, plans its rounds, and sends home who has lost.</summary>
+sealed class CupRounds(World world) : IHappening
+{
+    const int ClubsOfAGroup = 4;
+
+    /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
+    const int TiesAtOnce = 256, Gap = 10 * WorldClock.Hour / 60;
+
+    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
+    const int LastWithWords = 2;
+
+    /// <summary>Days that a round waits for those who play in their leagues at that time.</summary>
+    const int Patience = 3;
+
+    readonly List<CupKind> kinds = [.. world.MatchKinds.Of<CupKind>()];
+
+    public CupKind KindOf(Cup cup) => world.MatchKinds.Find<CupKind>(cup.Kind);
+
+    /// <summary>The edition that can be entered.</summary>
+    public Cup Open(CupKind kind, int level = 0) => world.CupsThatAreOpen[true].Find(cup => cup.Kind == kind.Name && cup.Level == level)!;
+
+    IEnumerable<(CupKind Kind, int Level)> Missing
+    {
+        get
+        {
+            var open = world.CupsThatAreOpen[true].Select(cup => (cup.Kind, cup.Level)).ToHashSet();
+            return from kind in kinds from level in kind.Levels where !open.Contains((kind.Name, level)) select (kind, level);
+        }
+    }
+
+    public long Due => Missing.Any() ? 0 : world.CupsThatWait[true].Select(cup => cup.NextAt).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        foreach (var (kind, level) in Missing.ToList())
+        {
+            long draw = kind.NextDraw(level);
+            int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
+            world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season, DrawnAt = draw, NextAt = draw });
+        }
+        world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now).Each(GoOn, cup => world.Cups.Change(cup).NextAt = world.Now + WorldClock.Day);
+    }
+
+    void GoOn(Cup cup)
+    {
+        world.Cups.Change(cup).NextAt = long.MaxValue;
+        if (cup.IsOpen) Draw(cup);
+        else if (world.TiesIn[(cup.Id, cup.Round)].Count > 0) Settle(cup);
+        if (cup is { IsOpen: false, IsOver: false }) Plan(cup);
+    }
+
+    /// <summary>A club takes part.</summary>
+    public CupEntry Enter(Cup cup, Club club) => world.CupEntries.Add(new() { CupId = cup.Id, ClubId = club.Id });
+
+    /// <summary>A manager enters his club, and pays for it.</summary>
+    public CupEntry Enter(Cup cup, Manager manager)
+    {
+        var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
+        if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has begun already. The next one is open!");
+        if (EntryOf(cup, club) != null) throw new Refusal("We take part already.");
+        if (kind.WhyNot(club, cup) is { } reason) throw new Refusal(reason);
+        int fee = kind.FeeOf(cup);
+        world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
+        var entry = Enter(cup, club);
+        entry.Fee = fee;
+        return entry;
+    }
+
+    public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
+
+    /// <summary>For whom a club plays a match of a cup.</summary>
+    public CupEntry? EntryOf(LeagueMatch match, Club club) =>
+        world.CupTies.Find(match.TieId) is { } tie ? world.CupEntries.Find(match.HomeId == club.Id ? tie.HomeId : tie.AwayId) : null;
+
+    /// <summary>Null for a match outside the cups.</summary>
+    public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
+
+    public string NameOf(Cup cup, int round) => round < KindOf(cup).GroupRounds ? $"group match {round + 1}" : CupCards.RoundOf(1 << (cup.Rounds - round));
+
+    /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
+    public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
+
+    /// <summary>How far a club has come when it last took part; null for one that hasn't, or too long ago.</summary>
+    public string? LastTime(Club club, string kind, int level = 0)
+    {
+        var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
+            .LastOrDefault(one => one.Cup.IsOver && one.Cup.Kind == kind && one.Cup.Level == level);
+        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : CupCards.RoundBefore(place);
+    }
+
+    /// <summary>When a round begins, also one that isn't planned yet.</summary>
+    public long StartOf(Cup cup, int round) => KindOf(cup).StartOf(cup, round) + cup.DaysWaited * (long)WorldClock.Day;
+
+    /// <summary>When a club plays, or would play if it went on winning.</summary>
+    public IEnumerable<long> MomentsOf(Club club) =>
+        from entry in world.EntriesOf[club.Id]
+        where entry.IsIn && world.Cups.Find(entry.CupId) is { IsOpen: false, IsOver: false } cup && !KindOf(cup).IsAtOnce
+        let played = world.Cups[entry.CupId]
+        from round in Enumerable.Range(played.Round, played.Rounds - played.Round)
+        select StartOf(played, round);
+
+    void Draw(Cup cup)
+    {
+        var kind = KindOf(cup);
+        var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
+        if (field.Count == 0)
+        {
+            cup.DrawnAt = cup.NextAt = kind.NextDraw(cup.Level);
+            return;
+        }
+        Weigh(field);
+        foreach (var (place, entry) in field.Index())
+        {
+            world.CupEntries.Change(entry).Place = place;
+            if (kind.GroupRounds > 0) (entry.Group, entry.Standing) = (place / ClubsOfAGroup, new() { ClubId = entry.ClubId, RoundClubId = entry.ClubId });
+        }
+        int clubsOfKnockouts = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsOfAGroup * kind.WinnersOfAGroup;
+        (cup.Season, cup.Round, cup.Rounds) = (world.Calendar.Season, 0, kind.GroupRounds + BitOperations.Log2((uint)clubsOfKnockouts));
+    }
+
+    /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
+    public void Weigh(List<CupEntry> entries)
+    {
+        var unknown = entries.FindAll(entry => entry.Strength == 0);
+        var found = unknown.AsParallel().AsOrdered().Select(entry => KindOf(world.Cups[entry.CupId]).StrengthOf(entry)).ToList();
+        foreach (var (entry, strength) in unknown.Zip(found)) world.CupEntries.Change(entry).Strength = strength;
+    }
+
+    /// <summary>Plans the round, unless it is too early for that or somebody's league comes first.</summary>
+    void Plan(Cup cup)
+    {
+        var kind = KindOf(cup);
+        var left = world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).ToList();
+        long start = StartOf(cup, cup.Round);
+        for (int days = 0; days < Patience && !kind.IsAtOnce && left.Exists(entry => PlaysInLeague(entry, start)); days++, cup.DaysWaited++) start += WorldClock.Day;
+        if (start - kind.Notice > world.Now)
+        {
+            cup.NextAt = start - kind.Notice;
+            return;
+        }
+        var pairs = cup.Round >= kind.GroupRounds ? left.Chunk(2).Select(pair => (pair[0], pair[1]))
+            : left.Chunk(ClubsOfAGroup).SelectMany(group => Fixtures.Pairs(ClubsOfAGroup, cup.Round).Select(pair => (group[pair.Home], group[pair.Away])));
+        foreach (var (number, (one, other)) in pairs.Index().ToList())
+        {
+            var (home, away) = one.Strength <= other.Strength ? (one, other) : (other, one);
+            var tie = world.CupTies.Add(new()
+            {
+                CupId = cup.Id, Round = cup.Round, Number = number, HomeId = home.Id, AwayId = away.Id, StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * Gap,
+            });
+            tie.MatchesLeft = kind.Arrange(tie).Count;
+            cup.OpenTies++;
+        }
+    }
+
+    /// <summary>Only managers are protected: nobody minds when a computer's club plays twice.</summary>
+    bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
+        && world.MatchesOf(club.Id).Exists(match => match.LeagueId == club.LeagueId && match.Status != MatchStatus.Ended && Math.Abs(match.StartsAt - start) < ClubLeague.MatchLength);
+
+    /// <summary>A match is over, or won't be played.</summary>
+    public void Note(LeagueMatch match)
+    {
+        if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
+        world.CupTies.Change(tie).MatchesLeft--;
+        if (match.WinnerId == match.HomeId) tie.HomeWins++;
+        if (match.WinnerId == match.AwayId) tie.AwayWins++;
+        if (tie.MatchesLeft > 0) return;
+        var cup = world.Cups.Change(world.Cups[tie.CupId]);
+        if (--cup.OpenTies == 0) cup.NextAt = world.Now;
+    }
+
+    /// <summary>All ties of a round are decided.</summary>
+    void Settle(Cup cup)
+    {
+        var kind = KindOf(cup);
+        var losers = cup.Round >= kind.GroupRounds ? SettleKnockouts(cup) : cup.Round == kind.GroupRounds - 1 ? SettleGroups(cup, kind) : [];
+        foreach (var loser in losers) world.CupEntries.Change(loser).LostIn = cup.Round;
+        cup.Round++;
+        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
+        if (cup.IsOver)
+        {
+            (cup.WinnerId, cup.RunnerUpId) = (left[0].ClubId, losers[0].ClubId);
+            (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(cup.WinnerId), DivisionOf(cup.RunnerUpId));
+            foreach (var (place, clubId) in new[] { (1, cup.WinnerId), (2, cup.RunnerUpId) })
+                if (kind.TrophyOf(cup, place) is not "" and var trophy) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
+        }
+        foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
+        if (cup.IsOver) kind.Reward(cup, left[0], 1);
+        world.SmallTalk.Discuss(cup);
+    }
+
+    int DivisionOf(int clubId) => world.Clubs.Find(clubId) is { } club ? world.Leagues.Find(club.LeagueId)?.Division ?? 0 : 0;
+
+    List<CupEntry> SettleKnockouts(Cup cup)
+    {
+        var ties = world.TiesIn[(cup.Id, cup.Round)];
+        foreach (var tie in ties)
+        {
+            var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
+            world.CupEntries.Change(winner).Place = tie.Number;
+            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
+        }
+        return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
+    }
+
+    /// <summary>The first of a group meets the second of its neighbour, and whoever comes from one group can only meet again in the final.</summary>
+    List<CupEntry> SettleGroups(Cup cup, CupKind kind)
+    {
+        var losers = new List<CupEntry>();
+        var groups = GroupsOf(cup);
+        foreach (var (number, group) in groups.Index())
+            foreach (var (place, entry) in group.Index())
+                if (place >= kind.WinnersOfAGroup) losers.Add(entry);
+                else if (kind.WinnersOfAGroup == 1) world.CupEntries.Change(entry).Place = number;
+                else world.CupEntries.Change(entry).Place = (number % 2 == place ? 0 : groups.Count) + number / 2 * 2 + place;
+        return losers;
+    }
+
+    /// <summary>The groups of a cup, the first of each table at its top.</summary>
+    public List<List<CupEntry>> GroupsOf(Cup cup) =>
+    [
+        .. world.EntriesIn[cup.Id].Where(entry => entry.Standing != null).GroupBy(entry => entry.Group).OrderBy(group => group.Key)
+            .Select(group => Standing.InOrder(group, entry => entry.Standing!)),
+    ];
+
+    /// <summary>Drops what nobody can ask for any more: entries and ties go with the matches.</summary>
+    public void ForgetBefore(int season)
+    {
+        foreach (var cup in world.Cups.Where(cup => cup.IsOver && cup.Season < season).ToList())
+        {
+            foreach (var entry in world.EntriesIn[cup.Id]) world.CupEntries.Remove(entry);
+            for (int round = 0; round < cup.Rounds; round++)
+                foreach (var tie in world.TiesIn[(cup.Id, round)]) world.CupTies.Remove(tie);
+            world.Chats.Close(cup.ChatBox);
+            if (!KindOf(cup).IsRemembered(cup)) world.Cups.Remove(cup);
+        }
+    }
+}
+
+sealed partial class World
+{
+    public CupRounds CupRounds => field ??= Part<CupRounds>();
+}

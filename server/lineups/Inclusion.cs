@@ -1,0 +1,68 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Brings a player who has come into the line-ups that his club keeps. They don't know him: without it, he would sit on the bench until his
+/// manager sets them anew.
+/// </summary>
+sealed class Inclusion(World world)
+{
+    /// <summary>What would change, in words for the manager; empty when there is nothing to ask: he plays already, or nobody is worse than he.</summary>
+    public string Tell(Club club, Cricketer player)
+    {
+        if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club) is not { } order) return "";
+        int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId)).Single();
+        int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
+        int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
+        string does = overs == 0 ? $"He would bat at {place}" : $"He would bat at {place} and bowl {Quantity.Of(overs, "over")}";
+        return world.Cricketers.Find(leaves) is { } other && other.ClubId == club.Id ? $"{does}, and {other.Name} would make room for him." : $"{does}.";
+    }
+
+    public void Include(Club club, Cricketer player)
+    {
+        foreach (var kept in world.KeptOrdersOf[club.Id])
+        {
+            if (With(player, kept.First, club) is not { } first) continue;
+            var second = kept.Second.Copy();
+            // both innings have the captain and the keeper of the first
+            (second.CaptainId, second.WicketKeeperId) = (kept.First.CaptainId, kept.First.WicketKeeperId);
+            (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club) ?? first.Copy());
+        }
+    }
+
+    /// <summary>The order with the player in place of the one who helps it least; all else stays as the manager wants it. Null: he wouldn't help it.</summary>
+    MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club)
+    {
+        List<int> eleven = [.. kept.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
+        if (eleven.Contains(newcomer.Id)) return null;
+        var twelve = world.SquadOf(club).FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
+        if (twelve.Count < LineupRules.Eleven) return null;
+        var best = Lineups.Choose(twelve, Stadiums.PitchOf(club, null));
+        List<int> strongest = [.. best.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
+        if (eleven.Except(strongest).ToList() is not [var leaves] || !strongest.Contains(newcomer.Id)) return null;
+
+        var order = kept.Copy();
+        eleven.Remove(leaves);
+        eleven.Insert(strongest.IndexOf(newcomer.Id), newcomer.Id);
+        order.BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))];
+        if (order.CaptainId == leaves) order.CaptainId = best.CaptainId;
+        if (order.WicketKeeperId == leaves) order.WicketKeeperId = best.WicketKeeperId;
+        HandOver(order, leaves, best, twelve);
+        if (LineupRules.Problem(order, club.PlayerIds) != null) (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
+        return order;
+    }
+
+    /// <summary>Whoever should bowl and doesn't yet takes over all the overs of the one who leaves, or else of the weakest bowler.</summary>
+    static void HandOver(MatchOrder order, int leaves, MatchOrder best, List<Player> squad)
+    {
+        List<int> bowl = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()], should = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        int heir = should.Except(bowl).FirstOrDefault(id => id != order.WicketKeeperId);
+        int from = bowl.Contains(leaves) ? leaves : bowl.Except(should).MinBy(id => squad.Find(player => player.Id == id)?.BowlingStars);
+        if (heir == 0 || from == 0) return;
+        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == from)) over.PlayerId = heir;
+    }
+}
+
+sealed partial class World
+{
+    public Inclusion Inclusion => field ??= Part<Inclusion>();
+}

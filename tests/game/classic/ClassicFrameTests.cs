@@ -1,0 +1,47 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class ClassicFrameTests : ClubTests
+{
+    /// <summary>As he does in the settings.</summary>
+    void Switch()
+    {
+        Go(new ToSettings(OpenGameTab: true));
+        Play.Tap("Classic pages");
+        Play.Until(() => Game.Frame!.Content!.Way is ToSettings);
+        Play.See("Classic pages");
+    }
+
+    [Fact]
+    public void The_switch_in_the_settings_leaves_the_manager_there_and_the_way_back_leads_home()
+    {
+        foreach (var frame in new[] { typeof(ClassicFrameController), typeof(PresentFrameController) })
+        {
+            Switch();
+            Assert.IsType(frame, Game.Frame);
+            Play.Tap(Game.FindDeep("BackButton")!);
+            Play.Until(() => Game.Frame!.Content!.Way is ToHome);
+            Assert.False(Game.Frame!.GoBack());
+        }
+    }
+
+    [Fact]
+    public void Every_place_of_the_menus_leads_on_or_says_what_opens_it()
+    {
+        Switch();
+        foreach (var (menu, levels) in new[] { ("Club", 7), ("Players", 7), ("Play", 10) })
+        {
+            Play.Tap(menu);
+            Play.See($"Level {levels}");
+            foreach (var tile in Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.Where(tile => tile.OpensAt == null).Select(tile => tile.Name).ToArray())
+            {
+                if (Play.Screen.FindDeep<ClassicMenuView>() == null) Play.Tap(menu);
+                Play.Tap(tile);
+                Play.Until(() => Game.Frame!.Content!.Way is not ToHome);
+                Go(new ToHome());
+                Play.Wait(.5);
+            }
+        }
+    }
+}

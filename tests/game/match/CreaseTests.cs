@@ -1,0 +1,40 @@
+using Vantrel.Core;
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>A match that the server plays is only told: who stands where follows from its events.</summary>
+public sealed class CreaseTests
+{
+    const int Wickets = 4;
+
+    [Fact]
+    public void Every_ball_is_bowled_to_who_faces_it_while_his_partner_waits_at_the_other_end()
+    {
+        var play = new Play(new RealPage(new ToLiveMatch(504), new SampleBroadcast(ball: 20, seed: 5).Answers));
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
+        var view = play.Screen.FindDeep<LiveMatchView>()!;
+        var match = ((LiveMatchController)view.Controller!).Match;
+        GroundPerson[] atCrease = [];
+        bool runsIn = false;
+        for (int balls = match.Events.Count(step => step.IsDelivery()); match.GetCurrentInnings().TotalWickets < Wickets;)
+        {
+            play.Wait(.05);
+            bool ranIn = runsIn;
+            runsIn = view.Ground.Persons.Any(person => person.HasBall);
+            if (runsIn && !ranIn)
+            {
+                // who is out may still be on his way off
+                atCrease = [.. view.Ground.Persons.Where(IsInPlace).OrderBy(person => person.Spot.Y)];
+                Assert.True(atCrease is [{ Spot.Y: < 0 }, { Spot.Y: > 0 }]);
+            }
+            if (match.Events.Count(step => step.IsDelivery()) == balls) continue;
+            balls++;
+            if (atCrease.Length == 0) continue;
+            Assert.Equal(Person.Of(match.Events.Last(step => step.IsDelivery()).BatsmanId), atCrease[0].Look.Person);
+            atCrease = [];
+        }
+    }
+
+    static bool IsInPlace(GroundPerson person) => person.Role == GroundRole.Batsman && SKPoint.Distance(person.Spot, person.Home) < .01f;
+}

@@ -1,0 +1,55 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>A cup from the first entry to the final.</summary>
+public sealed class CupTests : ManagerTests
+{
+    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+
+    Club Club => World.Clubs[Manager.ClubId];
+
+    Cup Enter()
+    {
+        World.Clubs.Change(Club).LeagueId = 0;
+        World.Pyramid.TakeIn(Club);
+        World.Managers.Change(Manager).Glintcoins = 100;
+        var cup = World.CupRounds.Open(World.MatchKinds.Find<CupKind>(Tournaments.Kind));
+        World.CupRounds.Enter(cup, Manager);
+        World.Commit();
+        return cup;
+    }
+
+    [Fact]
+    public void One_edition_is_always_open_and_the_last_that_is_left_wins()
+    {
+        var cup = Enter();
+        Assert.Equal(98, Manager.Glintcoins);
+        while (cup.IsOpen) Ground.Play(day / 24);
+        Assert.Single(World.CupsThatAreOpen[true], other => (other.Kind, other.Level) == (cup.Kind, cup.Level));
+        Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
+
+        for (int days = 0; days < 6 && !cup.IsOver; days++) Ground.Play(day);
+        Assert.True(cup.IsOver);
+        Assert.Equal([4, 2, 1], Enumerable.Range(0, 3).Select(round => World.TiesIn[(cup.Id, round)].Count));
+        var final = World.TiesIn[(cup.Id, 2)].Single();
+        Assert.Equal(cup.WinnerId, World.CupEntries[final.WinnerId].ClubId);
+        Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsIn);
+        Assert.All(World.EntriesIn[cup.Id], entry => Assert.Equal(entry.IsIn ? 3 : entry.LostIn + 1, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)));
+        Assert.Contains(World.Bank.Of(Club, Coin.Money), payment => payment.Category == Bank.Tournaments);
+    }
+
+    [Fact]
+    public void A_server_that_stops_in_the_middle_plays_nothing_twice()
+    {
+        int id = Enter().Id;
+        for (int step = 0; step < 20; step++)
+        {
+            Ground.Stop();
+            Ground.Start();
+            Ground.Play(TimeSpan.FromSeconds(1)); // wakes the world
+            Ground.Play(day / 4);
+        }
+        Assert.True(World.Cups[id].IsOver);
+        Assert.Equal(7, World.Matches.Count(match => World.CupTies.Find(match.TieId)?.CupId == id));
+        Assert.Single(World.Bank.Of(Club, Coin.Money), payment => payment.Category == Bank.Tournaments);
+    }
+}
