@@ -45,6 +45,8 @@ sealed class ClubPapers
         own.Sessions = [];
         // who is only borrowed stays here, and who is lent goes along
         var players = club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null).Concat(world.Loans.LentBy(club)).ToList();
+        // who hasn't decided about a recruit keeps the jersey that has called him
+        if (world.Scouts.Waiting(manager) is { IsFromTrip: false } recruit) own.Scouting.Of(recruit.Rarity).Shirts++;
         var papers = new ClubPapers
         {
             At = world.Now, Season = world.Calendar.Season, Manager = own, Club = club, Players = players,
