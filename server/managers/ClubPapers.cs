@@ -43,6 +43,8 @@ sealed class ClubPapers
         var club = world.Clubs[manager.ClubId];
         var own = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         own.Sessions = [];
+        // who hasn't decided about a recruit keeps the jersey that has called him
+        if (world.Scouts.Waiting(manager) is { IsFromTrip: false } recruit) own.Scouting.Of(recruit.Rarity).Shirts++;
         var papers = new ClubPapers
         {
             At = world.Now, Season = world.Calendar.Season, Manager = own, Club = club, Players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]),

@@ -76,7 +76,7 @@ sealed class Market(World world) : IHappening
     }
 
     /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
-    bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
+    public bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
 
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)

@@ -37,6 +37,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
         if (Given.OpenAcademyPage) View.Sections.Choose(Traits);
+        if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         Show();
     }
 
@@ -92,7 +93,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         {
             more.Leave();
             Show();
-        }).Wire(more.Actions, more.Stage, () => (Player, trait));
+        }).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
     }
 
     void ChooseAnother()
