@@ -70,6 +70,7 @@ sealed class Market(World world) : IHappening, IRooms
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
+        world.Loans.Respect(player);
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
         if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
@@ -83,12 +84,13 @@ sealed class Market(World world) : IHappening, IRooms
     }
 
     /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
-    bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
+    public bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
 
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)
     {
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
+        world.Loans.Respect(player);
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
         world.Squads.Leave(world.Clubs.Change(club), player);

@@ -96,7 +96,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             else await NextFrame();
         }
         Match.StoreWinnerIdAndResultMessage();
-        await MomentBand.Show(Game, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
+        await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(new ToPlayedMatch(Given.Id));
     }
 
@@ -180,9 +180,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         else Enter(step, quietly);
         ground.FollowMatch(Match);
         if (quietly) return;
-        if (Moment.OfFeat(Match, step) is { } feat) await MomentBand.Show(Game, View.StadiumContainer, feat);
+        if (Moment.OfFeat(Match, step) is { } feat) await MomentBand.Show(Game, View.Ground, View.StadiumContainer, feat);
         else if (Match.GetPartnershipMilestone(step) is > 0 and var runs)
-            await MomentBand.Show(Game, View.StadiumContainer, Moment.OfPartnership(Match, Match.GetCurrentInnings().Partnership[^1], runs));
+            await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfPartnership(Match, Match.GetCurrentInnings().Partnership[^1], runs));
     }
 
     /// <param name="quietly">Without a band across the ground.</param>
@@ -193,7 +193,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.Show(page);
         Say(step);
         if (quietly) return;
-        if (step.IsGreat()) MomentBand.Show(Game, View.StadiumContainer, Moment.OfBall(Match, step));
+        if (step.IsGreat()) MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfBall(Match, step));
         else if (step.EventType == "post_over" && Match.GetCurrentInnings().OverData.Count > 0) Passing.Show(View.StadiumContainer, MatchBanner.OfOver(Match));
     }
 
