@@ -16,8 +16,8 @@ sealed class HomeTasks(World world)
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, FirstStep(manager), Requests(manager), Kit(manager), Password(manager), Form(manager),
-            Auction(manager), Gym(manager),
+            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -66,6 +66,14 @@ sealed class HomeTasks(World world)
         };
     }
 
+    /// <summary>Somebody has invited him, and he hasn't looked yet.</summary>
+    DashboardUrgentTask? Alliance(Manager manager) =>
+        world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
+        {
+            Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
+        };
+
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
         Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
@@ -84,8 +92,27 @@ sealed class HomeTasks(World world)
         return tired == 0 ? null : new() { Type = "FORM", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", RedDotElementLabel = "Gym" };
     }
 
+    static bool Opens(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
+
+    /// <summary>Somebody waits, or a jersey could call somebody.</summary>
+    DashboardUrgentTask? Scout(Manager manager)
+    {
+        bool waits = world.Scouts.Waiting(manager) != null;
+        return !Opens(manager, Feature.YouthScout) || !waits && !manager.Scouting.HasShirt ? null
+            : new() { Type = "SCOUT", Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey", RedDotElementLabel = "Scout" };
+    }
+
+    DashboardUrgentTask? Academy(Manager manager) => !Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
+    {
+        Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon", PrefabPath = PageNames.Player,
+        BundleData = new()
+        {
+            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
+        },
+    };
+
     DashboardUrgentTask? Auction(Manager manager) =>
-        Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
+        !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     /// <summary>All places of the gym are taken.</summary>

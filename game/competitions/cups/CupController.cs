@@ -3,10 +3,6 @@ namespace Vantrel.Game;
 /// <summary>A page of a cup in which the manager's club plays: his next match leads on from it, and whatever has happened since is seen.</summary>
 public abstract class CupController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
 {
-    const int BetweenLooks = 10;
-
-    Routine? looking;
-
     protected int OwnTeam => Game.Manager.ClubId;
 
     /// <summary>Asks for all that the page shows.</summary>
@@ -22,12 +18,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
         bool isLive = match.Status == MatchStatus.Live;
         place.Button.Pressed = () => Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
         place.TimeHasCome = Look;
-        looking?.Stop();
-        if (isLive) looking = Run(async () =>
-        {
-            await NextLook(BetweenLooks);
-            Look();
-        });
+        FollowScores([match], _ => place.ShowScore(match, OwnTeam), Look);
     }
 
     /// <summary>All matches of the cup that concern the manager.</summary>

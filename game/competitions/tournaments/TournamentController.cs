@@ -18,7 +18,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         id = Given.Id;
         View.ShowTabs(knockout: true, group: false, champions: false);
-        View.Tree.Prizes.Pressed = () => ShowPrizes(new());
+        View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
         base.Start();
         if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
     }
@@ -42,8 +42,21 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 }) Run(ShowTeam);
             else Game.Go(new ToTournaments());
         };
-        if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && IsLearning && Game.Told.IsNew(TournamentLessons.Drawn.Told))
+        FollowTies();
+        if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && IsLearning)
             Game.Dialogs.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
+    }
+
+    /// <summary>The scores of all matches that are on go on in the tree.</summary>
+    void FollowTies()
+    {
+        var ties = tree.QuarterFinals.Concat(tree.SemiFinals).Concat(tree.Finals).Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
+        if (ties.Count > 0) FollowScores(ties.Keys.Select(id => new Match { Id = id, Status = MatchStatus.Live, HomeTeamId = ties[id].HomeTeamId, AwayTeamId = ties[id].AwayTeamId }), match =>
+        {
+            (ties[match.Id].HomeTeamPerformance, ties[match.Id].AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
+            View.Tree.Show(tree, OwnTeam);
+            if (match.IsOf(OwnTeam)) View.Match.ShowScore(match, OwnTeam);
+        }, Look);
     }
 
     async Task ShowTeam()
@@ -54,8 +67,10 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         Show(popup);
     }
 
-    void ShowPrizes(RewardedTournamentRewardsData gains)
+    /// <summary>With what his players have gained by now.</summary>
+    async Task ShowPrizes()
     {
+        if (await Request(ApiHelper.RewardedTournamentOverview(id)) is not { RewardsData: var gains }) return;
         var popup = new TournamentPrizesView();
         popup.Show(tree.TournamentCard, gains);
         Show(popup);
@@ -66,7 +81,6 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         id = overview.Id;
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
-        View.Tree.Prizes.Pressed = about.RewardsButton.Pressed = () => ShowPrizes(overview.RewardsData);
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, []);
         Wire(about.ChatButton, new ToChat(overview.ChatBoxId, tree.TournamentName));
         Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
