@@ -71,15 +71,19 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_it_opens()
+    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_somebody_is_tired()
     {
         Game.Told.Add("ftue_reached_dashboard");
-        Change(() => World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level));
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level);
+            World.Cricketers.Change(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]).Fitness = 3900;
+        });
         Go(new ToHome());
         Play.Until(() =>
         {
             if (Game.IsCelebrating) Play.Press(Key.Enter);
-            return Play.Says("The gym is open to us now");
+            return Play.Says("Some of our players are tired");
         });
         Play.Tap("Gym");
         Play.Until(() => Game.Frame!.Content!.Template == "GymPage");
