@@ -8,5 +8,5 @@ public static class PageNames
         Gym = "GymPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
         Players = "PlayerListPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
-        Team = "TeamPage", Training = "TrainingPage";
+        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage";
 }

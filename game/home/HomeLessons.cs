@@ -2,17 +2,17 @@ namespace Vantrel.Game;
 
 static class HomeLessons
 {
-    public static readonly Lesson<DashboardView>
-        FirstMatch = new("ftue_reached_dashboard", [new("", home => home.DailyGoals.PlayNow) { IsPressed = true, Track = "FTUE_DASHBOARD_FIRST_MATCH_ARROW" }]),
-        FirstGoals = new("ftue_reached_quests", [new("", home => home.MyTasks) { IsPressed = true, Track = "FTUE_FIRST_TIME_QUEST" }]),
+    public static readonly Lesson<HomeView>
+        FirstMatch = new("ftue_reached_dashboard", [new("", home => home.PlayNow) { IsPressed = true, Track = "FTUE_DASHBOARD_FIRST_MATCH_ARROW" }]),
+        FirstGoals = new("ftue_reached_quests", [new("", home => home.Goals) { IsPressed = true, Track = "FTUE_FIRST_TIME_QUEST" }]),
         FirstLeague = new("ftue_reached_league_join",
         [
-            new("Our ultimate goal is to win the League, let's check it out!", home => home.MatchInfo.JoinLeague)
+            new("Our ultimate goal is to win the League, let's check it out!", home => home.JoinLeague)
                 { IsPressed = true, Track = "FTUE_DASHBOARD_JOIN_LEAGUE_VESSI" },
         ]),
         GymIsOpen = new("ftue_reached_gym",
         [
-            new("Some of our players are tired. The gym makes them fit again, and then they play better!", home => home.Upgrades["GYM"])
+            new("Some of our players are tired. The gym makes them fit again, and then they play better!", home => home.ShowGym())
                 { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
         ]);
 

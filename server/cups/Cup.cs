@@ -38,6 +38,11 @@ sealed class Cup : Entity
 
     public const int OpenToEntries = -1;
 
+    public const int FirstChatBox = 60_000_000;
+
+    /// <summary>Where those talk who take part.</summary>
+    public int ChatBox => FirstChatBox + Id;
+
     public bool IsOpen => Round == OpenToEntries;
 
     public bool IsOver => !IsOpen && Round == Rounds;

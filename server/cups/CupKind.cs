@@ -9,6 +9,15 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>As managers call it.</summary>
     public abstract string Title { get; }
 
+    /// <summary>What one of its editions is called.</summary>
+    public virtual string TitleOf(Cup cup) => Title;
+
+    /// <summary>The page that tells of a cup, and gets its number.</summary>
+    public abstract string Page { get; }
+
+    /// <summary>The code of the trophy that a place brings into the club's cabinet; empty: none.</summary>
+    public virtual string TrophyOf(Cup cup, int place) => "";
+
     /// <summary>Of each there is a cup of its own.</summary>
     public virtual IEnumerable<int> Levels => [0];
 
@@ -45,6 +54,19 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <param name="place">1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
     public abstract void Reward(Cup cup, CupEntry entry, int place);
 
+    /// <summary>The manager of a club gets what its place is worth, and is told how far they have come.</summary>
+    /// <param name="category">Of the bank.</param>
+    /// <param name="won">What else he has won. It is booked already.</param>
+    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    {
+        if (!World.IsManaged(entry.ClubId)) return;
+        var club = World.Clubs[entry.ClubId];
+        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {CupCards.RoundBefore(place)}";
+        World.Bank.Pay(club, money, category, reason);
+        World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
+        World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
+    }
+
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
@@ -66,6 +88,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     {
         if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
+        if (!World.IsManaged(club.Id)) return;
+        int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
+        World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.CupNews.TellResult(club, match);
     }
 
     public override void Close(LeagueMatch match) => World.CupRounds.Note(match);

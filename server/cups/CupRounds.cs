@@ -10,6 +10,9 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
     const int TiesAtOnce = 256, Gap = 10 * WorldClock.Hour / 60;
 
+    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
+    const int LastWithWords = 2;
+
     /// <summary>Days that a round waits for those who play in their leagues at that time.</summary>
     const int Patience = 3;
 
@@ -72,6 +75,22 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>For whom a club plays a match of a cup.</summary>
     public CupEntry? EntryOf(LeagueMatch match, Club club) =>
         world.CupTies.Find(match.TieId) is { } tie ? world.CupEntries.Find(match.HomeId == club.Id ? tie.HomeId : tie.AwayId) : null;
+
+    /// <summary>Null for a match outside the cups.</summary>
+    public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
+
+    public string NameOf(Cup cup, int round) => round < KindOf(cup).GroupRounds ? $"group match {round + 1}" : CupCards.RoundOf(1 << (cup.Rounds - round));
+
+    /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
+    public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
+
+    /// <summary>How far a club has come when it last took part; null for one that hasn't, or too long ago.</summary>
+    public string? LastTime(Club club, string kind, int level = 0)
+    {
+        var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
+            .LastOrDefault(one => one.Cup.IsOver && one.Cup.Kind == kind && one.Cup.Level == level);
+        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : CupCards.RoundBefore(place);
+    }
 
     /// <summary>When a round begins, also one that isn't planned yet.</summary>
     public long StartOf(Cup cup, int round) => KindOf(cup).StartOf(cup, round) + cup.DaysWaited * (long)WorldClock.Day;
@@ -165,9 +184,12 @@ sealed class CupRounds(World world) : IHappening
         {
             (cup.WinnerId, cup.RunnerUpId) = (left[0].ClubId, losers[0].ClubId);
             (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(cup.WinnerId), DivisionOf(cup.RunnerUpId));
+            foreach (var (place, clubId) in new[] { (1, cup.WinnerId), (2, cup.RunnerUpId) })
+                if (kind.TrophyOf(cup, place) is not "" and var trophy) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
         }
         foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
         if (cup.IsOver) kind.Reward(cup, left[0], 1);
+        world.SmallTalk.Discuss(cup);
     }
 
     int DivisionOf(int clubId) => world.Clubs.Find(clubId) is { } club ? world.Leagues.Find(club.LeagueId)?.Division ?? 0 : 0;
@@ -175,7 +197,12 @@ sealed class CupRounds(World world) : IHappening
     List<CupEntry> SettleKnockouts(Cup cup)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)];
-        foreach (var tie in ties) world.CupEntries.Change(world.CupEntries[tie.WinnerId]).Place = tie.Number;
+        foreach (var tie in ties)
+        {
+            var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
+            world.CupEntries.Change(winner).Place = tie.Number;
+            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
+        }
         return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
     }
 
@@ -207,6 +234,7 @@ sealed class CupRounds(World world) : IHappening
             foreach (var entry in world.EntriesIn[cup.Id]) world.CupEntries.Remove(entry);
             for (int round = 0; round < cup.Rounds; round++)
                 foreach (var tie in world.TiesIn[(cup.Id, round)]) world.CupTies.Remove(tie);
+            world.Chats.Close(cup.ChatBox);
             if (!KindOf(cup).IsRemembered(cup)) world.Cups.Remove(cup);
         }
     }

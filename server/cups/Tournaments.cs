@@ -17,6 +17,7 @@ sealed class Tournaments(World world) : CupKind(world)
     public override string Name => Kind;
     public override string Initials => "T";
     public override string Title => "tournament";
+    public override string Page => PageNames.Tournament;
     public override IEnumerable<int> Levels => Enumerable.Range(0, tiers.Length);
     public override int FeeOf(Cup cup) => tiers[cup.Level].Fee;
 

@@ -106,13 +106,7 @@ sealed class LeagueArea : Area
             if (number >= ties.Count)
                 return round == ClubLeague.PlayoffRounds - 1 && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
                     ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo } : new() { MatchTime = time };
-            var card = MatchCards.Create(ties[number], World);
-            return new()
-            {
-                MatchId = card.Id, MatchTime = time,
-                HomeTeamId = card.HomeTeamId, HomeTeamName = card.HomeTeamName, HomeTeamLogoUrl = card.HomeTeamClubLogoUrl, HomeTeamPerformance = card.HomeTeamPerformance,
-                AwayTeamId = card.AwayTeamId, AwayTeamName = card.AwayTeamName, AwayTeamLogoUrl = card.AwayTeamClubLogoUrl, AwayTeamPerformance = card.AwayTeamPerformance,
-            };
+            return MatchCards.Tie(ties[number], World);
         }
     }
 

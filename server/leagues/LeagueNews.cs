@@ -55,13 +55,9 @@ sealed class LeagueNews(World world)
     void Celebrate(Club club, string type, string title, string text, int money = 0, string reason = "", int value = 0)
     {
         if (money > 0) world.Bank.Pay(club, money, Bank.League, reason);
-        if (!world.IsManaged(club.Id)) return;
-        var manager = world.Managers[club.ManagerId];
-        var popup = world.Popups.Add(manager, type, value);
-        (popup.Title, popup.Text, popup.Money) = (title, text, money);
-        if (money == 0) return;
-        popup.Reputation = Prizes.Reputation;
-        world.Reputations.Earn(manager, Prizes.Reputation, reason);
+        int reputation = money > 0 ? Prizes.Reputation : 0;
+        world.Popups.Celebrate(club, type, title, text, money, reputation, value);
+        if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
 
     static string NameOf(int division) => $"Division {AppHelper.NumberToRoman(division)}";

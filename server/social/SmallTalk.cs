@@ -26,8 +26,9 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         foreach (var word in world.PlannedWords.Where(word => word.At <= world.Now).ToList())
         {
             world.PlannedWords.Remove(word);
-            if (word.LeagueId == 0) Say(word);
-            else if (world.Leagues.Find(word.LeagueId) is { } league) Tell(league, word.Box);
+            if (word.ManagerId != 0) Say(word);
+            else if (word.LeagueId != 0) Tell(world.MatchesIn[word.LeagueId], word.Box);
+            else if (world.Chats.CupOf(word.Box) is { } cup) Tell(world.TiesIn[(cup.Id, cup.Round - 1)].SelectMany(tie => world.MatchesOfTie[tie.Id]), word.Box);
         }
     }
 
@@ -36,20 +37,26 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId))
             .OfType<ClubLeague>().Distinct().ToList())
-            Plan(league, league.ChatBox);
-        Plan(dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()), GlobalChatResponse.GlobalChatBoxId);
+            PlanResult(league.ChatBox, league.Id);
+        PlanResult(GlobalChatResponse.GlobalChatBoxId, dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id);
+    }
+
+    /// <summary>A round of a cup is over, which is worth a word where somebody reads it.</summary>
+    public void Discuss(Cup cup)
+    {
+        if (world.EntriesIn[cup.Id].Exists(entry => world.IsManaged(entry.ClubId))) PlanResult(cup.ChatBox);
     }
 
     /// <summary>Somebody may speak of a result: a moment later, when all matches of the day are over.</summary>
-    void Plan(ClubLeague league, int box)
+    void PlanResult(int box, int leagueId = 0)
     {
-        if (dice.Chance(ChanceOfAWord)) world.PlannedWords.Add(new() { Box = box, LeagueId = league.Id, At = world.Clock.After(dice.Between(Soonest, Latest)) });
+        if (dice.Chance(ChanceOfAWord)) world.PlannedWords.Add(new() { Box = box, LeagueId = leagueId, At = world.Clock.After(dice.Between(Soonest, Latest)) });
     }
 
     /// <summary>A computer manager writes to somebody of whom he has something to say.</summary>
     public void Write(Manager writer, Manager reader, Topic topic)
     {
-        if (!reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
+        if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
     }
 
     /// <summary>A new manager is greeted by some who have been here longer.</summary>
@@ -128,15 +135,16 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         var clubs = box == GlobalChatResponse.GlobalChatBoxId ? world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id)
             : world.Chats.MatchOf(box) is { } match ? [match.HomeId, match.AwayId]
+            : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
             : world.Leagues.Find(world.Clubs[writer.ClubId].LeagueId) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];
         var there = clubs.Select(id => world.Managers[world.Clubs[id].ManagerId]).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer)).ToList();
         return there.Count == 0 ? null : dice.Pick(there);
     }
 
-    void Tell(ClubLeague league, int box)
+    void Tell(IEnumerable<LeagueMatch> matches, int box)
     {
-        var played = world.MatchesIn[league.Id].Where(match => match.Status == MatchStatus.Ended && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
+        var played = matches.Where(match => match.Status == MatchStatus.Ended && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
         if (played.Count == 0) return;
         var match = dice.Pick(played);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
@@ -145,6 +153,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         var facts = FactsOf(writer, null);
         (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, AppHelper.FirstCharToUpper(match.Result));
         if (world.Cricketers.Find(match.ManOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
+        if (match.LeagueId != 0) facts["points"] = "Two points";
         Speak(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
     }
 
@@ -168,7 +177,7 @@ sealed class PlannedWord : Entity
     /// <summary>The manager of whom he speaks; 0: nobody.</summary>
     public int AboutId;
 
-    /// <summary>Somebody speaks of a result in this league; 0: a manager speaks of something else.</summary>
+    /// <summary>Where nobody is named, somebody speaks of a result: in this league, or in the cup to which the box belongs.</summary>
     public int LeagueId;
 
     /// <summary>The name of a <see cref="Server.Topic"/>.</summary>

@@ -12,6 +12,9 @@ sealed class ClubBook : Entity
     /// <summary>How its earlier seasons have ended, the latest last.</summary>
     public List<SeasonRecord> Seasons = [];
 
+    /// <summary>The codes of the trophies that it has won outside the leagues, the latest last.</summary>
+    public List<string> Trophies = [];
+
     /// <summary>The most money that it ever had.</summary>
     public long MostMoney;
 

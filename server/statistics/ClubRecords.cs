@@ -50,6 +50,8 @@ sealed class ClubRecords(World world) : IDaily
         records.RemoveAll(record => !best.Contains(record));
     }
 
+    public void EnterTrophy(Club club, string code) => world.ClubBooks.Change(Of(club)).Trophies.Add(code);
+
     /// <summary>A player's book is about to be thrown away. His clubs remember him if he was one of their best.</summary>
     public void Remember(PlayerBook player)
     {

@@ -60,9 +60,9 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
 
     ClassicMenuView MenuOf(Foot foot) => foot switch
     {
-        Foot.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, Game.Shirt),
-        Foot.Players => new PlayersMenuView(Game.Shirt),
-        _ => new PlayMenuView(Game.Shirt),
+        Foot.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl),
+        Foot.Players => new PlayersMenuView(),
+        _ => new PlayMenuView(),
     };
 
     void Open(ClassicMenuView menu)
@@ -80,6 +80,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             };
         }
     }
+
+    protected override void ChooseMatch() => Open(MenuOf(Foot.Play));
 
     public override Node ShowPlace<T>()
     {

@@ -60,18 +60,20 @@ public abstract partial class PageLayoutController
     public void PlayNow()
     {
         if (Game.OpensAt(Feature.T20Challenge) != null) PlayF5();
-        else
-            Game.Dialogs.ShowDropdownPopover("Select Match Type:", ["Play F5", "Play T20"], dismissAllowed: true, chosen =>
-            {
-                if (chosen == 0) PlayF5();
-                else Game.Go(new ToPlayNowPool("challenge_from_page_layout"));
-            });
+        else ChooseMatch();
+    }
 
-        void PlayF5()
+    protected virtual void ChooseMatch() =>
+        Game.Dialogs.ShowDropdownPopover("Select Match Type:", ["Play F5", "Play T20"], dismissAllowed: true, chosen =>
         {
-            Game.Events.LogNewUser("PLAY_NOW_F5");
-            Game.Events.Track("PLAY_NOW_F5");
-            Game.Go(new ToF5Ladder());
-        }
+            if (chosen == 0) PlayF5();
+            else Game.Go(new ToPlayNowPool("challenge_from_page_layout"));
+        });
+
+    void PlayF5()
+    {
+        Game.Events.LogNewUser("PLAY_NOW_F5");
+        Game.Events.Track("PLAY_NOW_F5");
+        Game.Go(new ToF5Ladder());
     }
 }

@@ -43,9 +43,15 @@ static class PreparationNews
         {
             game.Events.Log($"{referral}_{task.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             view.Leave();
-            if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
-            else game.Go(task.PrefabPath, task.BundleData);
+            game.Prepare(task);
         }
+    }
+
+    /// <summary>Goes where a task of the preparation is done.</summary>
+    public static void Prepare(this GameManager game, PreparationToolTipsData task)
+    {
+        if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
+        else game.Go(task.PrefabPath, task.BundleData);
     }
 
     /// <summary>Leads through the preparation of his first league match.</summary>

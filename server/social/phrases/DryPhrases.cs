@@ -129,7 +129,7 @@ static partial class Phrases
             "{hero} was player of the match. He's already told the milkman.",
             "We won. I had a speech ready for the other case, and it was better.",
             "{opponent} lost to us. I'd like to apologise to their families.",
-            "Two points. I've put them somewhere safe, and shall now forget where.",
+            "{points}. I've put them somewhere safe, and shall now forget where.",
             "{result}. I'd say it was planned, but I was there.",
         ],
         [Topic.WonClosely] =
@@ -174,6 +174,22 @@ static partial class Phrases
             "{opponent} were kind enough to stop.",
             "I've seen fences put up more of a fight. I've bought one.",
             "The positives: nobody stole the stumps.",
+        ],
+        [Topic.KnockedYouOut] =
+        [
+            "You are out, {name}. It's quiet there, I know the place well.",
+            "We are through and you aren't. I've asked the umpires to look into it.",
+            "Sorry about the cup, {name}. You may have my place in the next one. I won't need it.",
+            "I had packed for the way home. Now I need another shirt, and that's your fault.",
+            "Well played. Not well enough, but I didn't want to leave it out.",
+        ],
+        [Topic.KnockedOutByYou] =
+        [
+            "We are out. Thank you, {name}, I had plans for that evening.",
+            "You've knocked us out. My players took it well. They took the biscuits, too.",
+            "Go on and win the thing, {name}. Then I can say that it took the best.",
+            "I had cleared a place in the cabinet. The cat has it now.",
+            "Out of the cup again. At least you were quick about it.",
         ],
         [Topic.Welcome] =
         [

@@ -126,7 +126,7 @@ static partial class Phrases
             "{hero}! {hero}! {hero}! Sorry. But {hero}!!",
             "We won! I've lost my voice, so I'm typing LOUDLY!",
             "{result}! I've told the postman, the baker and a cow!",
-            "Two points! TWO! That's twice as many as one!",
+            "{points}! TWO! That's twice as many as one!",
             "Thank you for the match, {opponent}! Again? Please?",
             "I hugged the umpire! He took it quite well!",
         ],
@@ -172,6 +172,22 @@ static partial class Phrases
             "{opponent}, how do you DO that? Can I come and watch you train?",
             "Right! Everybody back to the nets! Me too!",
             "I've learnt so much today that I need a lie-down!",
+        ],
+        [Topic.KnockedYouOut] =
+        [
+            "We are through! We are THROUGH! Sorry, {name}! But we are through!!",
+            "What a match, {name}! I didn't sleep before it, and I won't sleep after it!",
+            "You nearly had us! Did you see? I couldn't look!",
+            "I'll carry your scarf into the next round, {name}! Is that strange? I'll do it!",
+            "Next round! NEXT ROUND! Come and watch! Bring everybody!",
+        ],
+        [Topic.KnockedOutByYou] =
+        [
+            "You've beaten us! Now you have to win the cup, {name}! Promise!",
+            "We are out! But what a match! Can I have your captain's autograph?",
+            "I cried a little! Then I had cake! Good luck, {name}!",
+            "Next time we'll get you! Or the time after that! I've got a calendar!",
+            "How did you DO that? Tell me everything! Slowly!",
         ],
         [Topic.Welcome] =
         [

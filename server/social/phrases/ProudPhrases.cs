@@ -172,6 +172,22 @@ static partial class Phrases
             "My players have asked me not to speak about it. I never heard of it.",
             "{opponent} had a good day. I had a good hat. One of the two lasts.",
         ],
+        [Topic.KnockedYouOut] =
+        [
+            "You lost to the better side, {name}. There is no shame in it, only a pattern.",
+            "The cup and I have an appointment. You were on the way.",
+            "You may tell people that {club} needed all eleven men. It isn't true, but you may tell them.",
+            "Well fought, {name}. I'll mention you in my speech.",
+            "A good match. I had the pleasure of it, and the result.",
+        ],
+        [Topic.KnockedOutByYou] =
+        [
+            "Enjoy the next round, {name}. I've warmed it for you.",
+            "The cup has lost its favourite. I mean us.",
+            "I let you through. A cup needs surprises.",
+            "You've beaten {club}. Have it framed, it will gain in value.",
+            "We leave with our heads held high. It's how we missed the ball.",
+        ],
         [Topic.Welcome] =
         [
             "{name}, is it? You may watch {club} and learn.",

@@ -127,7 +127,7 @@ static partial class Phrases
             "Well played, {opponent}. There was tea for both sides, and we poured.",
             "{result}. Even the groundsman smiled, and I have witnesses.",
             "Thank you to everybody who came. You were our twelfth man.",
-            "Two points, and nobody hurt. That's what I call a good afternoon.",
+            "{points}, and nobody hurt. That's what I call a good afternoon.",
             "{hero} asked me not to make a fuss. So: hurrah for {hero}!",
         ],
         [Topic.WonClosely] =
@@ -172,6 +172,22 @@ static partial class Phrases
             "{result}. I've hidden the scorecard from the young ones.",
             "On days like this I look at the clouds. There were some very nice ones.",
             "Everybody gets one of those. I'm glad that ours is over.",
+        ],
+        [Topic.KnockedYouOut] =
+        [
+            "Hard luck, {name}. You gave us a real fright, and I mean that kindly.",
+            "I'm glad that we are through, and sorry that it had to be you.",
+            "Lovely match, {name}. Your players were so gracious afterwards.",
+            "Chin up! There's another cup tomorrow, and I'll cheer for you.",
+            "We'll try to do you proud in the next round.",
+        ],
+        [Topic.KnockedOutByYou] =
+        [
+            "Well played, {name}! We'll be cheering for you from now on.",
+            "You deserved it. Go and win the cup for both of us!",
+            "My players ask me to wish you luck. So does the tea lady.",
+            "A pity for us, but what a fine side you have, {name}.",
+            "We went out to a good team. That makes the way home shorter.",
         ],
         [Topic.Welcome] =
         [

@@ -1,28 +1,27 @@
 namespace Vantrel.Game;
 
 /// <summary>What the shop sells the manager for a while.</summary>
-public sealed partial class DashboardController
+public abstract partial class HomeController
 {
     /// <summary>The kind of connection of which a desktop knows.</summary>
     const string Network = "None";
 
     Routine? offering;
 
-    OfferBook Offers => field ??= new(Game);
+    protected OfferBook Offers => field ??= new(Game);
 
     void ShowSpecialOffers(DashboardData data)
     {
         offering?.Stop();
         Offers.List(data);
         var offers = data.EligibleOffers;
-        View.Offer.Active = offers.Count > 0;
-        if (offers.Count == 0) return;
-        View.Offer.TimeLeft = offers[0].SecondsLeft();
-        View.Offer.HasNews = offers.Exists(Offers.IsNew);
-        Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED");
+        Show(offers);
         bool opensByItself = data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
-        if (opensByItself && View.Offer.HasNews) offering = Run(() => ShowNewOffers(offers));
+        if (opensByItself && offers.Exists(Offers.IsNew)) offering = Run(() => ShowNewOffers(offers));
     }
+
+    /// <summary>Shows where there are some.</summary>
+    protected abstract void Show(List<ApplicableOffer> offers);
 
     /// <summary>New offers show themselves once, but not on the heels of anything else: then they wait until home is looked at anew.</summary>
     async Task ShowNewOffers(List<ApplicableOffer> offers)
@@ -33,7 +32,7 @@ public sealed partial class DashboardController
         if (offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
     }
 
-    void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    protected virtual void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
     {
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
         var popup = Show(new OffersPopup(offers));
@@ -43,7 +42,6 @@ public sealed partial class DashboardController
             Offers.MarkSeen(offer);
             if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) Game.Server.Tell(ApiHelper.ResetOfferExpiry(offer.OfferId));
         }
-        View.Offer.HasNews = false;
     }
 
     async Task Buy(ApplicableOffer offer, OffersPopup popup)

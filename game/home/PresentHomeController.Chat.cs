@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>What is said in the chat of all managers goes by at the foot of home.</summary>
-public sealed partial class DashboardController
+public sealed partial class PresentHomeController
 {
     /// <summary>Seconds for which two lines stand, and until somebody may have said something new.</summary>
     const int Shortest = 5, Longest = 10, BetweenLooks = 60;

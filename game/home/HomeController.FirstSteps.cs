@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Leads a new manager from home to his first match, to what it brings, and to a league; then to the gym, when it opens.</summary>
-public sealed partial class DashboardController
+public abstract partial class HomeController
 {
     const int StepToLeague = 1, StepToMatch = 5, StepToQuests = 7;
 
@@ -22,7 +22,7 @@ public sealed partial class DashboardController
         // he has been shown the way to the match then
         Game.Told.Add(HomeLessons.FirstMatch.Told);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
-        if (View.Shown) Game.Dialogs.AddHandPointer(View.DailyGoals.PlayNow, Direction.DownLeft);
+        if (View.Shown) Game.Dialogs.AddHandPointer(View.PlayNow, Direction.DownLeft);
     }
 
     /// <summary>One thing after the other, each when the one before has been done.</summary>
@@ -31,7 +31,7 @@ public sealed partial class DashboardController
         leading?.Stop();
         if (!Game.Preferences.HasFoundedHere) return;
         if (!Game.Preferences.HasFoundLeague) leading = Run(() => WhenFree(() => LeadToLeague(data)));
-        else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(HomeLessons.FirstMatch.Told)) leading = Run(() => WhenFree(LeadToGym));
+        else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(HomeLessons.FirstMatch.Told)) leading = Run(() => WhenFree(() => LeadToGym(data)));
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
@@ -55,11 +55,11 @@ public sealed partial class DashboardController
     }
 
     /// <param name="step">As the server counts the first steps.</param>
-    bool Lead(Lesson<DashboardView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
+    bool Lead(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
 
     /// <summary>To the auctions the server invites him itself.</summary>
-    void LeadToGym()
+    void LeadToGym(DashboardData data)
     {
-        if (View.Upgrades["GYM"].Active) Teach(HomeLessons.GymIsOpen, View);
+        if (data.PlayerUpgradeButtonData.Type == "GYM") Teach(HomeLessons.GymIsOpen, View);
     }
 }

@@ -1,0 +1,73 @@
+namespace Vantrel.Game;
+
+/// <summary>The classic home.</summary>
+[Classic]
+public sealed class ClassicHomeController() : HomeController(new ClassicHomeView())
+{
+    new ClassicHomeView View => (ClassicHomeView)base.View;
+
+    protected override void Wire()
+    {
+        Wire(View.NoMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
+        Wire(View.League, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
+        View.Play.Pressed = () => Game.Frame!.PlayNow();
+        View.Auction.Pressed = OpenAuctions;
+        Wire(View.Alliance, OpenAlliance, "DASHBOARD_ALLIANCE_CLICKED", onlyNew: true);
+        Wire(View.Shop, () => Game.Go(new ToShop(Offers.EnterShop())), "DASHBOARD_SHOP_CLICKED", onlyNew: true);
+        Wire(View.Friends, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
+        Wire(View.ChallengerCup, new ToChallengerCup(), "DASHBOARD_CHALLENGER_CLICKED", onlyNew: true);
+
+        View.FreeGlintcoins.Pressed = () => OpenFreeGlintcoins(View.FreeGlintcoins);
+        Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
+        Wire(View.Invite, new ToInviteFriends(), "DASHBOARD_INVITE_CLICKED", onlyNew: true);
+        Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
+        Wire(View.SaveProgress, new ToSettings(OpenPasswordTab: true), "CLICKED_SAVE_PROGRESS", onlyNew: true);
+        Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
+
+        Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
+        Wire(View.AllTasks, new ToTasks(), "DASHBOARD_TASKS_CLICKED", onlyNew: true);
+        View.TaskPressed = (task, sign) =>
+        {
+            if (task.IsDone()) Collect(task, sign, () => { });
+            else Game.GetUrgentTaskOnClickAction(task);
+        };
+        View.Preparation.Chosen = Game.Prepare;
+        Wire(View.Forum, new ToForum(-1, UserId: Game.Manager.UserId), "DASHBOARD_FORUM_CLICKED", onlyNew: true);
+        View.PostPressed = post => Game.Go(new ToForumPost(post.Id));
+    }
+
+    void OpenAlliance()
+    {
+        if (Game.OpensAt(Feature.Alliance) is { } level) Game.Dialogs.ShowBubbleToast($"Unlocks at Manager level {level}!");
+        else Game.Go(new ToAlliance());
+    }
+
+    protected override void Show(DashboardData data)
+    {
+        View.Show(data, Game.Manager, Game.OpensAt);
+        View.FreeGlintcoins.HasNews = IsFreeNews;
+        foreach (var board in View.Matches.Children.OfType<MatchBoard>())
+        {
+            Wire(board, HomeDocument.WayTo(board.Match), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
+            Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
+        }
+        foreach (var news in View.Matches.Children.OfType<NewsBanner>()) news.Pressed = () => Follow(news.Banner);
+        Wire(View.LastMatch, new ToMatchSummary(data.PreviousMatchResult.PreviousMatchId), "DASHBOARD_REASONS_FOR_LOSS_CLICKED");
+    }
+
+    void Follow(BannerImageData banner)
+    {
+        if (banner.BrowserLink != "") Game.Server.OpenLink(banner.BrowserLink);
+        else Game.Go(banner.PrefabPath, banner.BundleData);
+    }
+
+    protected override void Show(VictoryKitData kit) => View.LastMatch.HasNews = kit.CanRedeemChest;
+
+    protected override void Show(List<ApplicableOffer> offers) => View.Shop.HasNews = offers.Exists(Offers.IsNew);
+
+    protected override void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    {
+        base.OpenOffers(offers, byItself);
+        View.Shop.HasNews = false;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+/// <summary>How well both clubs of a match bat, or bowl.</summary>
+public sealed class Strengths : Row
+{
+    readonly Label figures = new("", Letter.SmallNote.In(Palette.Text));
+
+    public Strengths(Craft craft)
+    {
+        var (icon, _, color) = craft.Look();
+        (Gap, Children) = (Space.Tiny, [new Symbol(icon, color, 20), figures]);
+    }
+
+    public void Show(float own, float other) => figures.Text = $"{(int)own} v {(int)other}";
+}

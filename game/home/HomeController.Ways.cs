@@ -1,0 +1,87 @@
+namespace Vantrel.Game;
+
+/// <summary>Where home leads, however it looks.</summary>
+public abstract partial class HomeController
+{
+    /// <summary>Who is no newcomer has lost his place while he was away.</summary>
+    protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
+
+    protected void OpenFriends() =>
+        Game.Go(new ToFriends("Dashboard", Data is { IsFacebookConnected: true } or { IsGooglePlusConnected: true }));
+
+    const string FreeIsNews = "can_free_glintcoins_button_throbe";
+
+    /// <summary>The manager hasn't been there since the start.</summary>
+    protected bool IsFreeNews => Game.Preferences.GetInt(FreeIsNews, 1) == 1;
+
+    protected void OpenFreeGlintcoins(Touchable tile)
+    {
+        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_CLICKED");
+        Visit(tile, FreeIsNews, () => Game.Go(new ToFreeGlintcoins()));
+    }
+
+    /// <summary>What the manager has been reminded of once isn't marked again until the next start.</summary>
+    protected void Visit(Touchable part, string isNews, Action there)
+    {
+        Game.Preferences.SetInt(isNews, 0);
+        part.HasNews = false;
+        there();
+    }
+
+    protected void OpenAuctions()
+    {
+        if (Game.OpensAt(Feature.Auction) is { } level)
+        {
+            Game.Dialogs.ShowBubbleToast($"Unlocks at Manager level {level}!");
+            return;
+        }
+        Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
+        Game.Events.Track("auction", "dashboard_auction_clicked");
+        Game.Go(new ToAuctions());
+    }
+
+    protected void OpenQuests() => Run(async () =>
+    {
+        await Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: IsUserNewbie())).Left();
+        // what was collected there is a task here as well
+        Look(atOnce: true);
+    });
+
+    /// <summary>The server pays for a task that is done, and the reward flies to the header.</summary>
+    /// <param name="coin">From here it flies.</param>
+    /// <param name="paid">Called when it does.</param>
+    protected void Collect(DashboardUrgentTask task, Node coin, Action paid) => Run(async () =>
+    {
+        var before = Game.Manager;
+        // "SET_LINE_UP" is "setlineup" there
+        var answer = await Request(ApiHelper.DailyQuestClaimPoints(task.Type.Replace("_", "").ToLowerInvariant()));
+        if (answer == null)
+        {
+            // its day may be over
+            ShowNext();
+            return;
+        }
+        paid();
+        var now = Game.Manager;
+        if (task.Cash > 0) Game.Tweens.CollectFinancesReward(coin, before.CurrentBalance, now.CurrentBalance, ShowNext);
+        else Game.Tweens.CollectCreditsReward(coin, before.Credits, now.Credits, ShowNext);
+
+        void ShowNext() => Look(atOnce: true);
+    });
+
+    protected void OpenCup(QuestLiveOpsData cup)
+    {
+        Game.Events.Log("CHAMPIONS_CUP_CLICKED");
+        if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
+        else Game.Go(new ToChallengerCupPopup(cup));
+    }
+
+    /// <summary>A new cup opens by itself, once.</summary>
+    void ShowNewCup(QuestLiveOpsData cup)
+    {
+        const string Seen = "live_ops_challenger_cup_popup_seen";
+        if (!cup.ShowIcon || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
+        Game.Preferences.SetString(Seen, cup.IconIdentifier);
+        Game.Go(new ToChallengerCupPopup(cup));
+    }
+}

@@ -1,0 +1,19 @@
+namespace Vantrel.Game;
+
+/// <summary>What every home has, however it looks: new managers are led to it.</summary>
+public abstract class HomeView : LoadedView
+{
+    /// <summary>The shortest way to a match.</summary>
+    public abstract Node PlayNow { get; }
+
+    /// <summary>What the manager is asked to do.</summary>
+    public abstract Node Goals { get; }
+
+    public abstract Node JoinLeague { get; }
+
+    /// <summary>The way to the gym. A menu that has it opens.</summary>
+    public abstract Node ShowGym();
+
+    /// <summary>A match of the club is being played, or begins any moment.</summary>
+    public abstract bool IsMatchOn { get; }
+}

@@ -1,0 +1,30 @@
+namespace Vantrel.Game;
+
+/// <summary>What the manager is asked to do, and what he is paid for it.</summary>
+public sealed partial class PresentHomeController
+{
+    bool tasksPointedAt;
+
+    void WireTasks()
+    {
+        View.MyTasks.Pressed = () =>
+        {
+            Game.Events.LogNewUser("DASHBOARD_QUESTS_CLICKED");
+            OpenQuests();
+        };
+        View.MyTasks.AllTasks.Pressed = () => Game.Go(new ToTasks());
+        foreach (var row in View.MyTasks.Rows)
+        {
+            row.Pressed = () => Game.GetUrgentTaskOnClickAction(row.Task);
+            row.Collect.Pressed = () => Collect(row.Task, row.Collect, row.Tick);
+        }
+    }
+
+    /// <summary>Shows a new manager once where his first reward waits.</summary>
+    void PointAtTasks(DashboardData data)
+    {
+        if (tasksPointedAt || !data.ShowArrowOnMyTask || Given.IsFromFtue || Game.Attention != Attention.None) return;
+        tasksPointedAt = true;
+        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Dialogs.AddHandPointer(row.Collect, Direction.DownLeft);
+    }
+}

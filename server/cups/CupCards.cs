@@ -1,0 +1,46 @@
+namespace Vantrel.Server;
+
+/// <summary>Cups as pages and news show them.</summary>
+static class CupCards
+{
+    /// <summary>What a round is called in which so many clubs are left.</summary>
+    public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"last {clubs}" };
+
+    /// <summary>The round in which a club went out that came to a place, such as 2, 3, 5 or 9.</summary>
+    public static string RoundBefore(int place) => RoundOf(2 * (place - 1));
+
+    /// <summary>What a club plays in a cup now or next; null when nothing is planned.</summary>
+    public static LeagueMatch? Next(Cup cup, Club club, World world) =>
+        world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).MinBy(match => match.StartsAt);
+
+    /// <summary>All that a club has played in a cup and will play, the latest first.</summary>
+    public static List<Match> MatchesOf(Cup cup, Club club, World world) =>
+    [
+        .. world.MatchesOf(club.Id).Where(match => world.CupRounds.CupOf(match) == cup).OrderByDescending(match => match.StartsAt)
+            .Select(match => MatchCards.CreateFor(club, match, world)),
+    ];
+
+    /// <summary>A tie of one match. The tree stays when the match itself has been forgotten.</summary>
+    public static RewardedTournamentStructureFixture Tie(CupTie tie, World world)
+    {
+        if (world.MatchesOfTie[tie.Id] is [var match, ..]) return MatchCards.Tie(match, world);
+        var (home, away) = (world.Clubs[world.CupEntries[tie.HomeId].ClubId], world.Clubs[world.CupEntries[tie.AwayId].ClubId]);
+        return new()
+        {
+            MatchId = -1, MatchTime = world.Clock.UnixOf(tie.StartsAt), HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo,
+            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo,
+        };
+    }
+
+    /// <summary>How a cup has ended for a manager; null when it has been forgotten.</summary>
+    public static TournamentEnd? End(QueuedPopup popup, World world)
+    {
+        if (world.CupEntries.Find(popup.Value) is not { } entry || world.Cups.Find(entry.CupId) is not { } cup) return null;
+        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
+        return new()
+        {
+            TournamentId = cup.Id, HeaderToBeDisplayed = popup.Title, Place = place, Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
+            RewardsData = new() { Finance = popup.Money }, ChestReward = popup.Won ?? new(),
+        };
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantrel.Server;
+
+/// <summary>Tells managers what cups bring them: each result in the inbox, and a place among the last four wherever they are.</summary>
+sealed class CupNews(World world)
+{
+    /// <summary>The worst place that is worth a celebration: that of both who have lost their semi-finals.</summary>
+    const int LastCelebrated = 3;
+
+    /// <summary>So long a result is news.</summary>
+    const int Fresh = 2 * WorldClock.Hour;
+
+    /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
+    public void TellResult(Club club, LeagueMatch match)
+    {
+        if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
+        foreach (var older in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary }))
+            if (world.Matches.Find(older.PageId) is { } earlier && world.CupRounds.CupOf(earlier) == cup) world.Inbox.Change(older).IsRead = true;
+        string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}";
+        world.Notices.Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil: world.Now + Fresh);
+    }
+
+    /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
+    public void TellEnd(Cup cup, CupEntry entry, int place, int money, int reputation, ChestRewardsData? won)
+    {
+        var (club, title) = (world.Clubs[entry.ClubId], world.CupRounds.KindOf(cup).TitleOf(cup));
+        string text = place switch
+        {
+            1 => $"The {title} is ours!",
+            2 => $"We are second in the {title}!",
+            _ => $"We have reached the {CupCards.RoundBefore(place)} of the {title}",
+        };
+        if (place > LastCelebrated) world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
+        else if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
+    }
+
+    /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
+    public void Speak(CupEntry winner, CupEntry loser)
+    {
+        var (one, other) = (world.Managers[world.Clubs[winner.ClubId].ManagerId], world.Managers[world.Clubs[loser.ClubId].ManagerId]);
+        world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
+        world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+    }
+}
+
+sealed partial class World
+{
+    public CupNews CupNews => field ??= Part<CupNews>();
+}
