@@ -40,7 +40,11 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
     {
         if (tab == Tab.Menu)
         {
-            if (IsMenuStanding) Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles[0]);
+            if (IsMenuStanding)
+            {
+                View.StandingMenu.Shine();
+                Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles[0]);
+            }
             // a double click opens it
             else if (!View.LeftMenu.Arriving) TriggerLeftMenu();
             return;
