@@ -15,7 +15,7 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), Lineup(match) ?? Preparation(manager, match), FirstStep(manager), Requests(manager), Kit(manager), Password(manager), Form(manager),
-            Auction(manager), Gym(manager),
+            Auction(manager), Coach(manager), Scout(manager), Academy(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -35,6 +35,7 @@ sealed class HomeTasks(World world)
         {
             Type = "PREPARATION", Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
+            RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
 
     DashboardUrgentTask? FirstStep(Manager manager) => world.Checklist.Next(manager) is not { } step ? null
@@ -71,6 +72,37 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Auction(Manager manager) =>
         Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+
+    DashboardUrgentTask? Coach(Manager manager) =>
+        !IsOpen(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
+            ? null : new()
+            {
+                Type = "PC_CARD", FillType = Later, Title = "Your coach cards make somebody better",
+                PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
+            };
+
+    DashboardUrgentTask? Scout(Manager manager)
+    {
+        bool isFound = world.Scouts.Waiting(manager) != null;
+        return !IsOpen(manager, Feature.YouthScout) || !isFound && !world.Scouts.CanSearch(manager) ? null : new()
+        {
+            Type = "SCOUT", FillType = isFound ? "" : Later, RedDotElementLabel = "Scout",
+            Title = isFound ? "A young player waits for your answer" : "Your scout can look for a young player",
+        };
+    }
+
+    DashboardUrgentTask? Academy(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        return !IsOpen(manager, Feature.EliteAcademy) || world.Academy.StudentOf(club) != null
+            || club.PlayerIds.Select(id => world.Cricketers[id]).FirstOrDefault(Server.Academy.IsReady) is not { } player ? null : new()
+            {
+                Type = "EA", FillType = Later, Title = $"{player.Name} can learn something at the academy",
+                IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon", PrefabPath = PageNames.EliteAcademy, RedDotElementLabel = "EliteAcademy",
+            };
+    }
+
+    static bool IsOpen(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
 
     /// <summary>All places of the gym are taken.</summary>
     DashboardUrgentTask? Gym(Manager manager)

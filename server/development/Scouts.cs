@@ -29,6 +29,8 @@ sealed class Scouts(World world)
         : manager.Scouting.Of(rarity).Shirts == 0 ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Rewards of the day and free kits bring parts of them."
         : null;
 
+    public bool CanSearch(Manager manager) => Rarities.Any(rarity => WhyNot(manager, rarity) == null);
+
     public Recruit Send(Manager manager, int rarity)
     {
         if (WhyNot(manager, rarity) is { } reason) throw new Refusal(reason);
