@@ -11,6 +11,9 @@ sealed class BusyManager
     /// <summary>Players past this age he neither buys nor trains.</summary>
     const float Old = 31;
 
+    /// <summary>Until this age somebody may still become one of those who play.</summary>
+    const float Young = 21;
+
     readonly World world;
     readonly Manager manager;
     int trainings;
@@ -41,6 +44,8 @@ sealed class BusyManager
         Collect();
         Coach();
         Build();
+        Study();
+        Scout();
         Buy();
         Sell();
     }
@@ -85,6 +90,41 @@ sealed class BusyManager
         }
     }
 
+    /// <summary>The best who is ready learns something that he is good at.</summary>
+    void Study()
+    {
+        if (Level < Summaries.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;
+        if (Squad.Where(Academy.IsReady).MaxBy(Ratings.SkillIndex) is not { } player) return;
+        bool bats = Ratings.Batting(player) > Ratings.Bowling(player);
+        var tree = world.Academy.TreeOf(player, bats, manager);
+        if (tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanJoinEliteAcademy) is { } trait) Try(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
+    }
+
+    /// <summary>Uses every jersey and every trip of his scout, and signs who can become one of those who play.</summary>
+    void Scout()
+    {
+        if (Level < Summaries.LevelOf(Feature.YouthScout)) return;
+        for (int rarity = ScoutBook.Rarities; rarity > 0; rarity--)
+            if (manager.Scouting.Of(rarity).Shirts > 0) Decide(() => world.ScoutJerseys.Call(manager, rarity));
+        world.ScoutTrips.Collect(manager);
+        Decide(() => world.ScoutTrips.LookByPoints(manager));
+    }
+
+    void Decide(Func<Recruit> find)
+    {
+        const float Promising = .6f;
+        Recruit? recruit = null;
+        Try(() => recruit = find());
+        if (recruit == null) return;
+        var player = world.Cricketers[recruit.PlayerId];
+        bool helps = Ratings.Batting(player) > Promising * Ratings.Batting(BestAt(Ratings.Batting, Batsmen).Last())
+            || Ratings.Bowling(player) > Promising * Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
+        if (helps && world.Scouts.BonusOf(recruit) < Free / 2) Try(() => world.Scouts.Sign(manager, recruit.Id));
+        if (world.Scouts.Waiting(manager) == null) return;
+        if (recruit.IsFromTrip) world.Scouts.SendHome(manager, recruit.Id);
+        else world.Scouts.Sell(manager, recruit.Id);
+    }
+
     /// <summary>More seats, when the last home match was sold out.</summary>
     void Build()
     {
@@ -113,7 +153,7 @@ sealed class BusyManager
     void Sell()
     {
         var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2)).Except(BestAt(Ratings.Keeping, 1))
-            .Where(player => world.Market.Of(player) == null).OrderBy(Ratings.SkillIndex).ToList();
+            .Where(player => world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null)) Try(() => world.Market.Release(Club, player));

@@ -25,7 +25,18 @@ static class DevelopmentLessons
     public static readonly Lesson<ScoutingView> Scout = new("has_seen_youth_vessi",
     [
         new("Youth Scout is a great place to get young and talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
-        new("You need to collect jerseys to scout players", page => page.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
-        new("Collect points by logging in daily and increase your players' stars", page => page.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
+        new("You need to collect jerseys to scout players", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
+        new("Collect points by logging in daily and increase your players' stars", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
+    ]);
+
+    public static readonly Lesson<ScoutPointsView> ScoutPoints = new("youth_scout_focus_age_vessi_shown",
+    [
+        new("The Scout finds youngsters whom we can train to become legends! However, their maximum age will increase with every day we wait.", points => points.Age)
+        {
+            Log = "SCOUT_VESSI_1",
+        },
+        new(
+            "Use Scout Points from Powerups to increase the minimum guaranteed skill levels of our players. Remember that the player skill can be anywhere between minimum and maximum level.",
+            points => points.Skills.First()) { Log = "SCOUT_VESSI_2" },
     ]);
 }

@@ -3,26 +3,52 @@ namespace Vantrel.Game;
 /// <summary>What is said in the chat of all managers goes by at the foot of home.</summary>
 public sealed partial class PresentHomeController
 {
-    /// <summary>Seconds for which two lines stand, and until somebody may have said something new.</summary>
-    const int Shortest = 5, Longest = 10, BetweenLooks = 60;
+    /// <summary>Seconds for which two lines stand, and how many may wait for their turn.</summary>
+    const int Shortest = 5, Longest = 10, MostWaiting = 30;
 
-    async Task FollowChat()
+    /// <summary>What hasn't gone by yet, the oldest first.</summary>
+    readonly List<LeagueMessage> talk = [];
+    Signal isTalking = new();
+    int heard;
+
+    void FollowChat()
+    {
+        Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
+        {
+            if (await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is { } chat) Hear(chat.Messages);
+        }, news => Hear([news.Message]));
+        Run(ShowChat);
+    }
+
+    void Hear(List<LeagueMessage> messages)
+    {
+        var fresh = messages.Where(message => message.Id > heard).OrderBy(message => message.Id).ToList();
+        if (fresh.Count == 0) return;
+        heard = fresh[^1].Id;
+        talk.AddRange(fresh);
+        talk.RemoveRange(0, Math.Max(0, talk.Count - MostWaiting));
+        isTalking.Set();
+    }
+
+    async Task ShowChat()
     {
         LeagueMessage? last = null;
         while (true)
         {
-            var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
-            if (chat is { Messages.Count: > 1 }) View.ChatBar.Rise();
-            foreach (var message in chat?.Messages.AsEnumerable().Reverse().Where(message => message.Id > (last?.Id ?? 0)).ToList() ?? [])
+            await isTalking.Wait();
+            while (talk.Count > 0)
             {
+                var message = talk[0];
+                talk.RemoveAt(0);
                 if (last != null)
                 {
+                    View.ChatBar.Rise();
                     View.ChatBar.Show(message, last);
                     await RealSeconds(Game.Device.Dice.Between(Shortest, Longest + 1));
                 }
                 last = message;
             }
-            await NextLook(BetweenLooks);
+            isTalking = new();
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class LineupController
         step.Innings.Changed += innings =>
         {
             Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
-            batsSecond = innings == 1 && page.CanCurrentUserSetBatSecondLineup;
+            batsSecond = innings == 1 && Data.CanCurrentUserSetBatSecondLineup;
             if (innings == 1 && !batsSecond) Game.Dialogs.ShowBubbleToast("You cannot set 2nd Batting Order");
             ShowBatting();
         };
@@ -48,7 +48,7 @@ public sealed partial class LineupController
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
         View.Batting.Show(
-            order.BattingPositions.OrderBy(place => place.Position).Select(place => lineup.PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
+            order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
         levels = (stored, [.. View.Batting.Ground.Levels]);
     }
 }

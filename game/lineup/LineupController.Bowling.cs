@@ -13,7 +13,7 @@ public sealed partial class LineupController
         step.Innings.Changed += innings =>
         {
             Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
-            bool may = innings == 1 || page.CanCurrentUserSetBatSecondLineup;
+            bool may = innings == 1 || Data.CanCurrentUserSetBatSecondLineup;
             if (!may) Game.Dialogs.ShowBubbleToast("You cannot set 1st Bowling Order");
             ShowBowling(first: innings == 0 && may);
             Tell();
@@ -67,7 +67,7 @@ public sealed partial class LineupController
         var (step, plan) = (View.Bowling, View.Bowling.Ground.Plan);
         (step.Innings.Chosen, step.Copy.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
         plan.Clear();
-        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = lineup.PlayerOf(over.PlayerId);
-        step.Ground.Show(lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
+        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = Lineup.PlayerOf(over.PlayerId);
+        step.Ground.Show(Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class LineupController
     async Task ShowNewForm()
     {
         if (await Request(ApiHelper.MatchSetOrder(Given.Id), quiet: true) is not { } now) return;
-        page.Players = now.Players;
+        Data.Players = now.Players;
         Show();
         Run(LoadSeason);
     }
@@ -71,7 +71,7 @@ public sealed partial class LineupController
 
     void NameKeeper(Player player)
     {
-        if (lineup.Bowls(player))
+        if (Lineup.Bowls(player))
             Game.Dialogs.ShowToast("You cannot select a bowler as your wicket keeper.");
         else First.WicketKeeperId = player.Id;
     }
@@ -79,30 +79,30 @@ public sealed partial class LineupController
     void Exchange(int place, Player player)
     {
         Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
-        lineup.Exchange(place, player);
+        Lineup.Exchange(place, player);
         (leaving, coming) = (null, null);
     }
 
-    void ShowEleven()
+    protected override void ShowEleven()
     {
-        var side = lineup.Side;
+        var side = Lineup.Side;
         bool inForm = ElevenStep.Form.On;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
         foreach (var place in ElevenStep.Photo.Places)
             place.Figure = inForm && place.Player is { } player ? $"{player.StarsFor(player.MainCraft(), inForm):0.#}" : null;
-        ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, page.OpponentLogoUrl);
+        ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         ElevenStep.Photo.Strength.Show(
-            Strength(side, inForm), page.OpponentBattingOrderData.Count > 0 ? Strength(page.OpponentBattingOrderData, inForm) : null);
+            Strength(side, inForm), Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);
-        var bench = page.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, page.Players))), (card, player) =>
+        var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
+        ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))), (card, player) =>
         {
             card.Show(player, inForm, leaving?.Player);
             card.Lit = player == coming;
             card.Pressed = () =>
             {
-                int free = leaving == null ? Array.IndexOf(lineup.Side, null) : ElevenStep.Photo.Places.ToList().IndexOf(leaving);
+                int free = leaving == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Places.ToList().IndexOf(leaving);
                 if (free >= 0) Exchange(free, player);
                 else coming = coming == player ? null : player;
                 ShowEleven();

@@ -11,10 +11,10 @@ public sealed partial class LineupController
     void TeachLineup()
     {
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
-        var batsman = lineup.Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !lineup.Bowls(player))
+        var batsman = Lineup.Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !Lineup.Bowls(player))
             .MaxBy(player => player.BattingStars);
         if (batsman == null) return;
-        foreach (var order in lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
+        foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
         Teach(LineupLessons.Lineup, View);
     }
 

@@ -43,6 +43,7 @@ public sealed class Account(GameManager game)
         game.Reminders.CancelAll();
         game.Preferences.AuthToken = null;
         HasEntered = true;
+        game.Server.HangUp();
         game.Manager = new();
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }

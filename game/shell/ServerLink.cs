@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Vantrel.Game;
 
 /// <summary>The way to the server.</summary>
-public sealed class ServerLink(GameManager game)
+public sealed partial class ServerLink(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
 
@@ -81,6 +81,7 @@ public sealed class ServerLink(GameManager game)
         if (data.UserId == -1) return;
         game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
+        Connect();
         game.Frame?.UpdateTopMenuForNewDashboard();
         if (data.UrgentUniversalNotification is { Id: > 0 } news && game.Frame != null && !IsWatched(news) && game.PopupCanvas.FindDeep<UrgentBanner>() == null)
             game.PopupCanvas.Add(new UrgentBanner(news));

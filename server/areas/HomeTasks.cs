@@ -14,8 +14,8 @@ sealed class HomeTasks(World world)
     {
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), Lineup(match) ?? Preparation(manager, match), FirstStep(manager), Requests(manager), Kit(manager), Password(manager), Form(manager),
-            Auction(manager), Coach(manager), Scout(manager), Academy(manager), Gym(manager),
+            PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager), Password(manager),
+            Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -51,6 +51,14 @@ sealed class HomeTasks(World world)
         };
     }
 
+    /// <summary>Somebody has invited him, and he hasn't looked yet.</summary>
+    DashboardUrgentTask? Alliance(Manager manager) =>
+        world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
+        {
+            Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
+        };
+
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
         Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
@@ -69,40 +77,37 @@ sealed class HomeTasks(World world)
         return tired == 0 ? null : new() { Type = "FORM", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", RedDotElementLabel = "Gym" };
     }
 
+    static bool Opens(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
+
+    /// <summary>Somebody waits, or a jersey could call somebody.</summary>
+    DashboardUrgentTask? Scout(Manager manager)
+    {
+        bool waits = world.Scouts.Waiting(manager) != null;
+        return !Opens(manager, Feature.YouthScout) || !waits && !manager.Scouting.HasShirt ? null
+            : new() { Type = "SCOUT", Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey", RedDotElementLabel = "Scout" };
+    }
+
+    DashboardUrgentTask? Academy(Manager manager) => !Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
+    {
+        Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon", PrefabPath = PageNames.Player,
+        RedDotElementLabel = "EliteAcademy",
+        BundleData = new()
+        {
+            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
+        },
+    };
+
     DashboardUrgentTask? Auction(Manager manager) =>
-        Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
+        !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
 
     DashboardUrgentTask? Coach(Manager manager) =>
-        !IsOpen(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
+        !Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
             ? null : new()
             {
                 Type = "PC_CARD", FillType = Later, Title = "Your coach cards make somebody better",
                 PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
             };
-
-    DashboardUrgentTask? Scout(Manager manager)
-    {
-        bool isFound = world.Scouts.Waiting(manager) != null;
-        return !IsOpen(manager, Feature.YouthScout) || !isFound && !world.Scouts.CanSearch(manager) ? null : new()
-        {
-            Type = "SCOUT", FillType = isFound ? "" : Later, RedDotElementLabel = "Scout",
-            Title = isFound ? "A young player waits for your answer" : "Your scout can look for a young player",
-        };
-    }
-
-    DashboardUrgentTask? Academy(Manager manager)
-    {
-        var club = world.Clubs[manager.ClubId];
-        return !IsOpen(manager, Feature.EliteAcademy) || world.Academy.StudentOf(club) != null
-            || club.PlayerIds.Select(id => world.Cricketers[id]).FirstOrDefault(Server.Academy.IsReady) is not { } player ? null : new()
-            {
-                Type = "EA", FillType = Later, Title = $"{player.Name} can learn something at the academy",
-                IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon", PrefabPath = PageNames.EliteAcademy, RedDotElementLabel = "EliteAcademy",
-            };
-    }
-
-    static bool IsOpen(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
 
     /// <summary>All places of the gym are taken.</summary>
     DashboardUrgentTask? Gym(Manager manager)

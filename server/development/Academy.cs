@@ -11,8 +11,8 @@ sealed class Academy(World world) : IHappening
     /// <summary>The skill and the experience that it takes, in levels.</summary>
     public const int LeastSkill = 4, LeastExperience = 2;
 
-    /// <summary>The chance that a computer's player learns something in a season.</summary>
-    const float Diligence = .5f;
+    /// <summary>Who has a smaller part of his better skill in the other isn't good at it.</summary>
+    const float Even = .75f;
 
     /// <summary>World time that the last level of a trait can take.</summary>
     public static long LongestCourse => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
@@ -39,6 +39,14 @@ sealed class Academy(World world) : IHappening
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
+    /// <summary>Who should go there next; null: nobody can, or the manager has been told of one who hasn't learnt anything since.</summary>
+    public Cricketer? NextOf(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(IsReady).ToList();
+        return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
+    }
+
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
 
     /// <summary>Why a player can't learn the next level of a trait; empty: he can.</summary>
@@ -54,12 +62,18 @@ sealed class Academy(World world) : IHappening
             : "";
     }
 
-    static int WeeksOf(Trait trait, int level) => level + trait.Tier - 1;
+    static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
 
     public PlayerCharacteristicsData TreeOf(Cricketer player, bool isForBatting, Manager manager)
     {
         var cards = Trait.All.Where(trait => trait.IsForBatting == isForBatting).Select(trait => Write(player, trait, manager)).ToList();
-        return new() { Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2) };
+        float batting = Ratings.Batting(player), bowling = Ratings.Bowling(player);
+        bool suits = (isForBatting ? batting / bowling : bowling / batting) is not < Even;
+        return new()
+        {
+            Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2), ShowConfirmationDialogForSkillMismatch = !suits,
+            SkillMismatchMessage = suits ? "" : isForBatting ? "He is a bowler: a batting trait will seldom help him." : "He is a batsman: a bowling trait will seldom help him.",
+        };
     }
 
     SkillCharacteristics Write(Cricketer player, Trait trait, Manager manager)
@@ -69,7 +83,7 @@ sealed class Academy(World world) : IHappening
         string why = WhyNot(player, trait);
         var card = trait.Card(next);
         card.HasCompleted = held == Trait.Levels;
-        card.CurrentSubDescription = card.HasCompleted ? [] : trait.EffectAt(held);
+        card.CurrentSubDescription = card.HasCompleted || held == 0 ? [] : trait.EffectAt(held);
         (card.IsLocked, card.Reason) = (why != "" && held == 0, why);
         (card.IsCurrentlyInEliteAcademy, card.CanJoinEliteAcademy) = (studies, why == "" && player.StudiesUntil == 0);
         card.NoOfWeeksToTrain = WeeksOf(trait, next);
@@ -96,15 +110,21 @@ sealed class Academy(World world) : IHappening
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
+        // asked for once more, as no answer has come
+        if (player.Studies == trait.Type) return;
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
-        if (club.PlayerIds.Count <= Market.FewestPlayers) throw new Refusal("Nobody could play in his place.");
+        if (world.Market.Of(player) == null && !world.Market.CanLose(club)) throw new Refusal("Nobody could play in his place.");
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
     }
 
     /// <summary>He knows it at once, whether he is at the academy for it or has never been there.</summary>
-    public void LearnNow(Manager manager, Cricketer player, Trait trait)
+    /// <param name="wanted">The level that he is to have then. Who has it already, as no answer has come the first time, pays nothing.</param>
+    public void LearnNow(Manager manager, Cricketer player, Trait trait, int wanted)
     {
+        world.Loans.Respect(player);
+        if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
         bool studies = player.Studies == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal("He is learning something else.");
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
@@ -127,11 +147,14 @@ sealed class Academy(World world) : IHappening
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = ("", 0);
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt) learnt.Level++;
         else player.Traits.Add(new() { Type = trait.Type, Level = 1 });
+        if (world.Clubs.Find(player.ClubId) is { } club && world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id)
+            world.Managers.Change(manager).Academy.LookedAt = 0;
     }
 
     /// <summary>What rests on a trait goes with it.</summary>
     public void Forget(Manager manager, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
         if (LevelOf(player, trait) == 0) throw new Refusal("He hasn't learnt it.");
         if (player.StudiesUntil > 0) throw new Refusal("Not while he is at the academy.");
         world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgets a trait");
@@ -139,14 +162,24 @@ sealed class Academy(World world) : IHappening
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
-    /// <summary>Computer managers send theirs too, out of season.</summary>
+    /// <summary>Computer managers send theirs too, out of season: each the best who is ready, to learn what suits his place in the side.</summary>
     public void PassSeason()
     {
-        foreach (var player in world.Cricketers.Where(player => player.ClubId != 0 && IsReady(player) && !world.IsManaged(player.ClubId)).ToList())
+        foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsManaged(club.Id)).ToList())
         {
-            if (!world.Dice.Chance(Diligence)) continue;
+            if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player)).MaxBy(Ratings.SkillIndex) is not { } player) continue;
+            var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
+            int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
+            var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);
             var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNot(player, trait) == "").ToList();
-            if (open.Count > 0) Learn(player, world.Dice.Pick(open));
+            if (open.Count > 0) Learn(player, world.Dice.Pick(open.FindAll(Suits) is { Count: > 0 } fitting ? fitting : open));
+
+            bool Suits(Trait trait) => trait.Type switch
+            {
+                "dasher" => place <= 3,
+                "finisher" => place > 3,
+                _ => trait.Tier == 2 || TraitMoments.SuitsPlace(trait.Type, place) || overs.Exists(over => TraitMoments.SuitsOver(trait.Type, over.OverNumber)),
+            };
         }
     }
 }
@@ -156,6 +189,9 @@ sealed class AcademyBook : IManagerBook
 {
     /// <summary>Weeks of learning that he can skip for nothing.</summary>
     public int FreeWeeks = 2;
+
+    /// <summary>The player whose traits he has looked at when he was told that there is something to learn.</summary>
+    public int LookedAt;
 
     public IManagerBook Arrive(Arrival arrival) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
 }

@@ -15,6 +15,11 @@ sealed class AcademyArea : Area
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
+        On(ApiHelper.MarkEliteAcademyUrgentTaskClicked).Answer((manager, id) =>
+        {
+            World.Managers.Change(manager).Academy.LookedAt = Find(manager, id).Id;
+            return new();
+        });
     }
 
     Cricketer Find(Manager manager, int id) =>
@@ -28,7 +33,7 @@ sealed class AcademyArea : Area
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]);
+        var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]).FindAll(player => player.Loan == null);
         var (skilled, unskilled) = (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
         {
@@ -56,10 +61,10 @@ sealed class AcademyArea : Area
         return new() { Message = $"{player.Name} is on his way to the academy." };
     }
 
-    ResponseDataModel LearnNow(Manager manager, int traitId, int id)
+    ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)
     {
         var player = Find(manager, id);
-        World.Academy.LearnNow(manager, player, FindTrait(traitId));
+        World.Academy.LearnNow(manager, player, FindTrait(traitId), level);
         return new() { Message = $"{player.Name} has learnt it!" };
     }
 

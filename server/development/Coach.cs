@@ -36,7 +36,8 @@ sealed class Coach(World world)
             "spin" when BowlingStyles.Kind(player.BowlingStyle) != "Spin" => "spin bowlers",
             _ => "",
         };
-        return kind != "" ? $"This card is for {kind}."
+        return player.Loan != null ? "He is only on loan."
+            : kind != "" ? $"This card is for {kind}."
             : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
             : UsedOn(player, card.SkillType) >= LimitOf(player) ? "Your Personal coach card limit has reached!"
             : "";

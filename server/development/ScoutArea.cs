@@ -3,52 +3,89 @@ namespace Vantrel.Server;
 /// <summary>The page of the youth scout.</summary>
 sealed class ScoutArea : Area
 {
+    static readonly List<LabelValue>
+        plays = [Option("Anybody", ScoutWishes.Any), Option("Batsman", ScoutWishes.Batsman), Option("Bowler", ScoutWishes.Bowler), Option("Keeper", ScoutWishes.Keeper)],
+        bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
+        bowls = [Option("Any bowler", ScoutWishes.Any), Option("Pace", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
+
     public ScoutArea(World world) : base(world)
     {
         On(ApiHelper.YouthScoutPageUrl).Answer(Page);
-        On(ApiHelper.PullScoutPlayerUrl).Answer((manager, level) => new() { NewRecruit = Write(World.Scouts.Send(manager, level)) });
-        On(ApiHelper.SignYouthPlayerUrl).Answer((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
-        On(ApiHelper.SellThePlayerBackToTheSystem).Answer((manager, id) =>
+        On(ApiHelper.ScoutPlayerPageUrl).Answer(Abroad);
+        On(ApiHelper.PullScoutPlayerUrl).Answer((manager, level, countryId) => new()
         {
-            World.Scouts.Sell(manager, id);
-            return new();
+            NewRecruit = Write(level > 0 ? World.ScoutJerseys.Call(manager, level) : countryId > 0 ? World.ScoutTrips.LookAround(manager, countryId) : World.ScoutTrips.LookByPoints(manager)),
+            SkillPointsData = World.ScoutTrips.ShowPoints(manager),
         });
-        On(ApiHelper.SaveScoutPreferencesUrl).Answer((manager, bowls, bats, countryId, regionId) =>
+        On(ApiHelper.CollectSkillPointsUrl).Answer(Collect);
+        On(ApiHelper.ScoutCoolDownBypass).Answer((Manager manager) => Done<ResponseDataModel>(() => World.ScoutTrips.Wake(manager)));
+        On(ApiHelper.SendScoutAbroadUrl).Answer((manager, countryId) => Done<ResponseDataModel>(() => World.ScoutTrips.Travel(manager, countryId)));
+        On(ApiHelper.SignYouthPlayerUrl).Answer((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
+        On(ApiHelper.RejectYouthPlayerUrl).Answer((manager, id) => Done<ScoutSignInPlayerModel>(() => World.Scouts.SendHome(manager, id)));
+        On(ApiHelper.SellThePlayerBackToTheSystem).Answer((manager, id) => Done<ScoutSignInPlayerModel>(() => World.Scouts.Sell(manager, id)));
+        On(ApiHelper.SaveScoutPreferencesUrl).Answer((manager, plays, bowls, bats, countryId, regionId) =>
         {
-            World.Scouts.Wish(manager, new() { CountryId = countryId, RegionId = regionId, Bats = bats, Bowls = bowls });
+            // what isn't said stays
+            var known = manager.Scouting.Wishes;
+            var (country, region) = countryId > 0 ? (countryId, regionId) : (known.CountryId, known.RegionId);
+            World.Scouts.Wish(manager, new()
+            {
+                CountryId = country, RegionId = region, Plays = Chosen(ScoutArea.plays, plays, known.Plays), Bats = Chosen(ScoutArea.bats, bats, known.Bats),
+                Bowls = Chosen(ScoutArea.bowls, bowls, known.Bowls),
+            });
             return new() { Message = "Your scout knows whom to look for." };
         });
     }
 
-    ScoutPageData Page(Manager manager)
+    static T Done<T>(Action action) where T : new()
     {
-        var page = World.Scouts.Show(manager);
-        var wishes = manager.Scouting.Wishes;
-        page.YouthScoutData = new()
-        {
-            CanSelectRegionAndPreferences = World.Scouts.MayWish(manager),
-            WaitingRecruitedPlayers = World.Scouts.Waiting(manager) is { } recruit ? [Write(recruit)] : [],
-            YouthScoutCountriesAndCorrespondingRegionsData = [.. Places.All],
-            YouthPreferenceBattingStyleOptions = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
-            YouthPreferenceBowlingStyleOptions = [Option("Any bowler", ScoutWishes.Any), Option("Pace", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)],
-            YouthPreferenceBattingStyleValue = wishes.Bats, YouthPreferenceBowlingStyleValue = wishes.Bowls,
-        };
+        action();
+        return new();
+    }
+
+    YouthScoutPage Collect(Manager manager)
+    {
+        World.ScoutTrips.Collect(manager);
+        return Page(manager);
+    }
+
+    YouthScoutPage Page(Manager manager)
+    {
+        var (page, jerseys, wishes) = (World.ScoutTrips.Show(manager), World.ScoutJerseys.Show(manager), manager.Scouting.Wishes);
+        (page.JerseysData, page.ScoutPlayersData) = (jerseys.JerseysData, jerseys.ScoutPlayersData);
+        var data = page.YouthScoutData;
+        (data.CanSelectRegionAndPreferences, data.WaitingRecruitedPlayers) = (World.Scouts.MayWish(manager), Waiting(manager));
+        data.YouthScoutCountriesAndCorrespondingRegionsData = [.. Places.All];
+        (data.YouthPreferencePlayerTypeOptions, data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
+        (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) = (wishes.Plays, wishes.Bats, wishes.Bowls);
         if (Places.Region(wishes.CountryId, wishes.RegionId) is { } region)
-            page.YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails =
-                new() { Id = wishes.CountryId, Name = Places.Country(wishes.CountryId).Name, Regions = [region] };
+            data.SelectedYouthPreferenceCountryAndRegionDetails = new() { Id = wishes.CountryId, Name = Places.Country(wishes.CountryId).Name, Regions = [region] };
         return page;
     }
 
+    ScoutPage Abroad(Manager manager)
+    {
+        var (page, wishes) = (World.ScoutTrips.ShowWorld(manager), manager.Scouting.Wishes);
+        page.YouthScout.WaitingRecruitedPlayers = Waiting(manager);
+        (page.YouthPreferencePlayerTypeOptions, page.YouthPreferenceBattingStyleOptions, page.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
+        (page.YouthPreferencePlayerTypeValue, page.YouthPreferenceBattingStyleValue, page.YouthPreferenceBowlingStyleValue) = (wishes.Plays, wishes.Bats, wishes.Bowls);
+        return page;
+    }
+
+    static string Chosen(List<LabelValue> options, string value, string known) => options.Exists(option => option.Value == value) ? value : known;
+
     static LabelValue Option(string label, string value) => new() { Label = label, Value = value };
+
+    List<YouthScoutPlayer> Waiting(Manager manager) => World.Scouts.Waiting(manager) is { } recruit ? [Write(recruit)] : [];
 
     YouthScoutPlayer Write(Recruit recruit)
     {
         var card = World.CardOf(World.Cricketers[recruit.PlayerId]);
-        card.RecommendedPrice = recruit.Price;
-        int bonus = Scouts.BonusOf(recruit);
+        card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
+        int bonus = World.Scouts.BonusOf(recruit);
         return new()
         {
-            Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus,
+            Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, CanBeSold = !recruit.IsFromTrip,
             AssistantManagerAdvise = $"{card.Name} is from {card.Region}. For a bonus of {AppHelper.FormatNumber(bonus)} he comes to us.",
         };
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What a manager has gathered for his youth scout, of the three rarities: common, rare and epic.</summary>
+/// <summary>What a manager has gathered for his youth scout, of the three rarities: common, rare and epic; and where the scout is.</summary>
 sealed class ScoutBook : IManagerBook
 {
     public const int Rarities = 3, PointsOfAShirt = 1000, MostTalent = 1000;
@@ -11,27 +11,32 @@ sealed class ScoutBook : IManagerBook
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
 
-    /// <summary>Found in power-ups, for his skills.</summary>
-    public GachaSkillPointRewards Points = new();
+    /// <summary>Found in power-ups, for single skills; and those of them that have been collected, which make sure of something.</summary>
+    public GachaSkillPointRewards Points = new(), Sure = new();
+
+    /// <summary>The real day on which he has last looked for somebody by points; 0: never.</summary>
+    public int LookedOn;
+
+    /// <summary>Where he is, or where he has set out from, and where to. 0: at home.</summary>
+    public int CountryId, TravelsTo;
+
+    /// <summary>On the world's clock.</summary>
+    public long ArrivesAt, RestsUntil;
+
+    public bool HasShirt => Common.Shirts + Rare.Shirts + Epic.Shirts > 0;
 
     /// <param name="rarity">From 1 to 3.</param>
     public ScoutGains Of(int rarity) => rarity switch { 1 => Common, 2 => Rare, 3 => Epic, _ => throw new Refusal("There is no such rarity.") };
 
     public static string NameOf(int rarity) => rarity switch { 1 => "Common", 2 => "Rare", _ => "Epic" };
 
+    /// <summary>The scout comes along, rested.</summary>
     public IManagerBook Arrive(Arrival arrival)
     {
-        return new ScoutBook
-        {
-            Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic),
-            Points = new()
-            {
-                WicketKeeper = Some(Points.WicketKeeper), Fielding = Some(Points.Fielding), BattingSeam = Some(Points.BattingSeam),
-                BattingSpin = Some(Points.BattingSpin), BowlingMain = Some(Points.BowlingMain), BowlingVariation = Some(Points.BowlingVariation),
-            },
-        };
-
-        int Some(int points) => arrival.Some(points, FirstPoints);
+        var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = arrival.Past(LookedOn) };
+        foreach (var skill in ScoutPoints.Skills)
+            (book.Points.Of(skill), book.Sure.Of(skill)) = (arrival.Some(Points.Of(skill), FirstPoints), Math.Clamp(Sure.Of(skill), 0, ScoutTrips.MostPoints));
+        return book;
 
         ScoutGains Gains(ScoutGains brought) => new()
         {

@@ -1,64 +1,63 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Youth scouting. A shirt calls a young player out: the rarer it is, the younger and better he is. The talent that the manager has
-/// gathered makes him better still, and so do the points from power-ups. He waits until he is signed or sold.
+/// Youth scouting. There is one scout, and three ways in which he finds somebody: a jersey calls a player out, he looks for one by the points
+/// that he has for single skills, or he looks around in the country where he is. Whoever is found waits until the manager has decided.
 /// </summary>
 sealed class Scouts(World world)
 {
-    /// <param name="Youngest">In days, as is the oldest.</param>
-    /// <param name="Stars">A part of what his club's division asks for.</param>
-    readonly record struct Age(int Youngest, int Oldest, float Stars);
+    const int PartForSigning = 4, PartForSelling = 20, MostForAFan = 50;
 
-    const int Year = Player.DaysAYear, SkillOfAPoint = 100, PartForSigning = 20;
-    const float MoreByStep = .05f;
+    /// <summary>By how much leagues may outgrow what their division asks for, until the scout finds nobody better.</summary>
+    const float MostGrowth = 1.5f;
 
-    /// <summary>The talent that brings each further star.</summary>
-    static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MostTalent];
-
-    /// <summary>Common, rare and epic.</summary>
-    static readonly Age[] ages = [new(19 * Year, 20 * Year, .5f), new(17 * Year + Year / 2, 18 * Year, .65f), new(16 * Year, 16 * Year + 40, .8f)];
-
-    static int StepsOf(int talent) => steps.Count(step => step <= talent);
+    // who was found without a jersey is as rare as he is good
+    const float Rare = .55f, Epic = .7f;
 
     public Recruit? Waiting(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
 
-    /// <summary>Null: the scout can look for somebody.</summary>
-    string? WhyNot(Manager manager, int rarity) =>
-        Waiting(manager) != null ? "Somebody is waiting for your answer already."
-        : manager.Scouting.Of(rarity).Shirts == 0 ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Rewards of the day and free kits bring parts of them."
-        : null;
-
-    public bool CanSearch(Manager manager) => Rarities.Any(rarity => WhyNot(manager, rarity) == null);
-
-    public Recruit Send(Manager manager, int rarity)
+    public void RefuseWhileSomebodyWaits(Manager manager)
     {
-        if (WhyNot(manager, rarity) is { } reason) throw new Refusal(reason);
-        var gains = world.Managers.Change(manager).Scouting.Of(rarity);
-        var (club, age) = (world.Clubs[manager.ClubId], ages[rarity - 1]);
-        var wishes = MayWish(manager) ? manager.Scouting.Wishes : new();
-        float stars = world.Pyramid.StarsOf(club) * (age.Stars + MoreByStep * StepsOf(gains.Talent));
-        Cricketer player;
-        do player = world.Squads.CreateYouth(wishes.CountryId > 0 ? wishes.CountryId : club.CountryId, stars, world.Dice.Between(age.Youngest, age.Oldest + 1));
-        while (!wishes.Fit(player));
-        Teach(player, manager.Scouting.Points);
-        (gains.Shirts, gains.Talent, manager.Scouting.Points) = (gains.Shirts - 1, 0, new());
-        world.Cricketers.Add(player);
-        return world.Recruits.Add(new() { ManagerId = manager.Id, PlayerId = player.Id, Rarity = rarity, Price = Ratings.Worth(player, world.Now) });
+        if (Waiting(manager) != null) throw new Refusal("Somebody is waiting for your answer already.");
     }
 
-    static void Teach(Cricketer player, GachaSkillPointRewards points)
+    /// <summary>What the players of a club's league have in the middle in what they do best: recruits are measured by it.</summary>
+    public float FigureOf(Club club)
     {
-        foreach (var (skill, found) in new[]
+        float usual = world.Pyramid.StarsOf(club);
+        if (world.Leagues.Find(club.LeagueId) is not { } league) return usual;
+        var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => BestOf(world.Cricketers[id])).Order().ToList();
+        return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MostGrowth * usual);
+    }
+
+    static float BestOf(Cricketer player) => Math.Max(Ratings.Batting(player), Ratings.Bowling(player));
+
+    /// <summary>Makes up a player of whom luck decides how good he is.</summary>
+    /// <param name="countryId">Where he comes from for sure; 0: where the manager wishes, or mostly from home.</param>
+    /// <param name="rarity">Of the jersey that has called him; 0: there was none.</param>
+    /// <param name="teach">What the scout makes sure of.</param>
+    public Recruit Find(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
+    {
+        var (club, wishes) = (world.Clubs[manager.ClubId], MayWish(manager) ? manager.Scouting.Wishes : new());
+        float share = prospect.Least + (prospect.Most - prospect.Least) * MathF.Pow(world.Dice.Part(), prospect.Luck), stars = share * FigureOf(club);
+        int from = countryId > 0 ? countryId : wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
+        Cricketer player;
+        do player = world.Squads.CreateYouth(from, stars, world.Dice.Between(prospect.Youngest, prospect.Oldest + 1));
+        while (!wishes.FitStyle(player) || !(countryId > 0 ? player.CountryId == countryId : wishes.FitHome(player)));
+        teach?.Invoke(player);
+        world.Cricketers.Add(player);
+        return world.Recruits.Add(new()
         {
-            (Skill.Keeping, points.WicketKeeper), (Skill.Fielding, points.Fielding), (Skill.BattingSeam, points.BattingSeam), (Skill.BattingSpin, points.BattingSpin),
-            (Skill.BowlingMain, points.BowlingMain), (Skill.BowlingVariation, points.BowlingVariation),
-        })
-            skill.Set(player, Math.Min(SkillPoints.Most, skill.Of(player) + SkillOfAPoint * found));
+            ManagerId = manager.Id, PlayerId = player.Id, Rarity = rarity > 0 ? rarity : share < Rare ? 1 : share < Epic ? 2 : 3, IsFromTrip = rarity == 0,
+        });
     }
 
     /// <summary>What the club pays to a recruit who signs.</summary>
-    public static int BonusOf(Recruit recruit) => recruit.Price / PartForSigning / 100 * 100;
+    public int BonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSigning / 100 * 100;
+
+    /// <summary>What others pay for a recruit whom a jersey has called. No club lives on that.</summary>
+    public int PriceOf(Recruit recruit) =>
+        Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSelling, MostForAFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
 
     public Cricketer Sign(Manager manager, int id)
     {
@@ -74,9 +73,16 @@ sealed class Scouts(World world)
     public void Sell(Manager manager, int id)
     {
         var recruit = Find(manager, id);
-        var player = world.Cricketers[recruit.PlayerId];
-        world.Bank.Pay(world.Clubs[manager.ClubId], recruit.Price, Bank.Others, $"{player.Name}, found by our scout, sold");
-        world.Cricketers.Remove(player);
+        if (recruit.IsFromTrip) throw new Refusal("Nobody pays for him. Sign him, or send him home.");
+        world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), Bank.Others, $"{world.Cricketers[recruit.PlayerId].Name}, found by our scout, sold");
+        Forget(recruit);
+    }
+
+    public void SendHome(Manager manager, int id) => Forget(Find(manager, id));
+
+    void Forget(Recruit recruit)
+    {
+        world.Cricketers.Remove(world.Cricketers[recruit.PlayerId]);
         world.Recruits.Remove(recruit);
     }
 
@@ -88,40 +94,23 @@ sealed class Scouts(World world)
     public void Wish(Manager manager, ScoutWishes wishes)
     {
         if (!MayWish(manager)) throw new Refusal("Members can choose whom the scout looks for.");
-        if (Places.Region(wishes.CountryId, wishes.RegionId) == null) throw new Refusal("Please select a country First");
+        if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null) throw new Refusal("Please select a country First");
         world.Managers.Change(manager).Scouting.Wishes = wishes;
     }
-
-    /// <summary>The shirts and the talent that the manager has.</summary>
-    public ScoutPageData Show(Manager manager) => new()
-    {
-        JerseysData = [.. Rarities.Select(rarity => new JerseyData
-        {
-            JerseyName = ScoutBook.NameOf(rarity), JerseyLevel = rarity, JerseysCount = manager.Scouting.Of(rarity).Shirts,
-            JerseysPoints = manager.Scouting.Of(rarity).ShirtPoints, JerseysMaxPoints = ScoutBook.PointsOfAShirt,
-        })],
-        ScoutPlayersData = [.. Rarities.Select(rarity => Show(rarity, manager.Scouting.Of(rarity).Talent, WhyNot(manager, rarity)))],
-    };
-
-    static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
-
-    static ScoutPlayersData Show(int rarity, int talent, string? whyNot) => new()
-    {
-        ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
-        FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length, PointsToBeShownOverStarsAsTooltip = [.. steps],
-        AgeToBeDisplayed = $"{Written(ages[rarity - 1].Youngest)} – {Written(ages[rarity - 1].Oldest)}", CanScout = whyNot == null, ReasonForUnableToScout = whyNot ?? "",
-    };
-
-    static string Written(int days) => days % Year == 0 ? $"{days / Year}y" : $"{days / Year}y {days % Year}d";
 }
+
+/// <summary>Who can be found in one way. How good he is, is a part of what his league can do.</summary>
+/// <param name="Youngest">In days, as is the oldest.</param>
+/// <param name="Luck">The higher, the seldomer somebody is much better than the least.</param>
+readonly record struct Prospect(int Youngest, int Oldest, float Least, float Most, int Luck = 3);
 
 /// <summary>A young player who waits for a manager's answer.</summary>
 sealed class Recruit : Entity
 {
     public int ManagerId, PlayerId, Rarity;
 
-    /// <summary>What he is sold for.</summary>
-    public int Price;
+    /// <summary>The scout has found him, no jersey has called him.</summary>
+    public bool IsFromTrip;
 }
 
 sealed partial class World

@@ -2,21 +2,22 @@ namespace Vantrel.Server;
 
 /// <summary>Something that a player can become special at. When it works in a match, <c>TraitMoments</c> says.</summary>
 /// <param name="Tier">Those of the second tier follow one of the first.</param>
+/// <param name="Value">Percent of his stars that each level adds, whenever it works. What seldom works adds more.</param>
 /// <param name="Effect">What it brings, as managers read it.</param>
-sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Tier, string Effect)
+sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Tier, int Value, string Effect)
 {
     public const int Levels = 3;
 
     public static readonly IReadOnlyList<Trait> All =
     [
-        new(1, "top_order", "Opener", true, 1, "Batting among the first three"), new(2, "middle_order", "Builder", true, 1, "Batting at four, five or six"),
-        new(3, "lower_order", "Last stand", true, 1, "Batting from number seven on"),
-        new(4, "dasher", "Dasher", true, 2, "Batting in the first six overs"), new(5, "finisher", "Finisher", true, 2, "Batting in the last four overs"),
-        new(6, "chaser", "Chaser", true, 2, "Batting when a target is chased"),
-        new(7, "opening_overs", "New ball", false, 1, "Bowling in the first six overs"), new(8, "middle_overs", "Squeeze", false, 1, "Bowling in overs 7 to 16"),
-        new(9, "death_overs", "Yorker", false, 1, "Bowling in the last four overs"),
-        new(10, "wicket_hunter", "Hunter", false, 2, "Bowling to well-set batsmen"), new(11, "miser", "Miser", false, 2, "Bowling when a total is defended"),
-        new(12, "partnership_breaker", "Breaker", false, 2, "Bowling against a long partnership"),
+        new(1, "top_order", "Opener", true, 1, 4, "Batting among the first three"), new(2, "middle_order", "Builder", true, 1, 4, "Batting at four, five or six"),
+        new(3, "lower_order", "Last stand", true, 1, 8, "Batting from number seven on"),
+        new(4, "dasher", "Dasher", true, 2, 6, "Batting in the first five overs"), new(5, "finisher", "Finisher", true, 2, 10, "Batting in the last five overs"),
+        new(6, "chaser", "Chaser", true, 2, 6, "Batting when a target is chased"),
+        new(7, "opening_overs", "New ball", false, 1, 4, "Bowling in the first five overs"), new(8, "middle_overs", "Squeeze", false, 1, 4, "Bowling in overs 5 to 15"),
+        new(9, "death_overs", "Yorker", false, 1, 4, "Bowling in the last five overs"),
+        new(10, "wicket_hunter", "Hunter", false, 2, 6, "Bowling to who has faced ten balls"), new(11, "miser", "Miser", false, 2, 5, "Bowling when a total is defended"),
+        new(12, "partnership_breaker", "Breaker", false, 2, 8, "Bowling when both batsmen are in"),
     ];
 
     public static Trait? Find(int id) => All.FirstOrDefault(trait => trait.Id == id);
@@ -25,10 +26,7 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
 
     public string Tree => IsForBatting ? "batting" : "bowling";
 
-    /// <summary>Percent of his stars, whenever it works.</summary>
-    int ValueAt(int level) => (Tier == 1 ? 4 : 6) * level;
-
-    public List<SkillSubDescription> EffectAt(int level) => level == 0 ? [] : [new() { Property = Effect, Value = ValueAt(level), Type = Type }];
+    public List<SkillSubDescription> EffectAt(int level) => [new() { Property = Effect, Value = Value * level, Type = Type }];
 
     /// <summary>As it is seen with whoever has learnt it.</summary>
     public SkillCharacteristics Card(int level) => new()

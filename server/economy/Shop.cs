@@ -64,22 +64,24 @@ sealed class Shop(World world)
         return all;
     }
 
-    /// <summary>Each is younger and better than the one before.</summary>
+    /// <summary>Each is better than the one before, and younger. The last is like a good one whom an epic jersey calls.</summary>
+    float StarsFor(Manager manager) => world.Scouts.FigureOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
+
     YouthCardDetails YouthFor(Manager manager) => new()
     {
         Cost = PriceOfAYouth, Available = Youths - manager.Shopping.YouthsBought, Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
-        Stars = (int)MathF.Round(world.Pyramid.StarsOf(world.Clubs[manager.ClubId])) + manager.Shopping.YouthsBought / 3,
+        Stars = Math.Max(1, (int)MathF.Round(StarsFor(manager))),
     };
 
     public Player BuyYouth(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var offer = YouthFor(manager);
+        var (offer, stars) = (YouthFor(manager), StarsFor(manager));
         if (offer.Available <= 0) throw new Refusal("You have bought all of them.");
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;
-        return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), offer.Stars, offer.Age));
+        return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));
     }
 
     public void BuyPowerUps(Manager manager, int quantity)
@@ -115,6 +117,7 @@ sealed class Shop(World world)
         return new()
         {
             League = league?.Table.Where(standing => world.IsManaged(standing.ClubId)).Count(standing => IsMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
+            Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsMember) : -1,
             Facebook = world.Friendships.Of(manager).Count(IsMember),
         };
 

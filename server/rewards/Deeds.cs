@@ -5,7 +5,7 @@ sealed class Deeds(World world)
 {
     public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", LadderWin = "ladder_win", PoolWin = "pool_win", Run = "run", Four = "four", Six = "six", Wicket = "wicket", Fifty = "fifty",
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
-        Scouting = "scout", ChallengeWin = "challenge_win";
+        ChallengeWin = "challenge_win";
 
     /// <summary>What can be had only so often a day.</summary>
     public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",

@@ -40,5 +40,7 @@ static class Migrations
         {
             foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;
         }),
+        // what a recruit is sold for follows from his worth
+        world => world.Remove("Recruit.Price"),
     ];
 }

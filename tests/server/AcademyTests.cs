@@ -18,7 +18,7 @@ public sealed class AcademyTests : ManagerTests
 
     string? Send(int trait, Cricketer player) => Game.Ask(ApiHelper.CheckAndEnterEliteAcademy(trait, player.Id)).Status;
 
-    string? LearnNow(int trait, Cricketer player) => Game.Ask(ApiHelper.FinishEliteAcademyTraining(trait, player.Id)).Status;
+    string? LearnNow(int trait, Cricketer player, int level = 0) => Game.Ask(ApiHelper.FinishEliteAcademyTraining(trait, player.Id, level)).Status;
 
     SkillCharacteristics Card(Cricketer player, int trait)
     {
@@ -34,7 +34,9 @@ public sealed class AcademyTests : ManagerTests
         Assert.Contains(player, World.Sixes.Of(Own));
         Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.True(Card(player, Opener) is { IsCurrentlyInEliteAcademy: true, NoOfWeeksToTrain: 1, TimeLeft: > 6000 });
+        Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.Equal("ERROR", Send(Opener, World.Cricketers[Own.PlayerIds[1]]));
+        Assert.True(World.CardOf(player).PlayerCharacteristics.Single() is { IsCurrentlyInEliteAcademy: true, Level: 0 });
         Assert.DoesNotContain(World.AvailableOf(Own), other => other.Id == player.Id);
         Assert.DoesNotContain(player, World.Sixes.Of(Own));
         Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
@@ -50,7 +52,9 @@ public sealed class AcademyTests : ManagerTests
         var card = Card(player, Opener);
         long money = Own.Money;
         Assert.Equal("ERROR", LearnNow(Dasher, player));
-        Assert.Equal("SUCCESS", LearnNow(Opener, player));
+        Assert.Equal("SUCCESS", LearnNow(Opener, player, level: 1));
+        // whoever asks again, as no answer has come, gets and pays it once
+        Assert.Equal("SUCCESS", LearnNow(Opener, player, level: 1));
         Assert.Equal((500 - card.CreditsForInstantCompletion, money - card.FinanceForInstantCompletion), (Manager.Glintcoins, Own.Money));
         Assert.Equal("He has chosen another way", Card(player, Builder).Reason);
         Assert.Equal("SUCCESS", LearnNow(Opener, player));
@@ -70,13 +74,15 @@ public sealed class AcademyTests : ManagerTests
         Assert.True(Card(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
         Assert.Equal("SUCCESS", LearnNow(Opener, player));
         Assert.Equal((1, 500), (Manager.Academy.FreeWeeks, Manager.Glintcoins));
-        // the next level takes two weeks, of which one passes
+        Assert.Equal("SUCCESS", LearnNow(Opener, player));
+        World.Managers.Change(Manager).Academy.FreeWeeks = 1;
+        // the third level takes two weeks, of which one passes
         Assert.False(Card(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
         Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.False(Card(player, Opener).HasCoolOffWeeksOfferLeft);
         Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
         Assert.True(Card(player, Opener).HasCoolOffWeeksOfferLeft);
         Assert.Equal("SUCCESS", LearnNow(Opener, player));
-        Assert.Equal((0, 500, 2), (Manager.Academy.FreeWeeks, Manager.Glintcoins, player.Traits.Single().Level));
+        Assert.Equal((0, 500, 3), (Manager.Academy.FreeWeeks, Manager.Glintcoins, player.Traits.Single().Level));
     }
 }

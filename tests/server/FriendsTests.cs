@@ -23,7 +23,7 @@ public class FriendsTests : ManagerTests
         game.Ask(ApiHelper.GetSpecificChatBox(game.Ask(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
 
     static ResponseDataModel Write(GameClient game, int box, string text, string tags = "") => game.Ask(
-        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags));
+        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
 
     [Fact]
     public void Two_who_follow_each_other_are_friends_until_one_has_enough()
@@ -121,7 +121,8 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Every_temper_has_something_to_say_about_every_topic()
     {
-        string[] always = ["club", "star", "young"], sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain"];
+        string[] always = ["club", "star", "young"];
+        string[] sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
         foreach (var temper in Enum.GetValues<Temper>())
             foreach (var topic in Enum.GetValues<Topic>())
             {

@@ -18,11 +18,11 @@ public sealed class HomeTasksTests : ManagerTests
 
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
         Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
-        Assert.Equal(["Fixtures", "Gym", "PersonalCoach", "Scout", "EliteAcademy"], Marked());
+        Assert.Equal(["Fixtures", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
 
         var page = Game.Ask(ApiHelper.MatchSetOrder(-1));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
-        World.Scouts.Send(Manager, 1);
+        World.ScoutJerseys.Call(Manager, 1);
         World.Academy.Send(Club, player, Trait.All[0]);
         World.Commit();
         Assert.Contains("Training", Marked());

@@ -2,14 +2,30 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ScoutTests : ManagerTests
 {
-    ScoutPageData Page() => Game.Ask(ApiHelper.YouthScoutPageUrl());
+    Club Own => World.Clubs[Manager.ClubId];
 
-    RecruitPlayerData Call(int rarity) => Game.Ask(ApiHelper.PullScoutPlayerUrl(rarity));
+    YouthScoutPage Page() => Game.Ask(ApiHelper.YouthScoutPageUrl());
+
+    ScoutPage Abroad() => Game.Ask(ApiHelper.ScoutPlayerPageUrl());
+
+    RecruitPlayerData Call(int rarity) => Game.Ask(ApiHelper.PullScoutPlayerUrl(rarity, 0));
+
+    RecruitPlayerData LookByPoints() => Game.Ask(ApiHelper.PullScoutPlayerUrl(0, 0));
+
+    string? SendHome(RecruitPlayerData found) => Game.Ask(ApiHelper.RejectYouthPlayerUrl(found.NewRecruit.Id)).Status;
 
     void Give(int rarity, int shirts, int talent = 0)
     {
         var gains = World.Managers.Change(Manager).Scouting.Of(rarity);
         (gains.Shirts, gains.Talent) = (gains.Shirts + shirts, talent);
+        World.Commit();
+    }
+
+    void Equip(int points, int glintcoins = 100)
+    {
+        World.Clubs.Change(Own).Money = 50_000_000;
+        World.Managers.Change(Manager).Glintcoins = glintcoins;
+        foreach (var skill in ScoutPoints.Skills) Manager.Scouting.Points.Of(skill) = points;
         World.Commit();
     }
 
@@ -27,53 +43,114 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal("ERROR", Call(2).Status);
         Assert.Equal(recruit.Id, Assert.Single(Page().YouthScoutData.WaitingRecruitedPlayers).Id);
 
-        var club = World.Clubs[Manager.ClubId];
-        long money = club.Money;
+        long money = Own.Money;
         int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
-        Assert.Contains(playerId, club.PlayerIds);
-        Assert.Equal(money - recruit.SigningBonus, club.Money);
+        Assert.Contains(playerId, Own.PlayerIds);
+        Assert.Equal(money - recruit.SigningBonus, Own.Money);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);
 
         var other = Call(2).NewRecruit;
-        money = club.Money;
+        money = Own.Money;
         Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(other.Id));
-        Assert.Equal(money + other.Player.RecommendedPrice, club.Money);
+        Assert.Equal(money + other.Player.RecommendedPrice, Own.Money);
+        // nobody signs and sells for a living
+        Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
         Assert.Empty(Page().YouthScoutData.WaitingRecruitedPlayers);
     }
 
     [Fact]
-    public void Rare_shirts_talent_and_points_find_better_players()
+    public void Rare_shirts_and_talent_find_better_players()
     {
-        float Best(int rarity, int talent, int points = 0)
+        float Best(int rarity, int talent)
         {
-            const int Tries = 30;
+            const int Tries = 40;
             float stars = 0;
             for (int i = 0; i < Tries; i++)
             {
                 Give(rarity, shirts: 1, talent);
-                Manager.Scouting.Points = new() { BattingSeam = points, BattingSpin = points, BowlingMain = points };
-                var player = Call(rarity).NewRecruit;
-                stars += Math.Max(player.Player.BattingStars, player.Player.BowlingStars);
-                Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(player.Id));
+                var found = Call(rarity);
+                stars += Math.Max(found.NewRecruit.Player.BattingStars, found.NewRecruit.Player.BowlingStars);
+                SendHome(found);
             }
             return stars / Tries;
         }
-        float common = Best(1, 0), talented = Best(1, 1000), epic = Best(3, 0), taught = Best(1, 0, points: 10);
-        Assert.True(talented > common * 1.4f && epic > common * 1.4f && taught > common + .5f, $"{common}, {talented}, {epic}, {taught}");
+        float common = Best(1, 0), talented = Best(1, 1000), epic = Best(3, 0);
+        Assert.True(talented > common * 1.25f && epic > common * 1.25f, $"{common}, {talented}, {epic}");
+    }
+
+    [Fact]
+    public void Points_make_sure_of_skills_up_to_a_limit_and_the_scout_rests_afterwards()
+    {
+        Equip(points: 100);
+        Assert.True(Page() is { CanUserScout: false, HasPendingScoutPointsToBeCollected: true });
+        Assert.Equal("ERROR", LookByPoints().Status);
+        Assert.Equal(0, Game.Ask(ApiHelper.CollectSkillPointsUrl()).SkillPointsData[0].UncollectedPoints);
+
+        var page = Page();
+        Assert.True(page is { CanUserScout: true, ShowWarningMessage: false });
+        long money = Own.Money;
+        var found = LookByPoints();
+        Assert.Equal(money - page.YouthScoutData.ScoutFees, Own.Money);
+        var player = World.Cricketers[found.NewRecruit.Player.Id];
+        float figure = 1000 * World.Scouts.FigureOf(Own);
+        Assert.All(ScoutPoints.Skills, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
+        // more than count for him are kept for the next
+        Assert.Equal(93, Manager.Scouting.Sure.Fielding);
+
+        Assert.Equal("SUCCESS", SendHome(found));
+        Assert.Null(World.Cricketers.Find(player.Id));
+        Assert.Equal("ERROR", LookByPoints().Status);
+        Assert.True(Page() is { CanUserScout: false, ShowTimer: true, TimeLeft: > 6000 });
+        // asked for twice, he is woken and paid for once
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ScoutCoolDownBypass()).Status);
+        Assert.Equal(100 - ScoutTrips.PriceOfWaking, Manager.Glintcoins);
+        Assert.Equal("SUCCESS", SendHome(LookByPoints()));
+        Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
+        Assert.True(Page().CanUserScout);
+    }
+
+    [Fact]
+    public void The_scout_travels_and_finds_players_of_the_country_where_he_is()
+    {
+        const int India = 1, Nepal = 153;
+        Equip(points: 0);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.PullScoutPlayerUrl(0, Nepal)).Status);
+        var world = Abroad();
+        Assert.Equal(Own.CountryId, world.YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal(4, world.YouthScout.TotalUnlockedCountries());
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SendScoutAbroadUrl(world.YouthScout.YouthScoutCountries.Find(country => !country.Unlocked)!.Id)).Status);
+
+        int there = Own.CountryId == Nepal ? India : Nepal;
+        long money = Own.Money;
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendScoutAbroadUrl(there)).Status);
+        Assert.Equal(money - world.YouthScout.RelocationCost, Own.Money);
+        Assert.False(Abroad().YouthScout.CanSendScoutToOtherCountry());
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).Status);
+        Ground.Play(TimeSpan.FromMinutes(2 * 15 + 1));
+        Assert.Equal(there, Abroad().YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal(there, Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).NewRecruit.Player.CountryId);
+
+        // who can't pay for his stay has him at home again
+        World.Clubs.Change(Own).Money = 0;
+        World.ScoutTrips.PassWeek();
+        Assert.Equal((0L, Own.CountryId), (Own.Money, Abroad().YouthScout.CurrentYouthScoutCountry.Id));
     }
 
     [Fact]
     public void Members_say_whom_the_scout_looks_for()
     {
-        var wishes = ApiHelper.SaveScoutPreferencesUrl("SPIN", "LHB", 1, 102);
+        var wishes = ApiHelper.SaveScoutPreferencesUrl("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
         Assert.Equal("ERROR", Game.Ask(wishes).Status);
         Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));
         Assert.Equal("SUCCESS", Game.Ask(wishes).Status);
+        // what isn't said stays
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveScoutPreferencesUrl("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
 
         Give(1, shirts: 1);
         var player = Call(1).NewRecruit.Player;
         Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.Kind(player.BowlingStyle), player.CountryId));
+        Assert.Equal("WICKET_KEEPER", player.GetClassification());
     }
 }

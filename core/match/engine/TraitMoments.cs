@@ -1,40 +1,43 @@
 namespace Vantrel.Core;
 
 /// <summary>When the traits of players work, in matches of 20 overs. What they bring stands in the players' own records.</summary>
-static class TraitMoments
+public static class TraitMoments
 {
-    const int LastOfPowerplay = 6, FirstOfDeath = 17, SetBatsman = 20, SetPartner = 12;
+    const int LastOfOpening = 5, FirstOfDeath = 16, SetBatsman = 10, SetPartners = 8;
 
-    public static List<SkillSubDescription> Batting(Player? striker, MatchBattingRecord record, MatchInning innings) =>
-        Working(striker, "batting", trait => Bats(trait, record.BattingPosition, innings));
+    /// <summary>Whether a trait belongs to a place in the batting order.</summary>
+    public static bool SuitsPlace(string trait, int place) => trait switch
+    {
+        "top_order" => place is >= 1 and <= 3,
+        "middle_order" => place is >= 4 and <= 6,
+        "lower_order" => place >= 7,
+        _ => false,
+    };
 
-    public static List<SkillSubDescription> Bowling(Player? bowler, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInning innings) =>
-        Working(bowler, "bowling", trait => Bowls(trait, striker, partner, innings));
+    /// <summary>Whether a trait belongs to an over of the innings. The fifth one opens it, and is its middle already.</summary>
+    public static bool SuitsOver(string trait, int over) => trait switch
+    {
+        "opening_overs" or "dasher" => over is >= 0 and <= LastOfOpening,
+        "middle_overs" => over is >= LastOfOpening and < FirstOfDeath,
+        "death_overs" or "finisher" => over >= FirstOfDeath,
+        _ => false,
+    };
 
+    internal static List<SkillSubDescription> Batting(Player? striker, MatchBattingRecord record, MatchInning innings) =>
+        Working(striker, "batting", trait => trait == "chaser" ? innings.Number == 2 : SuitsPlace(trait, record.BattingPosition) || SuitsOver(trait, Over(innings)));
+
+    internal static List<SkillSubDescription> Bowling(Player? bowler, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInning innings) =>
+        Working(bowler, "bowling", trait => trait switch
+        {
+            "wicket_hunter" => striker.BallsFaced >= SetBatsman,
+            "miser" => innings.Number == 2,
+            "partnership_breaker" => striker.BallsFaced >= SetPartners && partner?.BallsFaced >= SetPartners,
+            _ => SuitsOver(trait, Over(innings)),
+        });
+
+    /// <summary>Without one that he is only learning.</summary>
     static List<SkillSubDescription> Working(Player? player, string tree, Func<string, bool> works) => player is not { PlayerCharacteristics.Count: > 0 } ? []
-        : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription)];
+        : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription).Where(effect => effect.Value > 0)];
 
     static int Over(MatchInning innings) => innings.TotalBalls / 6 + 1;
-
-    static bool Bats(string trait, int position, MatchInning innings) => trait switch
-    {
-        "top_order" => position <= 3,
-        "middle_order" => position is >= 4 and <= 6,
-        "lower_order" => position >= 7,
-        "dasher" => Over(innings) <= LastOfPowerplay,
-        "finisher" => Over(innings) >= FirstOfDeath,
-        "chaser" => innings.Number == 2,
-        _ => false,
-    };
-
-    static bool Bowls(string trait, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInning innings) => trait switch
-    {
-        "opening_overs" => Over(innings) <= LastOfPowerplay,
-        "middle_overs" => Over(innings) is > LastOfPowerplay and < FirstOfDeath,
-        "death_overs" => Over(innings) >= FirstOfDeath,
-        "wicket_hunter" => striker.BallsFaced >= SetBatsman,
-        "miser" => innings.Number == 2,
-        "partnership_breaker" => striker.BallsFaced >= SetPartner && partner?.BallsFaced >= SetPartner,
-        _ => false,
-    };
 }

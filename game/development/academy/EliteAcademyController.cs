@@ -17,7 +17,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Stage.Squad.Pressed = Choose;
         View.Trees.Changed += tree => Tell(bowling: tree == 1);
-        new TraitDesk(Game, work => Run(work), address => Request(address), Show).Wire(View.Actions, View.Stage, () => (player, View.Tree.Chosen!));
+        new TraitDesk(Game, work => Run(work), address => Request(address), Show).Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
         Show();
     }
 
@@ -38,20 +38,26 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     async Task Show(Player next)
     {
         if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is not { } data) return;
+        // whoever has done something about a trait goes on looking at it
+        bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
         (player, trees) = (next, data);
         bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
-        Tell(studiesBowling || player.BowlingStars > player.BattingStars);
-        if (!isReadOnly) Teach(DevelopmentLessons.Academy, View);
+        Tell(isSame ? View.Trees.Chosen == 1 : studiesBowling || player.BowlingStars > player.BattingStars, isSame ? View.Tree.Chosen : null);
+        if (isReadOnly) return;
+        Teach(DevelopmentLessons.Academy, View, () =>
+        {
+            if (View.Actions.JoinButton is { Active: true, Enabled: true } join) Game.Dialogs.AddHandPointer(join, Direction.Down);
+        });
     }
 
-    void Tell(bool bowling) => View.Show(player, trees, bowling, isReadOnly);
+    void Tell(bool bowling, SkillCharacteristics? looked = null) => View.Show(player, trees, bowling, isReadOnly, looked);
 
     void Choose()
     {
         var others = Show(new AcademyPlayersView());
         others.Looked = one => Show(new PlayerPopup(one));
-        others.ExperienceHelp.Pressed = () => Game.Dialogs.ShowToast("Every match brings experience.");
-        others.SkillsHelp.Pressed = () => Game.Dialogs.ShowToast("Training, the coach and the time machine make him better.");
+        others.ExperienceHelp.Pressed = () => Game.Dialogs.ShowToast("Matches bring experience: most in the league and in challenges over 20 overs, most of all to the captain.");
+        others.SkillsHelp.Pressed = () => Game.Dialogs.ShowToast("Training, the personal coach and the time machine make him better.");
         others.Chosen = next =>
         {
             others.Leave();

@@ -1,34 +1,59 @@
 namespace Vantrel.Game;
 
-[Page("ScoutPage", "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
+[Page(PageNames.Scout, "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
 [InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
 public sealed record ToScout : Way;
 
-/// <summary>The youth scout: a shirt calls a young player, whom the manager signs or sells. Until he has decided, the page shows nothing else.</summary>
-public sealed class ScoutController : BaseController<ScoutingView, ToScout>
+/// <summary>The youth scout and whom he finds, whichever way. Until the manager has decided about a recruit, the page shows nothing else.</summary>
+public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
     const int ManualCategory = 17, MemberChapter = 2, EnoughStars = 5;
 
-    ScoutPageData page = new();
+    YouthScoutPage page = new();
+    bool isMeeting;
 
     protected override void Start()
     {
-        View.ScoutButton.Pressed = () => Run(Ask);
-        View.Preferences.Pressed = ChooseWishes;
+        View.Jerseys.ScoutButton.Pressed = () => Run(AskForJersey);
+        foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
         Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        StartTrips();
         Look();
     }
 
     protected override void ShownAgain() => Look();
 
-    void Look() => Load(View, ApiHelper.YouthScoutPageUrl(), data =>
+    void Look()
+    {
+        Load(View.Ways[ScoutingView.ByJerseys], ApiHelper.YouthScoutPageUrl(), data =>
+        {
+            Log("VISITED_SCOUT_PAGE");
+            if (Show(data)) Teach(DevelopmentLessons.Scout, View);
+        });
+        Load(View.Ways[ScoutingView.ByPoints], ApiHelper.YouthScoutPageUrl(), data =>
+        {
+            if (Show(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
+        });
+        Load(View.Ways[ScoutingView.Abroad], ApiHelper.ScoutPlayerPageUrl(), ShowWorld);
+    }
+
+    /// <returns>Whether nobody waits.</returns>
+    bool Show(YouthScoutPage data)
     {
         page = data;
-        Log("VISITED_SCOUT_PAGE");
-        View.Show(page);
-        if (page.YouthScoutData.WaitingRecruitedPlayers is [var waiting, ..]) Run(() => Meet(waiting));
-        else Teach(DevelopmentLessons.Scout, View);
-    });
+        View.Jerseys.Show(data);
+        ShowPoints();
+        View.Map.PriceOfWaking = data.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
+        View.Map.Preferences.Show(data.YouthScoutData, abroad: true);
+        return !Meets(data.YouthScoutData.WaitingRecruitedPlayers);
+    }
+
+    bool Meets(List<YouthScoutPlayer>? waiting)
+    {
+        if (waiting is not [var first, ..]) return false;
+        Run(() => Meet(first));
+        return true;
+    }
 
     /// <summary>What others want to know of managers of some levels only.</summary>
     void Log(string what)
@@ -37,45 +62,73 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         if (page.TrackAllUsers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
     }
 
-    async Task Ask()
+    async Task AskForJersey()
     {
-        var level = View.Level;
+        var level = View.Jerseys.Level;
         string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
         string question = level.Stars >= EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
             : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?";
-        if (await Game.Dialogs.Confirms("Call a young player?", question)) await Scout(level);
+        if (!await Game.Dialogs.Confirms("Call a young player?", question)) return;
+        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}");
+        await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), View.Jerseys.Call);
     }
 
-    async Task Scout(ScoutPlayersData level)
+    /// <param name="coming">What is seen before he comes.</param>
+    async Task Find(Address<RecruitPlayerData> address, Func<Task>? coming = null)
     {
-        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}");
-        if (await Request(ApiHelper.PullScoutPlayerUrl(level.Level)) is not { } answer) return;
-        await View.Call();
+        if (await Request(address) is not { } answer)
+        {
+            // somebody may be waiting already
+            Look();
+            return;
+        }
+        if (coming != null) await coming();
         await Meet(answer.NewRecruit);
     }
 
     /// <summary>He comes out, and the manager decides. Whoever leaves him standing there leaves the page.</summary>
     async Task Meet(YouthScoutPlayer recruit)
     {
-        var meeting = new RecruitView(recruit, recruit.ScoutLevel) { Play = Game.Audio.PlayOneShot, CanSell = true };
+        if (isMeeting) return;
+        isMeeting = true;
+        var meeting = new RecruitView(recruit, recruit.ScoutLevel) { Play = Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
         bool isDecided = false;
+        Way? next = null;
         meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
         {
             Log("YS_SIGN_CLICKED");
-            if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id))) await meeting.Welcome(Game.Shirt);
+            if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;
+            next = new ToPlayer(answer.PlayerId);
+            await meeting.Welcome(Game.Shirt);
         });
         meeting.SellButton.Pressed = () => Run(async () =>
         {
             Log("YS_RELEASE_CLICKED");
-            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id))) await meeting.SendHome();
+            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) != null) await meeting.SendHome();
+        });
+        meeting.RejectButton.Pressed = () => Run(async () =>
+        {
+            if (await Game.Dialogs.Confirms("Reject Player", "You are about to reject this player", "Continue", "Cancel", loses: true)
+                && await Decide(ApiHelper.RejectYouthPlayerUrl(recruit.Id)) != null) await meeting.SendHome();
         });
         meeting.GreatButton.Pressed = meeting.Leave;
         await Show(meeting).Left();
-        if (isDecided) Look();
+        isMeeting = false;
+        if (next != null && !recruit.CanBeSold) Game.Go(next);
+        else if (isDecided) Look();
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
-        async Task<bool> Decide(Address<ScoutSignInPlayerModel> address) => isDecided = await Request(address) != null;
+        async Task<ScoutSignInPlayerModel?> Decide(Address<ScoutSignInPlayerModel> address)
+        {
+            var answer = await Request(address);
+            isDecided = answer != null;
+            if (isDecided) return answer;
+            // an answer may have been lost: then he has been decided about, and nobody stands here any more
+            isDecided = await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
+            if (isDecided) meeting.Leave();
+            return null;
+        }
     }
 
     void ChooseWishes()
@@ -92,12 +145,8 @@ public sealed class ScoutController : BaseController<ScoutingView, ToScout>
         wishes.Show(page.YouthScoutData);
         wishes.SaveButton.Pressed = () => Run(async () =>
         {
-            if (wishes.Country is not { } country || wishes.Home is not { } home)
-            {
-                Game.Dialogs.ShowToast("Please select a country First");
-                return;
-            }
-            if (await Request(ApiHelper.SaveScoutPreferencesUrl(wishes.Bowls, wishes.Bats, country.Id, home.Id)) is not { } answer) return;
+            var address = ApiHelper.SaveScoutPreferencesUrl(wishes.Type, wishes.Bowls, wishes.Bats, wishes.Country?.Id ?? 0, wishes.Home?.Id ?? 0);
+            if (await Request(address) is not { } answer) return;
             wishes.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Look();

@@ -23,12 +23,15 @@ sealed class BattingTurn
     readonly BattingView batting = new("The ladder") { Pivot = sight, Scale = .72f };
     readonly Porthole porthole;
     readonly BattingPlay ball;
+
+    /// <summary>What is left behind: the whole match, or only its ground where that stands beside the page.</summary>
+    Node scene;
     Remark? lesson;
 
     public BattingTurn(MatchView view, Match match, GameManager game)
     {
-        (this.view, this.match, this.game) = (view, match, game);
-        porthole = view.PopupContainer.Add(new Porthole { Middle = sight, Open = 0, Children = [batting] });
+        (this.view, this.match, this.game, scene) = (view, match, game, view.Scene);
+        porthole = view.OwnBalls.Add(new Porthole { Middle = sight, Open = 0, Children = [batting] });
         var stage = batting.Stage;
         var bowlers = Shirts.Of(match, Craft.Bowling);
         var bowler = match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!;
@@ -77,19 +80,20 @@ sealed class BattingTurn
     public async Task Dive()
     {
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);
-        view.Scene.Pivot = sight;
-        view.Scene.ScaleTo(3.2f, .7f, Ease.In);
+        scene = view.Stadium.IsWide ? view.Stadium.Everything : view.Scene;
+        scene.Pivot = sight;
+        scene.ScaleTo(3.2f, .7f, Ease.In);
         batting.ScaleTo(1, .6f, Ease.Out, .2f);
         await porthole.Change("Open", 0, 1, .6f, open => porthole.Open = open, Ease.In, .2f).Ended();
-        view.Scene.Alpha = 0;
+        scene.Alpha = 0;
         await view.Screen!.Time.Seconds(.3);
     }
 
     /// <summary>Back up again.</summary>
     public async Task Surface()
     {
-        view.Scene.Alpha = 1;
-        view.Scene.ScaleTo(1, .5f, Ease.Out);
+        scene.Alpha = 1;
+        scene.ScaleTo(1, .5f, Ease.Out);
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
         porthole.Destroy();

@@ -34,6 +34,8 @@ public sealed class ChaseMatch : CaptainMatch
 
     public override bool IsBrief => true;
 
+    public override bool IsSkipped => skips;
+
     GameManager Game => Client.Game;
 
     int Over => Match.SecondInnings.TotalBalls / 6 + 1;

@@ -7,7 +7,8 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
 
     SkillTreeData trees = new();
 
-    bool IsOwn => Player.TeamId == Game.Manager.ClubId;
+    /// <summary>Who is borrowed stays somebody else's.</summary>
+    bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
     protected override void Start()
     {
@@ -37,6 +38,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
         if (Given.OpenAcademyPage) View.Sections.Choose(Traits);
+        if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         Show();
     }
 
@@ -56,7 +58,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
         else Run(ShowTraits);
         TellMark();
-        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}")}";
+        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}{(Player.IsLoanPlayer ? ", on loan" : "")}")}";
         Run(async () =>
         {
             var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
@@ -92,7 +94,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         {
             more.Leave();
             Show();
-        }).Wire(more.Actions, more.Stage, () => (Player, trait));
+        }).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
     }
 
     void ChooseAnother()

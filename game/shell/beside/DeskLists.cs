@@ -71,7 +71,12 @@ public sealed class DeskNews : DeskPart
 /// <summary>What managers say to everybody, the latest at the foot.</summary>
 public sealed class DeskChat : DeskPart
 {
+    const int Most = 12;
+
     readonly Column lines;
+
+    /// <summary>The newest first.</summary>
+    List<LeagueMessage> shown = [];
 
     public DeskChat() : this(new() { Gap = Space.Tiny }) { }
 
@@ -80,14 +85,20 @@ public sealed class DeskChat : DeskPart
     /// <param name="messages">The newest first.</param>
     public void Show(List<LeagueMessage> messages)
     {
-        const int Most = 12;
+        shown = [.. messages.Take(Most)];
         lines.DestroyChildren();
-        foreach (var message in messages.Take(Most).Reverse())
+        foreach (var message in shown.AsEnumerable().Reverse())
         {
             lines.Add(new Label(message.Sender.UserName, Letter.SmallNote.Sized(16)));
             lines.Add(new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Lines = 3 });
         }
     }
+
+    /// <summary>Somebody has said something, or whoever runs the server has taken it away.</summary>
+    public void Hear(NewMessage news) => Show([
+        .. shown.Append(news.Message).Where(message => message.Id > 0 && !(news.IsGone && message.Id == news.MessageId)).DistinctBy(message => message.Id)
+            .OrderByDescending(message => message.Id),
+    ]);
 
     /// <summary>What is too long for it is seen from its end.</summary>
     sealed class Window : Node

@@ -18,7 +18,10 @@ public sealed class Surroundings : Node
     /// <summary>Puts these beside the page. They are seen while the window is wide enough, and go with the page.</summary>
     public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
 
-    internal void Clear() => (left.Content, right.Content) = (null, null);
+    /// <summary>So much of the room on both sides is the page's own: the stands go on beyond. It goes with the page.</summary>
+    public (float Left, float Right) Taken { get; set { field = value; Resize(); } }
+
+    internal void Clear() => (left.Content, right.Content, Taken) = (null, null, default);
 
     protected override void OnStart()
     {
@@ -37,8 +40,9 @@ public sealed class Surroundings : Node
 
     protected override void Arrange()
     {
-        float margin = Screen!.Margin;
-        left.Place(-margin, 0, margin, H);
-        right.Place(W, 0, margin, H);
+        var seen = Screen!.Seen;
+        (left.Taken, right.Taken) = Taken;
+        left.Place(seen.Left, 0, -seen.Left, H);
+        right.Place(W, 0, seen.Right - W, H);
     }
 }

@@ -27,13 +27,16 @@ sealed class Terrace : Node
         }
     }
 
+    /// <summary>So much next to the page is its own, but for the shade.</summary>
+    public float Taken { get; set { if (field != value) { field = value; Resize(); } } }
+
     /// <summary>The page lies in the shade of a popup.</summary>
     public bool IsShaded { set => curtain.Fall(value); }
 
     protected override void Arrange()
     {
         float room = Math.Min(Widest, W - 2 * Gap);
-        stands.Place(0, 0, W, H);
+        stands.Place(isLeft ? 0 : Taken, 0, Math.Max(0, W - Taken), H);
         curtain.Place(0, 0, W, H);
         if (Content == null) return;
         Content.Active = room >= Narrowest;

@@ -7,41 +7,60 @@ public sealed record ToChat(int Id, string Title = "Chat") : Way;
 /// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
 {
-    const int BetweenLooks = 8;
-
+    /// <summary>In the order in which they were written.</summary>
     readonly List<LeagueMessage> shown = [];
 
-    int Newest => shown.Count == 0 ? -1 : shown.Max(message => message.Id);
+    /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
+    (string Words, string Mark) sent;
+
+    int Newest => shown.Count == 0 ? 0 : shown[^1].Id;
 
     protected override void Start()
     {
         View.Title = Given.Title;
         View.BackButton.Pressed = View.CloseButton.Pressed = Close;
-        View.RefreshButton.Pressed = () => Run(LookForNew);
+        View.RefreshButton.Pressed = Look;
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);
-        Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
-        {
-            Add(data.Messages);
-            View.OlderButton.Active = data.HasMoreMessages;
-        });
-        Run(async () =>
-        {
-            while (true)
-            {
-                await NextLook(BetweenLooks);
-                await LookForNew();
-            }
-        });
+        Follow(Rooms.OfChat(Given.Id), Look, Hear);
     }
 
-    /// <param name="messages">The newest first, as the server sends them.</param>
-    void Add(IEnumerable<LeagueMessage> messages, bool older = false)
+    void Look() => Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
     {
-        var fresh = messages.Where(message => !shown.Exists(one => one.Id == message.Id)).ToList();
-        if (!older) fresh.Reverse();
-        foreach (var message in fresh) View.Add(message, message.ShowMessageRight, Ask, older);
-        shown.AddRange(fresh);
+        bool hasAll = !data.HasMoreMessages || shown.Exists(message => message.Id == data.Messages[^1].Id);
+        // after a long break more is missing than comes at once: it is found among the older ones
+        if (!hasAll) foreach (var message in shown.FindAll(message => message.Id < data.Messages[^1].Id)) Remove(message);
+        Add(data.Messages);
+        View.OlderButton.Active |= !hasAll;
+    });
+
+    /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
+    void Hear(NewMessage news)
+    {
+        if (news.IsGone && shown.Find(message => message.Id == news.MessageId) is { } gone) Remove(gone);
+        if (news.IsGone || news.Message.Id == 0) return;
+        bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
+        (news.Message.ShowMessageRight, news.Message.ShowReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
+        Add([news.Message]);
+    }
+
+    /// <summary>Each is shown once, whichever way it has come, and where it belongs.</summary>
+    void Add(IEnumerable<LeagueMessage> messages)
+    {
+        foreach (var message in messages.OrderBy(message => message.Id))
+        {
+            int place = shown.FindLastIndex(other => other.Id <= message.Id) + 1;
+            if (place > 0 && shown[place - 1].Id == message.Id) continue;
+            shown.Insert(place, message);
+            View.Add(message, message.ShowMessageRight, Ask, place);
+        }
+        View.IsEmpty = shown.Count == 0;
+    }
+
+    void Remove(LeagueMessage message)
+    {
+        View.Remove(shown.IndexOf(message));
+        shown.Remove(message);
         View.IsEmpty = shown.Count == 0;
     }
 
@@ -68,21 +87,13 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
-        var left = shown.FindAll(message => message.Sender.TeamId != sender.TeamId);
-        shown.Clear();
-        View.Clear();
-        Add(left.OrderByDescending(message => message.Id));
-    }
-
-    async Task LookForNew()
-    {
-        if (await Request(ApiHelper.GetSpecificChatBox(Given.Id, 0), quiet: true) is { } answer) Add(answer.Messages);
+        foreach (var message in shown.FindAll(message => message.Sender.TeamId == sender.TeamId)) Remove(message);
     }
 
     async Task ShowOlder()
     {
-        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, shown.Count, Newest)) is not { } answer) return;
-        Add(answer.Messages, older: true);
+        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, shown[0].Id - 1)) is not { } answer) return;
+        Add(answer.Messages);
         View.OlderButton.Active = answer.HasMoreMessages;
     }
 
@@ -93,8 +104,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         string words = View.Words.Text.Trim();
         if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
-        if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag)) is not { } answer) return;
-        (View.Words.Text, View.Answered) = ("", null);
+        if (sent.Words != words + tag) sent = (words + tag, $"Chatbox:{Given.Id}:{Game.Clock.GetUtcNow().ToUnixTimeMilliseconds()}");
+        if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark)) is not { } answer) return;
+        (View.Words.Text, View.Answered, sent) = ("", null, default);
         Add(answer.Messages);
     }
 }

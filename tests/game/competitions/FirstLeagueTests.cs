@@ -70,9 +70,11 @@ public sealed class FirstLeagueTests : ClubTests
         Play.See("We'll begin the journey to the top");
     }
 
-    [Fact]
-    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_somebody_is_tired()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_somebody_is_tired(bool isClassic)
     {
+        Game.Display.IsClassic = isClassic;
+        Play.Screen.Guarded(() => Game.FrameAnew(new ToHome()));
         Game.Told.Add("ftue_reached_dashboard");
         Change(() =>
         {

@@ -11,7 +11,7 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 {
-    public enum Trouble { None, Restart, Escape, ServerAway }
+    public enum Trouble { None, ClassicPages, Restart, Escape, ServerAway }
 
     static readonly TimeSpan halfAnHour = TimeSpan.FromMinutes(30);
 
@@ -95,9 +95,10 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
     [Theory]
-    [InlineData(Trouble.None), InlineData(Trouble.Restart), InlineData(Trouble.Escape), InlineData(Trouble.ServerAway)]
+    [InlineData(Trouble.None), InlineData(Trouble.ClassicPages), InlineData(Trouble.Restart), InlineData(Trouble.Escape), InlineData(Trouble.ServerAway)]
     public void Nobody_gets_lost_on_his_first_day(Trouble trouble)
     {
+        Game.Display.IsClassic = trouble == Trouble.ClassicPages;
         var begun = Clock.GetUtcNow();
         var met = new HashSet<string>();
         for (int looks = 0; !HasClub || Ways.Any(way => !way.IsDone()); looks++)

@@ -31,7 +31,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return line;
     }
 
-    string Compose(MatchEvent ball, string fielder)
+    string Compose(MatchEvent ball, string fielder) =>
+        ball.DecidedBy == "" ? ComposeBall(ball, fielder) : $"{ComposeBall(ball, fielder)} {Fill(Draw(TraitLines.Of(ball)), ball, fielder)}";
+
+    string ComposeBall(MatchEvent ball, string fielder)
     {
         var meaning = MeaningOf(ball);
         string shot = ball.EventType == "wide" ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null) : TellPlain(ball);

@@ -6,53 +6,78 @@ namespace Vantrel.Game;
 /// <param name="changed">Shows the player anew.</param>
 sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask, Action changed)
 {
-    /// <param name="chosen">Whom and what the buttons are about when they are pressed.</param>
-    public void Wire(TraitActions actions, TraitStage stage, Func<(Player Player, SkillCharacteristics Trait)> chosen)
+    /// <summary>What the buttons are about.</summary>
+    /// <param name="Trees">Where the trait hangs, with what is to be said of each tree.</param>
+    public readonly record struct Subject(Player Player, SkillCharacteristics Trait, SkillTreeData Trees)
     {
-        actions.JoinButton.Pressed = () => Send(chosen());
-        actions.InstantButton.Pressed = () => Learn(chosen(), "Give instant Trait", trait => (trait.CanUseFreeWeeksAvailableForInstantCompletion, trait.CreditsForInstantCompletion, trait.FinanceForInstantCompletion));
-        actions.FinishButton.Pressed = () => Learn(chosen(), "Finish Training", trait => (trait.HasCoolOffWeeksOfferLeft, trait.Credits, trait.Finance));
-        actions.TournamentsButton.Pressed = () => game.Go(new ToTournaments());
-        stage.RemoveButton.Pressed = () => Forget(chosen());
+        /// <summary>The trait isn't for him; empty: it is.</summary>
+        public string Warning => (Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling) is { ShowConfirmationDialogForSkillMismatch: true } tree ? $"{tree.SkillMismatchMessage}\n\n" : "";
     }
 
-    void Ask(string title, string message, string yes, Action action, bool loses = false) => run(async () =>
+    /// <param name="chosen">Asked when a button is pressed.</param>
+    public void Wire(TraitActions actions, TraitStage stage, Func<Subject> chosen)
     {
-        if (await game.Dialogs.Confirms(title, message, yes, loses: loses)) action();
-    });
+        actions.JoinButton.Pressed = () => run(() => Send(chosen()));
+        actions.InstantButton.Pressed = () => run(() => LearnNow(chosen()));
+        actions.FinishButton.Pressed = () => run(() => Finish(chosen()));
+        actions.TournamentsButton.Pressed = () => game.Go(new ToTournaments());
+        stage.RemoveButton.Pressed = () => run(() => Forget(chosen()));
+    }
 
-    void Send((Player Player, SkillCharacteristics Trait) of) => Ask(
-        "Join Elite Academy",
-        "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite Academy.\n\n"
-            + "Note: You can use Glintcoins to complete his training instantly.",
-        "Yes", () => run(() => Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id))));
-
-    void Learn((Player Player, SkillCharacteristics Trait) of, string title, Func<SkillCharacteristics, (bool Free, int Glintcoins, int Money)> priceOf)
+    async Task Send(Subject of)
     {
-        var (player, trait) = of;
-        var (free, glintcoins, money) = priceOf(trait);
+        string question = of.Warning + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite Academy.\n\n"
+            + "Note: You can use Glintcoins to complete his training instantly.";
+        if (await game.Dialogs.Confirms("Join Elite Academy", question)) await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id));
+    }
+
+    Task LearnNow(Subject of) => Buy(
+        of, "Give instant Trait", of.Trait.CanUseFreeWeeksAvailableForInstantCompletion, of.Trait.CreditsForInstantCompletion, of.Trait.FinanceForInstantCompletion,
+        step =>
+        {
+            if (step == "LACKING_CREDITS_CLICKED") game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
+        });
+
+    Task Finish(Subject of) => Buy(
+        of, "Finish Training", of.Trait.HasCoolOffWeeksOfferLeft, of.Trait.Credits, of.Trait.Finance, step => game.Events.LogPurchase($"ELITE_FINISH_{step}"));
+
+    /// <param name="note">Logs what he is offered, and what he does about it.</param>
+    async Task Buy(Subject of, string title, bool isFree, int glintcoins, int money, Action<string> note)
+    {
+        const string AtOnce = "The player will be immediately available to play matches.";
         var manager = game.Manager;
-        if (free) Ask(title, "This will use your FREE Elite Academy weeks. The player will be immediately available to play matches.", "Yes", () => run(Finish));
-        else if (manager.Credits < glintcoins)
-            Ask(title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", () => game.Go(new ToShop("player_characteristics", ToShop.Glintcoins)));
-        else if (manager.CurrentBalance < money)
+        if (!isFree && manager.Credits < glintcoins)
+        {
+            note("LACKING_CREDITS_CLICKED");
+            bool buys = await game.Dialogs.Confirms(
+                title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", "Dismiss");
+            note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
+            if (buys) game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
+            return;
+        }
+        if (!isFree && manager.CurrentBalance < money)
+        {
+            note("LACKING_FINANCE_CLICKED");
             game.Dialogs.Tell(
                 title, $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you can do this task.", "OK");
-        else
-            Ask(title, $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance. The player will be immediately available to play matches.", "Yes",
-                () => run(Finish));
-
-        async Task Finish()
-        {
-            if (await ask(ApiHelper.FinishEliteAcademyTraining(trait.Id, player.Id)) == null) return;
-            await game.Show(new TraitLearntPopup(player, trait, trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
-            changed();
+            return;
         }
+        string way = isFree ? "FREE" : "SUCCESS", price = isFree ? "This will use your FREE Elite Academy weeks." : $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance.";
+        note($"{way}_CLICKED");
+        bool agrees = await game.Dialogs.Confirms(title, $"{of.Warning}{price} {AtOnce}");
+        note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
+        if (!agrees || await ask(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level)) == null) return;
+        await game.Show(new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
+        changed();
     }
 
-    void Forget((Player Player, SkillCharacteristics Trait) of) => Ask(
-        "Characteristic Removal", $"Removing this Characteristic costs you {of.Trait.CreditsRequiredToRemoveCharacteristic} Vantrel Glintcoins.", "Yes",
-        () => run(() => Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id))), loses: true);
+    async Task Forget(Subject of)
+    {
+        string question = $"Removing this Characteristic costs you {of.Trait.CreditsRequiredToRemoveCharacteristic} Vantrel Glintcoins.";
+        if (!await game.Dialogs.Confirms("Characteristic Removal", question, loses: true)) return;
+        if (game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
+        else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id));
+    }
 
     async Task Do(Address<ResponseDataModel> address)
     {

@@ -1,0 +1,128 @@
+namespace Vantrel.Game;
+
+/// <summary>What the boards of the line-up open.</summary>
+public sealed partial class ClassicLineupController
+{
+    void OpenEleven()
+    {
+        var sheet = Show(new ElevenSheet());
+        var draft = new ElevenDraft(First, Data.Players);
+        IEnumerable<Player> squad = Data.Players;
+        Tell();
+        foreach (var line in sheet.Lines)
+        {
+            line.Pressed = () =>
+            {
+                Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
+                Do(draft.Toggle(line.Player!));
+            };
+            line.Captain.Pressed = () => Do(draft.NameCaptain(line.Player!));
+            line.Keeper.Pressed = () => Do(draft.NameKeeper(line.Player!));
+            line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
+        }
+        Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
+        Wire(sheet.Sort, () => Game.Dialogs.ShowDropdownPopover(
+            "Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, choice => Sort(PlayerSort.Choices[choice])),
+            "LINEUP_XI_SORT_CLICKED", onlyNew: true);
+        sheet.Head.Sorted += (column, down) => Sort(ElevenSheet.SortOf(column), down);
+        sheet.Done.Pressed = () =>
+        {
+            if (draft.Problem is { } problem)
+            {
+                Game.Events.LogNewUser("LINEUP_XI_SAVE_FAILED");
+                Game.Dialogs.ShowToast(problem);
+                return;
+            }
+            Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
+            foreach (var order in Lineup.Orders) LineupRules.Merge(order, draft.Chosen, draft.KeeperId);
+            (First.CaptainId, First.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
+            sheet.Leave();
+            Show();
+        };
+
+        void Sort(PlayerSort by, bool down = true)
+        {
+            squad = by.Sort(Data.Players);
+            if (!down) squad = squad.Reverse();
+            Tell();
+        }
+
+        void Do(string? refusal)
+        {
+            if (refusal != null) Game.Dialogs.ShowToast(refusal);
+            Tell();
+        }
+
+        void Tell()
+        {
+            sheet.Show(
+                squad, draft.Chosen, LineupRules.Eleven, draft.CaptainId, draft.KeeperId,
+                [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
+            sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
+            sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);
+        }
+    }
+
+    void OpenBatting()
+    {
+        var (sheet, order) = (Show(new BattingSheet(Data.CanChooseSecondaryAggressionValue)), Order);
+        int[] stored = [.. order.GetAggressionValues()];
+        Tell(order, stored, order.PowerplayOver);
+        // what he doesn't touch stays as it was, even where a lever can't show it
+        int[] seen = [.. sheet.Levels];
+        Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
+        sheet.Copy.Pressed = () => Tell(First, sheet.Levels, First.PowerplayOver);
+        sheet.Done.Pressed = () =>
+        {
+            Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
+            order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
+            order.SetAggressionValues([.. sheet.Levels.Select((level, phase) => level == seen[phase] ? stored[phase] : level)]);
+            order.PowerplayOver = sheet.Powerplay.Start;
+            sheet.Leave();
+            Show();
+        };
+
+        void Tell(MatchOrder places, IEnumerable<int> levels, int powerplay) => sheet.Show(Batsmen(places), [.. levels], powerplay, chases: isSecond);
+    }
+
+    void OpenBowling()
+    {
+        var (sheet, order) = (Show(new BowlingSheet()), Order);
+        Fill(sheet.Plan, order);
+        sheet.Show(
+            Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars), first: isSecond);
+        sheet.Refused = why =>
+        {
+            Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
+            Game.Dialogs.ShowBubbleToast(why);
+        };
+        Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
+        sheet.Copy.Pressed = () =>
+        {
+            Fill(sheet.Plan, First);
+            sheet.Tell();
+        };
+        sheet.Reset.Pressed = () => sheet.Run(async () =>
+        {
+            if (!await Game.Dialogs.Confirms("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true)) return;
+            sheet.Plan.Clear();
+            sheet.Tell();
+        });
+        sheet.Done.Pressed = () =>
+        {
+            if (sheet.Plan.Problem() is { } problem)
+            {
+                Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_FAILED");
+                Game.Dialogs.ShowToast(problem);
+                return;
+            }
+            Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
+            order.BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, sheet.Plan[over]!.Id, null))];
+            sheet.Leave();
+            Show();
+        };
+    }
+
+    void OpenOpponent() => Show(new OpponentSheet()).Show(
+        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+}

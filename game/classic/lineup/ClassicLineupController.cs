@@ -1,0 +1,113 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Sets the whole plan for a match on one page. Each of its boards opens a sheet, which works on a copy: only what is done there comes back.
+/// </summary>
+[Classic(IsFramed = true)]
+public sealed partial class ClassicLineupController() : OrderController<ClassicLineupView>(new())
+{
+    /// <summary>The plan for bowling first is seen.</summary>
+    bool isSecond;
+
+    /// <summary>Who bats first bowls second: one order holds both.</summary>
+    MatchOrder Order => isSecond ? Second : First;
+
+    /// <summary>What was set here is saved or given up: nothing leads back to it.</summary>
+    public override bool IsKept => false;
+
+    protected override void Wire()
+    {
+        Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
+        Wire(View.Batting, () => IfEleven(OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
+        Wire(View.Bowling, () => IfEleven(OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
+        Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
+        Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
+        View.Load.Pressed = () => Run(ShowKept);
+        View.Save.Pressed = () => Run(Save);
+        View.Toss.Changed += toss =>
+        {
+            First.Toss = toss;
+            Hold();
+        };
+        View.Plan.Changed += plan =>
+        {
+            isSecond = plan == 1;
+            Show();
+        };
+        View.Kind.Changed += kind =>
+        {
+            Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
+            if (kind == 0 || Game.Manager.IsMember) return;
+            View.Kind.Chosen = 0;
+            Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+        };
+    }
+
+    protected override void Prepare()
+    {
+        const int LastLevelWithoutKept = 5;
+        bool isMatch = Data.OpponentTeamName != "";
+        View.Note = isMatch ? Data.StadiumName : "For all your matches";
+        View.ShowMatch(Data, Game.Manager);
+        View.TimeLeft.TimerCompleteCallback = MatchBegins;
+        View.Load.Active = Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+        View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
+        (View.Kind.Options, View.Kind.Chosen) = ([.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)], 0);
+        // without a match, it can only be kept
+        (View.KeepIt.On, View.KeepIt.Enabled) = (true, isMatch);
+        View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
+    }
+
+    protected override void Show()
+    {
+        View.Toss.Chosen = First.Toss == 0 ? 0 : 1;
+        ShowEleven();
+        View.ShowBatting(Batsmen(Order), Order.GetAggressionValues(), Order.PowerplayOver);
+        View.ShowBowling(PlanOf(Order));
+        Hold();
+    }
+
+    protected override void ShowEleven()
+    {
+        View.Sides.Show(Strength(Lineup.Side), OpponentStrength ?? default);
+        View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
+    }
+
+    /// <summary>Whoever has changed something is asked before he leaves.</summary>
+    void Hold() => Farewell = IsSaved ? null : new("Quit Lineup?", "You will lose your changes if you leave without saving. Are you sure?");
+
+    protected override void LetGo() => Farewell = null;
+
+    protected override void Return() => Game.Frame!.GoBack();
+
+    async Task Save()
+    {
+        if (Lineup.Problem is { } problem)
+        {
+            Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+            Game.Dialogs.ShowToast(problem);
+        }
+        else await Save(View.KeepIt.On, View.Kind.Chosen);
+    }
+
+    void IfEleven(Action open)
+    {
+        if (Lineup.FreePlaces == 0) open();
+        else Game.Dialogs.ShowToast("Playing XI does not have 11 players!");
+    }
+
+    IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!);
+
+    OversPlan PlanOf(MatchOrder order)
+    {
+        var plan = new OversPlan();
+        Fill(plan, order);
+        return plan;
+    }
+
+    void Fill(OversPlan plan, MatchOrder order)
+    {
+        plan.Clear();
+        foreach (var over in order.BowlingPositions) plan[over.OverNumber] = Lineup.PlayerOf(over.PlayerId);
+    }
+}

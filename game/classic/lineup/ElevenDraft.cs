@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+/// <summary>Who shall play, as the manager ticks them off in a table. What he can't do is refused in words.</summary>
+/// <param name="order">It stays as it is.</param>
+sealed class ElevenDraft(MatchOrder order, IReadOnlyCollection<Player> squad)
+{
+    readonly List<int> chosen = [.. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
+
+    public IReadOnlyList<int> Chosen => chosen;
+
+    public int CaptainId { get; private set; } = order.CaptainId;
+    public int KeeperId { get; private set; } = order.WicketKeeperId;
+
+    IEnumerable<Player> Side => squad.Where(player => chosen.Contains(player.Id));
+
+    /// <summary>What is missing; null: they can play.</summary>
+    public string? Problem =>
+        chosen.Count < LineupRules.Eleven ? $"Please add {LineupRules.Eleven - chosen.Count} more player(s) to continue."
+        : !chosen.Contains(CaptainId) ? "Select a Captain!"
+        : !chosen.Contains(KeeperId) ? "Select a Wicket Keeper!" : null;
+
+    bool Bowls(Player player) => order.BowlingPositions.Exists(over => over.PlayerId == player.Id);
+
+    /// <summary>Takes a player or lets him go. Whoever led or kept is followed by the best of the others.</summary>
+    public string? Toggle(Player player)
+    {
+        if (chosen.Remove(player.Id))
+        {
+            if (CaptainId == player.Id) CaptainId = LineupRules.Captain(Side);
+            if (KeeperId == player.Id) KeeperId = LineupRules.Keeper(order, Side);
+            return null;
+        }
+        if (chosen.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";
+        chosen.Add(player.Id);
+        if (CaptainId == -1) CaptainId = player.Id;
+        if (KeeperId == -1 && !Bowls(player)) KeeperId = player.Id;
+        return null;
+    }
+
+    public string? NameCaptain(Player player)
+    {
+        if (!chosen.Contains(player.Id)) return "Include this player in your lineup to make him the captain!";
+        CaptainId = player.Id;
+        return null;
+    }
+
+    public string? NameKeeper(Player player)
+    {
+        if (!chosen.Contains(player.Id)) return "Include this player in your lineup to make him the wicket keeper!";
+        if (Bowls(player)) return "You cannot select a bowler as your wicket keeper.";
+        KeeperId = player.Id;
+        return null;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Vantrel.Game;
+
+/// <summary>How the scout looks for somebody himself, by points or abroad, and rests afterwards.</summary>
+public sealed partial class ScoutController
+{
+    /// <summary>What is kept and logged when a skill has been pressed for the first time, in the order of <see cref="PlayerSkill.All"/>.</summary>
+    static readonly (string Told, string Log)[] skillPresses =
+    [
+        ("first_click_bat_seam", "BATSEAM"), ("first_click_bat_spin", "BATSPIN"), ("first_click_bowl_main", "BOWLINGM"), ("first_click_bowl_var", "BOWLINGV"),
+        ("first_click_fielding", "FIELDING"), ("first_click_wk", "WK"),
+    ];
+
+    void StartTrips()
+    {
+        View.Points.ScoutButton.Pressed = () => Run(LookByPoints);
+        View.Points.CollectButton.Pressed = () => Run(Collect);
+        View.Points.WakeButton.Pressed = View.Map.WakeButton.Pressed = () => Run(Wake);
+        View.Points.Rested = View.Map.Ready = Look;
+        View.Map.ScoutButton.Pressed = () => Run(() => Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id)));
+        View.Map.TravelButton.Pressed = () => Run(Travel);
+    }
+
+    void ShowPoints()
+    {
+        View.Points.Show(page);
+        foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPresses)) bar.Pressed = () => Run(async () =>
+        {
+            if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
+            const string Words = "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in Powerups!";
+            if (await Game.Dialogs.Confirms("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
+        });
+    }
+
+    async Task LookByPoints()
+    {
+        Game.Events.LogNewUser($"SCOUT_SCOUTBUTTON_150{(page.ShowWarningMessage ? "-" : "+")}_CLICKED");
+        if (page.ShowWarningMessage)
+        {
+            bool goes = await Game.Dialogs.Confirms(
+                "Poor Scout Expected",
+                "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
+                    + "You should open more powerups and then scout. Are you sure you want to Scout?", "Yes", "Cancel");
+            Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
+            if (!goes) return;
+        }
+        await Find(ApiHelper.PullScoutPlayerUrl(0, 0));
+    }
+
+    async Task Collect()
+    {
+        if (await Request(ApiHelper.CollectSkillPointsUrl()) is not { } answer) return;
+        View.Points.CollectButton.Locked = true;
+        await View.Points.Collect(answer.SkillPointsData);
+        View.Points.CollectButton.Locked = false;
+        Show(answer);
+    }
+
+    async Task Wake()
+    {
+        int price = page.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
+        if (Game.Manager.Credits < price)
+        {
+            Game.Events.LogPurchase("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
+            Game.Go(new ToShop("scout_cool_down_bypass", ToShop.Glintcoins));
+            Game.Dialogs.ShowToast("You don't have enough Glintcoins");
+        }
+        else if (await Game.Dialogs.Confirms("Remove Cooldown", $"Removing Cooldown will cost you {price} Glintcoins.", "Confirm", "No")
+            && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
+    }
+
+    void ShowWorld(ScoutPage data)
+    {
+        View.Map.Show(data);
+        if (Meets(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
+        Game.Dialogs.Advise(new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
+    }
+
+    async Task Travel()
+    {
+        var (from, to) = (View.Map.Current, View.Map.Chosen);
+        string price = $"Relocation will cost {View.Map.TravelButton.Cost?.Amount}.";
+        if (!await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel") || await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) == null) return;
+        View.Map.TravelButton.Locked = true;
+        await View.Map.Globe.Travel(from.Name, to.Name);
+        View.Map.TravelButton.Locked = false;
+        Look();
+    }
+}

@@ -1,0 +1,144 @@
+namespace Vantrel.Game;
+
+/// <summary>A jersey of one of three colours calls a young player out of the tunnel.</summary>
+public sealed class ScoutJerseysView : Column
+{
+    public readonly Button ScoutButton = new("") { Icon = Icon.Binoculars, Grow = 1, Height = Space.MainButton };
+
+    /// <summary>Whom the scout looks for; opens the choice.</summary>
+    public readonly PreferencesLine Preferences = new() { Name = nameof(Preferences) };
+
+    readonly ScoutGate[] gates = [new(), new(), new()];
+    readonly TalentPanel talent = new();
+    ScoutPageData data = new();
+
+    public ScoutJerseysView()
+    {
+        foreach (var (i, gate) in gates.Index()) gate.Pressed = () => Choose(i + 1);
+        Children =
+        [
+            Look.Page.Body(
+                new Panel
+                {
+                    Grow = 1,
+                    Gap = 0,
+                    Padding = new Inset(Space.Small, Space.Medium, Space.Small, Space.Small),
+                    Scene = DrawWall,
+                    Child = new Row { Grow = 1, Cross = Cross.Stretch, Children = gates },
+                },
+                talent,
+                Preferences),
+            Look.Page.Foot(ScoutButton),
+        ];
+    }
+
+    /// <summary>Where the jerseys are, for whoever explains the page.</summary>
+    public Node Gates => gates[0].Parent!;
+
+    /// <summary>What the manager has gathered for the chosen rarity.</summary>
+    public Node Talent => talent;
+
+    /// <summary>The rarity that the manager looks at: common (1), rare (2) or epic (3).</summary>
+    public int Chosen { get; private set; } = 1;
+
+    /// <summary>What the scout can do at the chosen rarity.</summary>
+    public ScoutPlayersData Level => data.ScoutPlayersData.Find(level => level.Level == Chosen) ?? new();
+
+    public void Show(ScoutPageData data)
+    {
+        this.data = data;
+        foreach (var (i, gate) in gates.Index())
+        {
+            var level = data.ScoutPlayersData.Find(level => level.Level == i + 1);
+            gate.Active = level != null;
+            if (level != null) gate.Show(level, ShirtsOf(i + 1));
+        }
+        Preferences.Show(data.YouthScoutData);
+        // the best that can be had now
+        Choose(data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
+    }
+
+    JerseyData ShirtsOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();
+
+    public void Choose(int level)
+    {
+        Chosen = level;
+        foreach (var (i, gate) in gates.Index()) gate.Chosen = i + 1 == level;
+        talent.Show(Level, ShirtsOf(level));
+        ScoutButton.Text = $"Scout {(Level.ScoutLevelName.StartsWith('E') ? "an" : "a")} {Level.ScoutLevelName} player";
+        ScoutButton.Enabled = Level.CanScout;
+        string reason = Level.ReasonForUnableToScout;
+        ScoutButton.Tip = Level.CanScout ? null : () => new Hint(reason);
+    }
+
+    /// <summary>A shirt flies to the youngster whom it calls, and the lights go out: he is on his way.</summary>
+    public async Task Call()
+    {
+        const float Flying = .55f, Darkening = .35f;
+        ScoutButton.Locked = true;
+        var gate = gates[Chosen - 1];
+        var (level, place) = (Chosen, gate.OnScreen);
+        var shirt = Screen!.Above.Add(
+            new Drawn((canvas, r) => Jersey.Scout(canvas, r.MidX, r.MidY, r.Width, level)) { Width = 96, Height = 96, Anchor = new(0, 0), Untouchable = true });
+        shirt.Offset = new(place.MidX - 48, place.Top + 10);
+        shirt.ScaleTo(1.5f, Flying * .5f).Then(() => shirt.ScaleTo(1.2f, Flying * .5f));
+        await shirt.MoveTo(new SKPoint(place.MidX - 48, place.Top + place.Height * .52f), Flying, Ease.InOut).Ended();
+        shirt.Destroy();
+        Sparks.From(gate, Metal.OfRarity(level).Light, 40, 700, 22);
+        var night = Screen.Above.Add(new Drawn((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
+        await night.FadeTo(1, Darkening, delay: .25f).Ended();
+        // what comes next lies above it by then
+        night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
+        ScoutButton.Locked = false;
+    }
+
+    /// <summary>The wall under the stand, with the gates in it.</summary>
+    static void DrawWall(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Down(Hue.Of(0x1A2C66), Hue.Of(0x13214F), Palette.Night));
+        for (float y = r.Top + 18; y < r.Bottom; y += 46)
+            for (float x = r.Left - (y - r.Top) / 46 % 2 * 52; x < r.Right; x += 104)
+                canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Faint(.035f), 2);
+        canvas.Box(r with { Top = r.Bottom - 76 }, 0, Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.7f)));
+    }
+}
+
+/// <summary>How good a recruit of the chosen rarity will be, how old, and how near the next shirt is.</summary>
+sealed class TalentPanel : Panel
+{
+    readonly Label age = new("", Letter.Name), points = new("", Letter.Note), next = new("", Letter.Note);
+    readonly Paragraph promise = new("", Letter.Note) { Lines = 2 };
+    readonly StarSteps stars = new(Palette.Gold);
+    readonly Bar shirt = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
+    readonly Drawn picture;
+    int level = 1;
+
+    public TalentPanel()
+    {
+        picture = new((canvas, r) => Jersey.Scout(canvas, r.MidX, r.MidY, r.Height, level)) { Width = 44, Height = 44 };
+        (Gap, Padding) = (Space.Small, new Inset(Space.Medium + 4, Space.Medium));
+        Children =
+        [
+            new Row { Children = [new Label("His talent", Letter.Name) { Grow = 1 }, points] },
+            stars,
+            new Row { Gap = Space.Small, Children = [picture, shirt, next] },
+            new Row { Height = 50, Gap = Space.Medium, Children = [age, new Node { Grow = 1, Child = promise }] },
+        ];
+    }
+
+    public void Show(ScoutPlayersData talent, JerseyData shirts)
+    {
+        level = talent.Level;
+        picture.Invalidate();
+        (age.Text, points.Text) = (talent.AgeToBeDisplayed, $"{AppHelper.FormatNumber(talent.ScoutPoints)} of {AppHelper.FormatNumber(talent.MaxScoutPoints)} talent points");
+        stars.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
+        (shirt.Value, shirt.Color) = ((float)shirts.JerseysPoints / Math.Max(1, shirts.JerseysMaxPoints), Metal.OfRarity(level).Light);
+        next.Text = shirts.ShowLock ? shirts.LockJerseyText : $"{AppHelper.FormatNumber(shirts.JerseysPoints)} of {AppHelper.FormatNumber(shirts.JerseysMaxPoints)} for the next jersey";
+        promise.Text = level switch
+        {
+            1 => "A young player who can become a valuable part of your team.",
+            2 => "He grows faster than most.",
+            _ => "One of the youngest of all. He could become a monster one day.",
+        };
+    }
+}

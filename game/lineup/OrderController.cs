@@ -1,0 +1,169 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Sets a line-up, however the page looks. It has two orders, one for batting first and one for bowling first; the eleven, their captain
+/// and their keeper are the same in both.
+/// </summary>
+public abstract class OrderController<TView>(TView view) : PageController<TView, ToSetOrder>(view) where TView : View, ILoaded
+{
+    const string SavedBefore = "first_match_set_order";
+
+    string saved = "";
+
+    protected SetOrderPageData Data { get; private set; } = new();
+
+    /// <summary>The match that it is for; -1: none of its own.</summary>
+    protected int MatchId { get; private set; }
+
+    private protected LineupDraft Lineup { get; private set; } = new(new());
+
+    protected MatchOrder First => Lineup.First;
+    protected MatchOrder Second => Lineup.Second;
+
+    protected bool IsForAlliance => Given.AllianceMatchDayId > 0;
+
+    /// <summary>The manager has changed nothing since.</summary>
+    protected bool IsSaved => !View.Part.HasContents || saved == Lineup.Written;
+
+    protected abstract void Wire();
+
+    /// <summary>Shows what doesn't change while the line-up is set.</summary>
+    protected abstract void Prepare();
+
+    protected abstract void Show();
+
+    /// <summary>Shows who plays, and what they can do.</summary>
+    protected abstract void ShowEleven();
+
+    /// <summary>It has been saved: the page doesn't hold the manager any more.</summary>
+    protected abstract void LetGo();
+
+    /// <summary>Leads back to where the manager came from.</summary>
+    protected abstract void Return();
+
+    protected override void Start()
+    {
+        MatchId = Given.Id;
+        Wire();
+        Load(View, IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(Given.Id), Render);
+    }
+
+    void Render(SetOrderPageData data)
+    {
+        Data = data;
+        Player.TellApart(data.Players);
+        Lineup = new(data);
+        Game.Events.LogNewUser("SET_LINEUP_VISITED");
+        Lineup.Take(First, Second);
+        Prepare();
+        saved = Lineup.Written;
+        Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>
+    protected async Task LoadSeason()
+    {
+        var figures = await Request(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
+        var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
+        foreach (var player in Data.Players)
+        {
+            if (figures?.PlayerStats.FindLast(one => one.Id == player.Id) is { } season)
+                (player.SeasonRuns, player.SeasonAverage, player.SeasonWickets, player.SeasonEconomy) = (season.Runs, season.Avg, season.Wickets, season.Econ);
+            if (ranks?.PlayerRanks.FindLast(one => one.Id == player.Id) is { } rank)
+                (player.SeasonBattingRank, player.SeasonBowlingRank, player.IsTrained) = (rank.BattingRank, rank.BowlingRank, rank.IsTrained);
+        }
+        ShowEleven();
+    }
+
+    /// <param name="inForm">As form and fitness leave their stars.</param>
+    protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
+        (side.Sum(player => player?.StarsFor(Craft.Batting, inForm) ?? 0), side.Sum(player => player?.StarsFor(Craft.Bowling, inForm) ?? 0));
+
+    /// <summary>The opponent's; null while nobody knows who plays there.</summary>
+    protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;
+
+    /// <summary>The line-ups of some kinds; null for a kind that is still free.</summary>
+    protected async Task<(string Label, MatchOrder? Order)[]> LoadKept(List<DefaultMatchOrderType> kinds)
+    {
+        var kept = new List<(string, MatchOrder?)>();
+        foreach (var kind in kinds)
+        {
+            bool isKept = Data.AvailableLoadFromDefaultOptions.Exists(one => one.Type == kind.Type);
+            var answer = isKept ? await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, kind.Type)) : null;
+            kept.Add((kind.Label, answer?.MatchOrder));
+        }
+        return [.. kept];
+    }
+
+    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.GetBowlingStyleShortForm() == "Spin";
+
+    protected async Task ShowKept()
+    {
+        Game.Events.LogNewUser("LINEUP_LOAD_CLICKED");
+        var kinds = Data.AvailableLoadFromDefaultOptions;
+        var all = await LoadKept(kinds);
+        var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
+        var view = Show(new KeptLineupsView());
+        view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins, Array.FindIndex(kept, one => kinds[one.Index].Type == Data.DefaultOrderType));
+        view.Chosen = number =>
+        {
+            view.Leave();
+            Run(() => TakeKept(kinds[kept[number].Index].Type));
+        };
+    }
+
+    async Task TakeKept(string type)
+    {
+        if (type == Data.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
+        Data.DefaultOrderType = kept.DefaultOrderType;
+        Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
+        Show();
+    }
+
+    /// <param name="keeps">Whether it is also kept for other matches.</param>
+    /// <param name="kind">As what; the number of one of the kinds that can be kept.</param>
+    protected async Task<bool> Save(bool keeps, int kind)
+    {
+        var form = LineupForm.Of(First, Data.CanCurrentUserSetBatSecondLineup ? Second : null, Data.CanSetAggressionOrder);
+        string type = IsForAlliance ? "ALLIANCE_WORLD_CUP_MATCH" : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? "PRIMARY";
+        (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Given.AllianceMatchDayId : null);
+        if (await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form)) is not { } answer)
+        {
+            Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+            return false;
+        }
+        Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");
+        saved = Lineup.Written;
+        LetGo();
+        GoOn(answer);
+        return true;
+    }
+
+    void GoOn(SetOrderResponse answer)
+    {
+        const int LastLevelLedHome = 4;
+        bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
+        if (answer.GotoMatchPage) Game.Go(new ToMatch(MatchId));
+        else if (Given.IsFromFtue || isFirst) Game.Go(new ToHome());
+        else
+        {
+            Return();
+            Game.Dialogs.ShowToast("Changes Saved!");
+        }
+        Game.Preferences.SetInt(SavedBefore, 1);
+        if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
+            Game.ShowPreparation(
+                answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning,
+                answer.IsFirstQualifierMatch);
+    }
+
+    /// <summary>The match doesn't wait. What the manager has set until now isn't lost: he can keep it for the next ones.</summary>
+    protected void MatchBegins()
+    {
+        if (MatchId == -1) return;
+        MatchId = -1;
+        const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
+        Game.Dialogs.Tell("The match begins", Late, "Go on");
+    }
+}

@@ -1,0 +1,129 @@
+namespace Vantrel.Game;
+
+/// <summary>The line on which the server speaks by itself. There is one, in whatever rooms pages listen.</summary>
+public sealed partial class ServerLink
+{
+    /// <summary>Seconds in which he does nothing, after which the manager isn't there any more; and until the server hears that he still is.</summary>
+    const int LongestRest = 1800, BetweenSigns = 60;
+
+    readonly List<Ear> ears = [];
+    PushLine? line;
+    (string Server, string Token) lineTo;
+    IDisposable? own;
+    Routine? presence;
+
+    /// <summary>Whether the manager is at his machine. While he is away the world rests, so that he misses nothing.</summary>
+    public bool IsHere => game.Screen is { } screen && screen.Time.Real - screen.UsedAt < LongestRest;
+
+    /// <summary>Listens in a room until what is returned is disposed of.</summary>
+    /// <param name="told">Gets each news.</param>
+    /// <param name="entered">
+    /// Called when the room has been entered, and anew after each break: what was told before has to be asked for. While there is no line it is called
+    /// at once.
+    /// </param>
+    internal IDisposable Listen<T>(Room<T> room, Action<T> told, Action entered) where T : RoomNews, new()
+    {
+        var ear = new Ear(this, room.Name, room.News, json =>
+        {
+            if (Json.TryFromJson<T>(json) is { } news) told(news);
+        }, entered);
+        bool isIn = ears.Exists(other => other.Room == room.Name && other.IsIn);
+        ears.Add(ear);
+        line?.Enter(room.Name);
+        if (isIn || line is null or { IsBroken: true }) ear.Enter(isIn);
+        return ear;
+    }
+
+    /// <summary>Something has been told: by the server or, in tests, in its place.</summary>
+    public void Hear<T>(Room<T> room, T news) where T : RoomNews, new()
+    {
+        news.Room = room.Name;
+        Hear(room.News, news.EncodeToJson(brief: true));
+    }
+
+    void Hear(string name, string json)
+    {
+        if (Json.TryFromJson<AnyNews>(json) is not { } news) return;
+        foreach (var ear in ears.FindAll(ear => ear.Room == news.Room && ear.News == name)) ear.Hear(json);
+    }
+
+    void Enter(string room)
+    {
+        foreach (var ear in ears.FindAll(ear => ear.Room == room)) ear.Enter(isIn: true);
+    }
+
+    /// <summary>Opens the line of whoever is signed in. Who has been away for long has none: his first press opens it again.</summary>
+    void Connect()
+    {
+        var wanted = (game.Device.Identity.GameServer, game.Device.Identity.AuthToken ?? "");
+        if (game.Device.Answer != null || wanted == lineTo && line is not { IsOver: true } || game.Screen is not { } screen || !IsHere) return;
+        HangUp();
+        if (!SignedIn) return;
+        lineTo = wanted;
+        PushLine opened = null!;
+        opened = line = new(game.Device.Http, wanted.GameServer, wanted.Item2)
+        {
+            Heard = (name, json) => Post(() => Hear(name, json)), Entered = room => Post(() => Enter(room)), Opened = () => Post(() => opened.Say("here")),
+        };
+        own?.Dispose();
+        own = Listen(Rooms.OfManager(game.Manager.UserId), news => Update(news.CurrentUserData, nameof(ServerLink)), () => { });
+        foreach (var ear in ears) line.Enter(ear.Room);
+        line.Open();
+        presence ??= game.Run(ShowPresence);
+
+        void Post(Action act) => screen.Post(() =>
+        {
+            if (opened == line) act();
+        });
+    }
+
+    internal void HangUp()
+    {
+        line?.Dispose();
+        (line, lineTo) = (null, default);
+        foreach (var ear in ears) ear.IsIn = false;
+    }
+
+    /// <summary>A forgotten window doesn't keep the world going.</summary>
+    async Task ShowPresence()
+    {
+        while (true)
+        {
+            await game.Screen!.Time.RealSeconds(BetweenSigns);
+            if (IsHere) line?.Say("here");
+            else
+            {
+                HangUp();
+                while (!IsHere) await game.Screen!.Time.RealSeconds(1);
+                Connect();
+            }
+        }
+    }
+
+    /// <summary>What is the same in all news.</summary>
+    sealed class AnyNews : RoomNews;
+
+    /// <summary>Somebody who listens in a room.</summary>
+    sealed class Ear(ServerLink link, string room, string news, Action<string> hear, Action entered) : IDisposable
+    {
+        public string Room => room;
+        public string News => news;
+
+        /// <summary>Nothing that is told there is missing.</summary>
+        public bool IsIn { get; set; }
+
+        public void Hear(string json) => hear(json);
+
+        public void Enter(bool isIn)
+        {
+            IsIn = isIn;
+            entered();
+        }
+
+        public void Dispose()
+        {
+            link.ears.Remove(this);
+            if (!link.ears.Exists(ear => ear.Room == room)) link.line?.Leave(room);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// A jersey calls a young player out: the rarer it is, the younger and better he is. The talent that the manager has gathered for that colour makes
+/// him better still.
+/// </summary>
+sealed class ScoutJerseys(World world)
+{
+    const int Year = Player.DaysAYear;
+    const float MoreByStep = .04f;
+
+    /// <summary>The talent that brings each further star.</summary>
+    static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MostTalent];
+
+    /// <summary>Common, rare and epic.</summary>
+    static readonly Prospect[] prospects =
+        [new(19 * Year, 20 * Year, .35f, .8f), new(17 * Year + Year / 2, 18 * Year, .42f, .95f), new(16 * Year, 16 * Year + 40, .5f, 1.1f)];
+
+    static int StepsOf(int talent) => steps.Count(step => step <= talent);
+
+    /// <summary>Null: a jersey can be used.</summary>
+    string? WhyNot(Manager manager, int rarity) =>
+        world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."
+        : manager.Scouting.Of(rarity).Shirts == 0 ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Rewards of the day and free kits bring parts of them."
+        : null;
+
+    public Recruit Call(Manager manager, int rarity)
+    {
+        if (WhyNot(manager, rarity) is { } reason) throw new Refusal(reason);
+        var gains = world.Managers.Change(manager).Scouting.Of(rarity);
+        var prospect = prospects[rarity - 1];
+        var recruit = world.Scouts.Find(manager, prospect with { Least = prospect.Least + MoreByStep * StepsOf(gains.Talent) }, rarity: rarity);
+        (gains.Shirts, gains.Talent) = (gains.Shirts - 1, 0);
+        return recruit;
+    }
+
+    /// <summary>The jerseys and the talent that the manager has.</summary>
+    public ScoutPageData Show(Manager manager) => new()
+    {
+        JerseysData = [.. Rarities.Select(rarity => new JerseyData
+        {
+            JerseyName = ScoutBook.NameOf(rarity), JerseyLevel = rarity, JerseysCount = manager.Scouting.Of(rarity).Shirts,
+            JerseysPoints = manager.Scouting.Of(rarity).ShirtPoints, JerseysMaxPoints = ScoutBook.PointsOfAShirt,
+        })],
+        ScoutPlayersData = [.. Rarities.Select(rarity => Show(rarity, manager.Scouting.Of(rarity).Talent, WhyNot(manager, rarity)))],
+    };
+
+    static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
+
+    static ScoutPlayersData Show(int rarity, int talent, string? whyNot) => new()
+    {
+        ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
+        FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length, PointsToBeShownOverStarsAsTooltip = [.. steps],
+        AgeToBeDisplayed = $"{Written(prospects[rarity - 1].Youngest)} – {Written(prospects[rarity - 1].Oldest)}", CanScout = whyNot == null, ReasonForUnableToScout = whyNot ?? "",
+    };
+
+    static string Written(int days) => days % Year == 0 ? $"{days / Year}y" : $"{days / Year}y {days % Year}d";
+}
+
+sealed partial class World
+{
+    public ScoutJerseys ScoutJerseys => field ??= Part<ScoutJerseys>();
+}

@@ -1,0 +1,202 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The scout looks for somebody himself: at home by the points that the manager has for single skills, or in any country of the cricket world. Then
+/// he rests for a week. Whoever lets him wait finds older players.
+/// </summary>
+sealed class ScoutTrips(World world) : IWeekly
+{
+    const int Year = Player.DaysAYear, Rest = 7 * WorldClock.Day, Journey = 2 * WorldClock.Day;
+
+    public const int PriceOfWaking = 4, FeeOfAFan = 40, JourneyOfAFan = 150, UpkeepOfAFan = 3;
+
+    // at home: how old recruits are, and how much older with each day of waiting
+    const int Youngest = 17 * Year, Oldest = 20 * Year, OlderEachDay = 5;
+
+    /// <summary>The points that count for a skill, the part of what the league can do that each makes sure of, and with how few of all a recruit may be poor.</summary>
+    public const int MostPoints = 7, FewPoints = 15;
+    const float SureByAPoint = .08f;
+
+    /// <summary>The countries by their rank, and the manager levels that open them. The weakest are open to everybody.</summary>
+    static readonly string[] ranks =
+    [
+        "India", "Australia", "England", "South Africa", "New Zealand", "Pakistan", "Sri Lanka", "West Indies", "Bangladesh", "Afghanistan", "Ireland",
+        "Zimbabwe", "Nepal",
+    ];
+    static readonly int[] levels = [0, 0, 0, 7, 8, 9, 10, 12, 14, 16, 18, 20];
+
+    // where he is
+
+    Club ClubOf(Manager manager) => world.Clubs[manager.ClubId];
+
+    bool Travels(Manager manager) => manager.Scouting.ArrivesAt > world.Now;
+
+    /// <summary>Where the scout is, or where he has set out from.</summary>
+    int PlaceOf(Manager manager) =>
+        manager.Scouting is var book && (Travels(manager) || book.TravelsTo == 0 ? book.CountryId : book.TravelsTo) is > 0 and var id ? id : ClubOf(manager).CountryId;
+
+    /// <summary>Until when he can't look for anybody.</summary>
+    long BusyUntil(Manager manager) => Math.Max(manager.Scouting.RestsUntil, manager.Scouting.ArrivesAt);
+
+    void SetOut(Manager manager)
+    {
+        world.Scouts.RefuseWhileSomebodyWaits(manager);
+        if (Travels(manager)) throw new Refusal("Your scout is on his way.");
+        if (BusyUntil(manager) > world.Now) throw new Refusal("Your scout is on cooldown period.");
+        world.Managers.Change(manager).Scouting.RestsUntil = world.Now + Rest;
+    }
+
+    public void Wake(Manager manager)
+    {
+        // he is awake, and has been paid for it
+        if (manager.Scouting.RestsUntil <= world.Now) return;
+        world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout looks again at once");
+        world.Managers.Change(manager).Scouting.RestsUntil = 0;
+    }
+
+    // by points
+
+    /// <summary>What power-ups have brought counts once it is collected.</summary>
+    public void Collect(Manager manager)
+    {
+        var book = world.Managers.Change(manager).Scouting;
+        foreach (var skill in ScoutPoints.Skills) book.Sure.Of(skill) += book.Points.Of(skill);
+        book.Points = new();
+    }
+
+    public Recruit LookByPoints(Manager manager)
+    {
+        if (ScoutPoints.Sum(manager.Scouting.Points) > 0) throw new Refusal("Collect your scout points first.");
+        var (club, book) = (ClubOf(manager), manager.Scouting);
+        SetOut(manager);
+        world.Bank.Charge(club, (long)FeeOfAFan * club.Fans, Bank.Scouting, "The scout looks for somebody");
+        float figure = world.Scouts.FigureOf(club);
+        var recruit = world.Scouts.Find(manager, new(Youngest, OldestOf(book), .4f, .8f), teach: player =>
+        {
+            foreach (var skill in ScoutPoints.Skills) skill.Set(player, Math.Max(skill.Of(player), SureOf(book, skill, figure)));
+        });
+        // more than count are kept for the next one
+        foreach (var skill in ScoutPoints.Skills) book.Sure.Of(skill) -= Counting(book, skill);
+        book.LookedOn = world.Clock.Today;
+        return recruit;
+    }
+
+    static int Counting(ScoutBook book, Skill skill) => Math.Min(MostPoints, book.Sure.Of(skill));
+
+    static int SureOf(ScoutBook book, Skill skill, float figure) => Points(SureByAPoint * Counting(book, skill) * figure);
+
+    static int Points(float stars) => Math.Min(SkillPoints.Most, (int)(SkillPoints.OfALevel * stars));
+
+    int OldestOf(ScoutBook book) => Math.Min(Oldest, Youngest + OlderEachDay * (1 + (book.LookedOn == 0 ? 0 : world.Clock.Today - book.LookedOn)));
+
+    public YouthScoutPage Show(Manager manager)
+    {
+        var (club, book) = (ClubOf(manager), manager.Scouting);
+        bool rests = BusyUntil(manager) > world.Now, collects = ScoutPoints.Sum(book.Points) > 0;
+        return new()
+        {
+            CanUserScout = !rests && !collects && world.Scouts.Waiting(manager) == null, HasPendingScoutPointsToBeCollected = collects,
+            ShowTimer = rests, TimeLeft = world.Clock.SecondsTo(BusyUntil(manager)), ShowScoutNowButton = !Travels(manager),
+            CustomTimeLeftMessage = Travels(manager) ? "He lands in" : "He looks again in", MainButtonName = collects ? "Collect" : "Scout",
+            ShowWarningMessage = ScoutPoints.Skills.Sum(skill => Counting(book, skill)) < FewPoints,
+            MinAge = Youngest, MaxAge = OldestOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow, ShowTimeLeftToReset = book.LookedOn > 0 && OldestOf(book) < Oldest,
+            YouthScoutData = new() { ScoutFees = FeeOfAFan * club.Fans, CreditsRequiredForRecruitCoolDownBypass = PriceOfWaking },
+            SkillPointsData = ShowPoints(manager),
+        };
+    }
+
+    public List<YouthScoutSkillPointData> ShowPoints(Manager manager)
+    {
+        var book = manager.Scouting;
+        float figure = world.Scouts.FigureOf(ClubOf(manager));
+        return [.. ScoutPoints.Skills.Select(skill => new YouthScoutSkillPointData
+        {
+            SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(SureOf(book, skill, figure)), MaxLevelName = SkillPoints.NameOf(Points(figure)),
+            Numerator = Counting(book, skill), Denominator = MostPoints, FillPercentage = SureByAPoint * Counting(book, skill), UncollectedPoints = book.Points.Of(skill),
+        })];
+    }
+
+    // in the world
+
+    /// <param name="countryId">Where the manager believes him to be.</param>
+    public Recruit LookAround(Manager manager, int countryId)
+    {
+        if (PlaceOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
+        SetOut(manager);
+        float potential = Describe(manager, Places.Country(countryId)).LeastPotential / 100f;
+        return world.Scouts.Find(manager, new(18 * Year, 20 * Year, .3f + potential / 2, .8f, Luck: 4), countryId);
+    }
+
+    public void Travel(Manager manager, int countryId)
+    {
+        var (club, book) = (ClubOf(manager), manager.Scouting);
+        if (Travels(manager) && book.TravelsTo == countryId) return;
+        if (Travels(manager)) throw new Refusal("Scout relocation in progress");
+        if (Places.All.FirstOrDefault(country => country.Id == countryId) is not { } country) throw new Refusal("There is no such country.");
+        if (Describe(manager, country) is { Unlocked: false } closed) throw new Refusal(closed.CanScout);
+        int place = PlaceOf(manager);
+        if (place == countryId) throw new Refusal("Your scout is there already.");
+        world.Bank.Charge(club, (long)JourneyOfAFan * club.Fans, Bank.Scouting, $"The scout travels to {country.Name}");
+        world.Managers.Change(manager);
+        (book.CountryId, book.TravelsTo, book.ArrivesAt) = (place, countryId, world.Now + Journey);
+    }
+
+    public ScoutPage ShowWorld(Manager manager)
+    {
+        var (club, book) = (ClubOf(manager), manager.Scouting);
+        var countries = Places.All.Select(country => Describe(manager, country)).OrderBy(country => country.IccRank).ToList();
+        int level = Reputations.LevelOf(manager);
+        return new()
+        {
+            TimerCountdown = world.Clock.SecondsTo(BusyUntil(manager)), ShowTimer = BusyUntil(manager) > world.Now,
+            CanShowRegularYouthApplicablePopup = level >= levels.First(opens => opens > 0),
+            RegularYouthApplicableString = "Stronger countries open to our scout now, one after the other. The better their cricket, the better the players whom he finds!",
+            YouthScout = new()
+            {
+                CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now, YouthScoutCountries = countries,
+                RelocationCost = JourneyOfAFan * club.Fans, RelocationCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
+                PendingRelocationRequest = !Travels(manager) ? null : new()
+                {
+                    Id = book.TravelsTo, NewYouthScoutCountry = countries.Find(country => country.Id == book.TravelsTo)!, ExpectedCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
+                    FillPercentage = 1 - (book.ArrivesAt - world.Now) / (float)Journey,
+                },
+            },
+        };
+    }
+
+    YouthScoutCountry Describe(Manager manager, Country country)
+    {
+        var club = ClubOf(manager);
+        int rank = 1 + Array.IndexOf(ranks, country.Name);
+        bool isHome = country.Id == club.CountryId;
+        // counted from the weakest, without his own
+        int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
+        return new()
+        {
+            Id = country.Id, Name = country.Name, IccRank = rank, IsHomeCountry = isHome, CurrentlyPlaced = country.Id == PlaceOf(manager),
+            Unlocked = opens <= Reputations.LevelOf(manager), CanScout = opens <= Reputations.LevelOf(manager) ? "" : $"Opens at level {opens}",
+            WeeklyExpenses = isHome ? 0 : UpkeepOfAFan * club.Fans * (ranks.Length + 2 - rank),
+        };
+    }
+
+    /// <summary>His stay abroad is paid with the salaries. Who can't has him at home again.</summary>
+    public void PassWeek()
+    {
+        foreach (var manager in world.Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { TravelsTo: > 0 }).ToList())
+        {
+            var (club, country) = (ClubOf(manager), Describe(manager, Places.Country(PlaceOf(manager))));
+            if (country.WeeklyExpenses <= club.Money) world.Bank.Pay(club, -country.WeeklyExpenses, Bank.Scouting, $"The scout's stay in {country.Name}");
+            else
+            {
+                var book = world.Managers.Change(manager).Scouting;
+                (book.CountryId, book.TravelsTo, book.ArrivesAt) = (0, 0, 0);
+                world.Notices.Tell(club, $"We can't pay for our scout's stay in {country.Name}: he is back home.", PageNames.Scout);
+            }
+        }
+    }
+}
+
+sealed partial class World
+{
+    public ScoutTrips ScoutTrips => field ??= Part<ScoutTrips>();
+}

@@ -1,0 +1,117 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Vantrel.Server;
+
+/// <summary>One game that listens: Socket.IO over a web socket.</summary>
+sealed class OpenLine(WebSocket socket) : IDisposable
+{
+    public const string Pong = "3";
+    const string Ping = "2", Goodbye = "41";
+
+    /// <summary>What web sockets add to a key to show that they have read it.</summary>
+    const string Salt = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+    const int LongestPacket = 16 << 10, MostWaiting = 256;
+
+    static readonly TimeSpan betweenPings = TimeSpan.FromSeconds(25), patience = TimeSpan.FromSeconds(20), patienceWithStrangers = TimeSpan.FromSeconds(10);
+    static long last;
+
+    readonly Channel<byte[]> waiting = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
+    readonly CancellationTokenSource end = new();
+
+    public readonly long Number = Interlocked.Increment(ref last);
+
+    /// <summary>The names of the rooms in which it listens.</summary>
+    public readonly HashSet<string> Rooms = [];
+
+    /// <summary>0 until it has said who listens.</summary>
+    public int ManagerId;
+
+    /// <summary>The <see cref="Server.Session.Hash"/> of the session to which it belongs.</summary>
+    public string Session = "";
+
+    /// <summary>Null for a request that opens no line.</summary>
+    public static async Task<OpenLine?> Accept(HttpContext context)
+    {
+        var (request, headers) = (context.Request, context.Response.Headers);
+        if (context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade || request.Headers.SecWebSocketKey is not [{ Length: 24 } key])
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return null;
+        }
+        (headers.Connection, headers.Upgrade) = ("Upgrade", "websocket");
+        headers.SecWebSocketAccept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + Salt)));
+        return new(WebSocket.CreateFromStream(await upgrade.UpgradeAsync(), new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }));
+    }
+
+    public void Say(string packet) => Say(Encoding.UTF8.GetBytes(packet));
+
+    /// <summary>Who doesn't take in what he is told is cut off: he comes back and asks for what he has missed.</summary>
+    public void Say(byte[] packet)
+    {
+        if (!waiting.Writer.TryWrite(packet)) End();
+    }
+
+    public void End() => _ = end.CancelAsync();
+
+    /// <summary>Ends it for good: the game doesn't come back by itself.</summary>
+    public void Dismiss()
+    {
+        Say(Goodbye);
+        waiting.Writer.TryComplete();
+    }
+
+    /// <summary>Talks until one of the two has gone.</summary>
+    /// <param name="hear">Gets what the game says. What it can't read ends the line.</param>
+    public async Task Talk(Func<string, Task> hear)
+    {
+        Say($"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{betweenPings.TotalMilliseconds},\"pingTimeout\":{patience.TotalMilliseconds},\"maxPayload\":{LongestPacket}}}");
+        var speaking = Speak();
+        await using var pings = new Timer(_ => Say(Ping), null, betweenPings, betweenPings);
+        var heard = new ArrayBufferWriter<byte>();
+        try
+        {
+            while (heard.WrittenCount <= LongestPacket)
+            {
+                using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+                silence.CancelAfter(ManagerId == 0 ? patienceWithStrangers : betweenPings + patience);
+                var part = await socket.ReceiveAsync(heard.GetMemory(256), silence.Token);
+                if (part.MessageType == WebSocketMessageType.Close) break;
+                heard.Advance(part.Count);
+                if (!part.EndOfMessage) continue;
+                await hear(Encoding.UTF8.GetString(heard.WrittenSpan));
+                heard.ResetWrittenCount();
+            }
+        }
+        catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidDataException or JsonException) { }
+        finally
+        {
+            waiting.Writer.TryComplete();
+            await end.CancelAsync();
+            await speaking;
+        }
+    }
+
+    async Task Speak()
+    {
+        try
+        {
+            await foreach (byte[] packet in waiting.Reader.ReadAllAsync(end.Token))
+                await socket.SendAsync(packet, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+        }
+        catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException) { }
+        End();
+    }
+
+    public void Dispose()
+    {
+        socket.Dispose();
+        end.Dispose();
+    }
+}

@@ -1,0 +1,175 @@
+using System.Text;
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// Lines on which the server speaks by itself, one to each game, and the rooms in which their managers listen. What an action tells
+/// leaves when the action has been stored, and is forgotten when it has failed.
+/// </summary>
+sealed class OpenLines(World world)
+{
+    public const string Path = "/socket.io/";
+
+    const int MostOfAManager = 3, MostRooms = 16;
+
+    readonly Dictionary<string, HashSet<OpenLine>> rooms = [];
+
+    /// <summary>By their managers, the oldest first.</summary>
+    readonly Dictionary<int, List<OpenLine>> lines = [];
+    readonly List<(string Room, byte[] Packet, Func<OpenLine, bool> Hears)> told = [];
+
+    Dictionary<string, IRooms> Kinds => field ??= world.PartsOf<IRooms>().ToDictionary(rooms => rooms.Kind);
+
+    /// <summary>Whether anybody is there. Called with the world's gate held, like all that follows.</summary>
+    public bool Listen<T>(Room<T> room) where T : RoomNews, new() => rooms.ContainsKey(room.Name);
+
+    /// <summary>Tells something in a room, if anybody is there.</summary>
+    /// <param name="hears">Some may be left out.</param>
+    public void Tell<T>(Room<T> room, Func<T> news, Func<OpenLine, bool>? hears = null) where T : RoomNews, new()
+    {
+        if (!Listen(room)) return;
+        var what = news();
+        what.Room = room.Name;
+        told.Add((room.Name, Encoding.UTF8.GetBytes($"42[\"{room.News}\",{what.EncodeToJson(brief: true)}]"), hears ?? (_ => true)));
+    }
+
+    public void LetOut()
+    {
+        foreach (var (room, packet, hears) in told)
+            foreach (var line in rooms.GetValueOrDefault(room, []).Where(hears)) line.Say(packet);
+        told.Clear();
+    }
+
+    public void Forget() => told.Clear();
+
+    /// <summary>The server ends, and waits for nobody.</summary>
+    public void Close()
+    {
+        foreach (var line in lines.Values.SelectMany(some => some)) line.End();
+    }
+
+    /// <summary>Sessions that have ended hear nothing more.</summary>
+    public void EndSessionsOf(Manager manager)
+    {
+        foreach (var line in lines.GetValueOrDefault(manager.Id, []))
+            if (!manager.Sessions.Exists(session => session.Hash == line.Session)) line.End();
+    }
+
+    /// <param name="inTurn">Does something in the world when it's the line's turn.</param>
+    public async Task Serve(HttpContext context, Func<Action, Task> inTurn)
+    {
+        using var line = await OpenLine.Accept(context);
+        if (line == null) return;
+        try
+        {
+            await line.Talk(packet => packet == OpenLine.Pong ? Task.CompletedTask : inTurn(() => Hear(line, packet)));
+        }
+        finally
+        {
+            await inTurn(() =>
+            {
+                foreach (string room in line.Rooms) Leave(line, room);
+                if (lines.TryGetValue(line.ManagerId, out var some) && some.Remove(line) && some.Count == 0) lines.Remove(line.ManagerId);
+            });
+        }
+    }
+
+    /// <exception cref="InvalidDataException">Nobody who listens says such a thing.</exception>
+    void Hear(OpenLine line, string packet)
+    {
+        if (packet.StartsWith("40") && line.ManagerId == 0) SignIn(line, packet[2..]);
+        else if (packet.StartsWith("42") && line.ManagerId != 0 && packet.IndexOf('[') is > 0 and var begin && packet[2..begin] is var number && number.All(char.IsAsciiDigit))
+        {
+            bool isDone = Do(line, JsonSerializer.Deserialize<string[]>(packet.AsSpan(begin)) ?? []);
+            if (number != "") line.Say($"43{number}[{(isDone ? "true" : "false")}]");
+        }
+        else throw new InvalidDataException();
+    }
+
+    void SignIn(OpenLine line, string proof)
+    {
+        string token = JsonSerializer.Deserialize<Dictionary<string, string>>(proof)?.GetValueOrDefault("token") ?? "";
+        if (Session.Find(world.Managers, token) is not { } manager)
+        {
+            line.Say("44{\"message\":\"NOT_LOGGED_IN\"}");
+            line.Dismiss();
+            return;
+        }
+        (line.ManagerId, line.Session) = (manager.Id, Session.HashOf(token));
+        if (!lines.TryGetValue(manager.Id, out var some)) lines.Add(manager.Id, some = []);
+        some.Add(line);
+        // the oldest may have broken without a word; if not, its game comes back when it is used
+        if (some.Count > MostOfAManager) some[^(MostOfAManager + 1)].Dismiss();
+        line.Say($"40{{\"sid\":\"{line.Number}\"}}");
+    }
+
+    /// <returns>Whether it could be done.</returns>
+    bool Do(OpenLine line, string[] wish)
+    {
+        try
+        {
+            var manager = world.Managers[line.ManagerId];
+            switch (wish)
+            {
+                case ["joinRoom", var room] when line.Rooms.Count < MostRooms && KeeperOf(room) is var (rooms, id):
+                    rooms.Enter(manager, id);
+                    Enter(line, room);
+                    break;
+                case ["leaveRoom", var room] when KeeperOf(room) is var (rooms, id) && line.Rooms.Remove(room):
+                    Leave(line, room);
+                    rooms.Leave(manager, id);
+                    break;
+                case ["here"]:
+                    world.MoveOn(somebodyAsks: true);
+                    manager.SeenAt = world.Clock.Unix;
+                    break;
+                default: return false;
+            }
+            world.Commit();
+            return true;
+        }
+        catch (Exception fault) when (fault is Refusal or StorageFault)
+        {
+            world.Undo();
+            return false;
+        }
+    }
+
+    /// <param name="room">Such as "chatbox:7".</param>
+    (IRooms, int Id)? KeeperOf(string? room) =>
+        room?.Split(':') is [var kind, var number] && Kinds.TryGetValue(kind, out var rooms) && int.TryParse(number, out int id) && $"{id}" == number ? (rooms, id) : null;
+
+    void Enter(OpenLine line, string room)
+    {
+        line.Rooms.Add(room);
+        if (!rooms.TryGetValue(room, out var listeners)) rooms.Add(room, listeners = []);
+        listeners.Add(line);
+    }
+
+    void Leave(OpenLine line, string room)
+    {
+        if (!rooms.TryGetValue(room, out var listeners)) return;
+        listeners.Remove(line);
+        if (listeners.Count == 0) rooms.Remove(room);
+    }
+}
+
+/// <summary>Rooms of a kind, such as the chats: they say who may listen. They are found by themselves.</summary>
+interface IRooms
+{
+    /// <summary>With what their names begin.</summary>
+    string Kind { get; }
+
+    /// <exception cref="Refusal">He isn't let in.</exception>
+    void Enter(Manager manager, int id);
+
+    /// <summary>He has heard all that was told until now.</summary>
+    void Leave(Manager manager, int id) { }
+}
+
+sealed partial class World
+{
+    public OpenLines Lines => field ??= Part<OpenLines>();
+}

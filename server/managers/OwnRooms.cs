@@ -1,0 +1,59 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Every manager has a room for himself, in which only his games listen: they hear there at once when something of his has changed, whoever
+/// has changed it.
+/// </summary>
+sealed class OwnRooms : IRooms
+{
+    readonly World world;
+
+    /// <summary>Managers of whom something has been stored since the last time.</summary>
+    readonly HashSet<int> changed = [];
+
+    public OwnRooms(World world)
+    {
+        this.world = world;
+        world.Managers.Stored += manager =>
+        {
+            changed.Add(manager.Id);
+            world.Lines.EndSessionsOf(manager);
+        };
+        world.Clubs.Stored += club => changed.Add(club.ManagerId);
+        world.Inbox.Stored += notice => changed.Add(notice.ManagerId);
+        world.PopupQueue.Stored += popup => changed.Add(popup.ManagerId);
+        world.PointsRequests.Stored += request => changed.Add(request.AskedId);
+        world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
+        world.ChatVisits.Stored += visit => changed.Add(visit.ManagerId);
+        world.ChatMessages.Stored += message =>
+        {
+            if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
+        };
+        world.ClubChallenges.Stored += challenge => Change(challenge.ChallengerId, challenge.ChallengedId);
+        world.Matches.Stored += match => Change(match.HomeId, match.AwayId);
+
+        void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
+    }
+
+    string IRooms.Kind => Rooms.Managers;
+
+    void IRooms.Enter(Manager manager, int id)
+    {
+        if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
+    }
+
+    /// <param name="asker">The token of whoever reads in his answer what he has changed; empty: it came about by itself.</param>
+    public void TellChanges(string asker)
+    {
+        if (changed.Count == 0) return;
+        string session = Session.HashOf(asker);
+        foreach (int id in changed)
+            world.Lines.Tell(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) }, line => line.Session != session);
+        changed.Clear();
+    }
+}
+
+sealed partial class World
+{
+    public OwnRooms OwnRooms => field ??= Part<OwnRooms>();
+}

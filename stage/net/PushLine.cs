@@ -1,0 +1,183 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using System.Threading.Channels;
+
+namespace Vantrel.Stage;
+
+/// <summary>
+/// A line on which a server speaks by itself: Socket.IO over a web socket. Whenever it breaks it is opened again, and all rooms are
+/// entered anew. What it tells arrives on threads of its own.
+/// </summary>
+/// <param name="server">Its address, without a closing slash.</param>
+/// <param name="token">Proves who listens. It is sent over the open line, so it stands in no address.</param>
+public sealed class PushLine(Http http, string server, string token) : IDisposable
+{
+    /// <summary>Seconds until it is tried again: twice as many each time.</summary>
+    const double Soonest = .5, Latest = 20;
+
+    const int LongestPacket = 1 << 20;
+
+    /// <summary>A server that is there is never silent for so long.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(45);
+
+    readonly CancellationTokenSource end = new();
+    readonly HashSet<string> rooms = [];
+    readonly Dictionary<string, string> asked = [];
+
+    /// <summary>What goes to the server; null while the line is broken.</summary>
+    Channel<string>? going;
+    int number;
+
+    /// <summary>Gets the name of an event, and what it tells in JSON.</summary>
+    public required Action<string, string> Heard { get; init; }
+
+    /// <summary>Gets a room that has been entered, each time anew: from now on nothing of what is told there is missing.</summary>
+    public required Action<string> Entered { get; init; }
+
+    /// <summary>The line is open, or open again.</summary>
+    public required Action Opened { get; init; }
+
+    /// <summary>A token crosses no network in the clear.</summary>
+    Uri? Address => Uri.TryCreate($"{server}/socket.io/?EIO=4&transport=websocket", UriKind.Absolute, out var address)
+        && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback)
+        ? new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? Uri.UriSchemeWss : Uri.UriSchemeWs }.Uri : null;
+
+    /// <summary>The server couldn't be reached, or not any more, and is tried again.</summary>
+    public bool IsBroken { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
+
+    /// <summary>The server has ended it, and it isn't opened again.</summary>
+    public bool IsOver { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
+
+    public void Open()
+    {
+        if (Address is { } address) Task.Run(() => Listen(address));
+    }
+
+    public void Enter(string room)
+    {
+        lock (rooms)
+            if (rooms.Add(room)) AskFor(room);
+    }
+
+    public void Leave(string room)
+    {
+        lock (rooms)
+            if (rooms.Remove(room)) Say("leaveRoom", room);
+    }
+
+    /// <summary>Tells the server something, if it can hear it now.</summary>
+    public void Say(params string[] what)
+    {
+        lock (rooms) going?.Writer.TryWrite($"42{JsonSerializer.Serialize(what)}");
+    }
+
+    /// <summary>The server says when he is in.</summary>
+    void AskFor(string room)
+    {
+        if (going == null) return;
+        asked[$"{++number}"] = room;
+        going.Writer.TryWrite($"42{number}{JsonSerializer.Serialize(new[] { "joinRoom", room })}");
+    }
+
+    async Task Listen(Uri address)
+    {
+        for (double wait = Soonest; !end.IsCancellationRequested; wait = Math.Min(Latest, 2 * wait))
+        {
+            try
+            {
+                using var socket = new ClientWebSocket();
+                socket.Options.KeepAliveInterval = TimeSpan.Zero;
+                await http.Connect(socket, address, end.Token);
+                await Talk(socket, () => wait = Soonest / 2);
+                if (IsOver) return;
+            }
+            catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or JsonException or InvalidOperationException) { }
+            IsBroken = true;
+            // many games that have lost their server don't come back in the same moment
+            await Task.Delay(TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2)), end.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+        }
+    }
+
+    async Task Talk(ClientWebSocket socket, Action opened)
+    {
+        var packets = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        using var broken = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+        var sending = Send(socket, packets.Reader, broken.Token);
+        try
+        {
+            while (!IsOver && await Next(socket, broken.Token) is { } packet)
+                switch (packet)
+                {
+                    case "2": packets.Writer.TryWrite("3"); break;
+                    case ['0', ..]: packets.Writer.TryWrite($"40{JsonSerializer.Serialize(new { token })}"); break;
+                    case ['4', '1' or '4', ..]: IsOver = true; break;
+                    case ['4', '0', ..]:
+                        opened();
+                        Begin(packets);
+                        Opened();
+                        break;
+                    case ['4', '3', .. var answer]: Answered(answer); break;
+                    case ['4', '2', .. var news]:
+                        using (var told = JsonDocument.Parse(news))
+                            if (told.RootElement is { ValueKind: JsonValueKind.Array } all && all.GetArrayLength() == 2) Heard(all[0].ToString(), all[1].GetRawText());
+                        break;
+                }
+        }
+        finally
+        {
+            lock (rooms) going = null;
+            broken.Cancel();
+            await sending;
+        }
+    }
+
+    void Begin(Channel<string> packets)
+    {
+        lock (rooms)
+        {
+            (going, IsBroken) = (packets, false);
+            asked.Clear();
+            foreach (string room in rooms) AskFor(room);
+        }
+    }
+
+    /// <summary>Such as "7[true]", to what was asked as number 7.</summary>
+    void Answered(string answer)
+    {
+        string? room;
+        lock (rooms)
+            if (!asked.Remove(answer.Split('[')[0], out room) || !rooms.Contains(room)) return;
+        if (answer.EndsWith("[true]")) Entered(room);
+    }
+
+    /// <summary>Null: the server has hung up.</summary>
+    static async Task<string?> Next(ClientWebSocket socket, CancellationToken broken)
+    {
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(broken);
+        silence.CancelAfter(patience);
+        using var packet = new MemoryStream();
+        byte[] bytes = new byte[4096];
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(bytes.AsMemory(), silence.Token);
+            if (part.MessageType == WebSocketMessageType.Close) return null;
+            packet.Write(bytes, 0, part.Count);
+            if (packet.Length > LongestPacket) throw new IOException("The server says more than anybody can listen to");
+            if (part.EndOfMessage) return Encoding.UTF8.GetString(packet.GetBuffer(), 0, (int)packet.Length);
+        }
+    }
+
+    static async Task Send(ClientWebSocket socket, ChannelReader<string> packets, CancellationToken broken)
+    {
+        try
+        {
+            await foreach (string packet in packets.ReadAllAsync(broken))
+                await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, broken);
+        }
+        // whoever receives notices it too
+        catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidOperationException) { }
+    }
+
+    public void Dispose() => end.Cancel();
+}

@@ -1,0 +1,40 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>What the server tells by itself, and what becomes of it when the line breaks.</summary>
+public sealed class ListeningTests : ClubTests
+{
+    const int Everybody = GlobalChatResponse.GlobalChatBoxId;
+
+    [Fact]
+    public void Each_message_is_read_once_and_in_order_through_breaks()
+    {
+        const int Messages = 120;
+        Go(new ToChat(Everybody));
+        Play.See("Say something");
+        for (int i = 0; i < Messages; i++)
+        {
+            Change(() => World.Chats.Write(Everybody, World.Managers[1 + i % 20], $"Number {i}"));
+            if (i % 20 == 10) lock (World.Gate) World.Lines.Close();
+            if (i == 70)
+            {
+                StopServer();
+                Play.Wait(1);
+                StartServer();
+            }
+            Play.Wait(.1);
+            Thread.Sleep(10);
+        }
+        var chat = Play.Screen.FindDeep<ChatView>()!;
+        Await(() => Read().LastOrDefault() == $"Number {Messages - 1}");
+        while (chat.OlderButton.Active)
+        {
+            Play.Screen.Guarded(() => chat.OlderButton.Press());
+            Play.Wait(1);
+        }
+        Assert.Equal(Enumerable.Range(0, Messages).Select(i => $"Number {i}"), Read());
+
+        IEnumerable<string> Read() => chat.All().OfType<ChatMessage>().SelectMany(message => message.All().OfType<Paragraph>()).Select(line => line.Text).Where(text => text.StartsWith("Number"));
+    }
+}

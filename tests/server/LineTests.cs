@@ -1,0 +1,113 @@
+namespace Vantrel.Server.Tests;
+
+public class LineTests : ManagerTests
+{
+    static readonly Room<NewMessage> everybody = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+
+    GameClient Other(string name = "Bob Ray", string club = "York Rams", ulong seed = 2)
+    {
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found(name, club, seed));
+        return other;
+    }
+
+    static void Say(GameClient game, string text, string mark = "") =>
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, text, 0, "", mark)).Status);
+
+    static List<string> Words(Listener listener) => listener.Heard(everybody).ConvertAll(news => news.Message.Message);
+
+    [Fact]
+    public void What_is_said_is_heard_at_once_and_once()
+    {
+        var other = Other();
+        using var ann = new Listener(Game).Enter(everybody);
+        using var bob = new Listener(other).Enter(everybody);
+        Say(Game, "Hello", "one");
+        // its answer was lost, so it is sent again
+        Say(Game, "Hello", "one");
+        Say(Game, "Hello", "two");
+        Say(other, "Hi", "one");
+        foreach (var listener in new[] { ann, bob })
+        {
+            Listener.Wait(() => Words(listener).Count == 3);
+            Assert.Equal(["Hello", "Hello", "Hi"], Words(listener));
+        }
+    }
+
+    [Fact]
+    public void Nobody_hears_what_is_not_for_him_or_was_undone()
+    {
+        var ann = Manager;
+        var other = Other();
+        using var bob = new Listener(other);
+        var (league, talk) = (World.Leagues[World.Clubs[ann.ClubId].LeagueId], World.Chats.Between(ann, World.Managers[1]));
+        World.Commit();
+        foreach (var room in new[] { Rooms.OfChat(league.ChatBox), Rooms.OfChat(talk.ChatBox), Rooms.OfChat(0) }) Assert.False(bob.IsLetInto(room));
+        Assert.False(bob.IsLetInto(Rooms.OfManager(ann.Id)));
+
+        lock (World.Gate)
+        {
+            World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, ann, "Undone");
+            World.Undo();
+        }
+        other.Ask(ApiHelper.TeamIgnore(World.Managers[1].ClubId));
+        lock (World.Gate)
+        {
+            World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Blocked");
+            World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, ann, "Heard");
+            World.Commit();
+        }
+        Listener.Wait(() => Words(bob).Count > 0);
+        Assert.Equal(["Heard"], Words(bob));
+    }
+
+    [Fact]
+    public void A_line_ends_with_its_session_and_there_are_three_at_most()
+    {
+        var lines = Enumerable.Range(0, 4).Select(_ => new Listener(Game)).ToList();
+        Listener.Wait(() => lines[0].IsOver);
+        Assert.DoesNotContain(lines[1..], line => line.IsOver);
+        foreach (var line in lines) line.Dispose();
+
+        using var left = new Listener(Game).Enter(everybody);
+        Game.Ask(ApiHelper.Logout());
+        Say(Other(), "Is he gone?");
+        Listener.Wait(() => left.IsOver);
+        Assert.Empty(Words(left));
+    }
+
+    [Fact]
+    public void Only_who_is_there_keeps_the_world_going()
+    {
+        using var ann = new Listener(Game);
+        var world = World;
+        Ground.Clock.Turn(TimeSpan.FromMinutes(30));
+        Assert.True(IsAsleep());
+        ann.Say("here");
+        Listener.Wait(() => !IsAsleep());
+
+        bool IsAsleep()
+        {
+            lock (world.Gate)
+            {
+                world.Clock.Read();
+                return world.Clock.IsAsleep;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_manager_hears_at_once_of_his_own_news_but_not_of_what_he_does()
+    {
+        var own = Rooms.OfManager(Manager.Id);
+        using var ann = new Listener(Game).Enter(own);
+        Game.Set(ProfileField.City, "Leeds");
+        lock (World.Gate)
+        {
+            World.Notices.Tell(World.Clubs[Manager.ClubId], "Somebody is here.");
+            World.Commit();
+        }
+        Listener.Wait(() => ann.Heard(own).Count > 0);
+        Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.Heard(own)).CurrentUserData.NotificationCounter);
+    }
+}
