@@ -52,7 +52,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                 Game.Go(new ToChats());
                 break;
             default:
-                Game.Events.LogNewUser(Content!.Page.Name + (foot == Foot.Club ? "_BOTTOM_MENU_TEAM" : foot == Foot.Players ? "_BOTTOM_MENU_PLAYERS" : "_BOTTOM_MENU_PLAYNOW"));
+                string name = foot switch { Foot.Club => "TEAM", Foot.Players => "PLAYERS", _ => "PLAYNOW" };
+                Game.Events.LogNewUser($"{Content!.Page.Name}_BOTTOM_MENU_{name}");
                 Open(MenuOf(foot));
                 break;
         }

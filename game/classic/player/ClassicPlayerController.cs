@@ -49,7 +49,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
 
     protected override void Show(PlayerProfileData data)
     {
-        View.Show(Player, data.Team.Id > 0 ? data.Team.Name : "No club yet", IsOwn);
+        View.Show(Player, (data.Team.Id > 0 ? data.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : ""), IsOwn);
         View.TimeMachine.Active = IsOwn && data.CanUseTimeMachine;
         (View.SellButton.Active, View.BidButton.Active) = (IsOwn && !IsOnSale, IsOnSale);
         View.BidButton.Text = IsOwn ? "His auction" : "Bid";
@@ -102,7 +102,8 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
 
     void ShowActions()
     {
-        List<(string Text, Icon Icon, SKColor Color, bool IsLocked, Action Does)> all = [("Compare", Icon.ScaleBalance, Palette.Cyan, false, () => Run(Compare))];
+        List<(string Text, Icon Icon, SKColor Color, bool IsLocked, Action Does)> all =
+            [("Compare", Icon.ScaleBalance, Palette.Cyan, false, () => Run(Compare))];
         if (IsOnSale && !IsOwn) all.Add(("Add to compare", Icon.PlaylistPlus, Palette.Cyan, false, KeepForComparing));
         if (IsOwn)
         {

@@ -48,7 +48,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
         else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
         else Run(ShowTraits);
         TellMark();
-        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}")}";
+        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}{(Player.IsLoanPlayer ? ", on loan" : "")}")}";
         Run(async () =>
         {
             var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);

@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>A player's own page, however it looks: what his club does with him, and how he gets better.</summary>
 public abstract partial class ProfileController<TView> : PlayerPageController<TView, ToPlayer> where TView : LoadedView, new()
 {
-    protected bool IsOwn => Player.TeamId == Game.Manager.ClubId;
+    /// <summary>Who is borrowed stays somebody else's.</summary>
+    protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
     /// <summary>What he has learnt, and can learn.</summary>
     protected SkillTreeData Trees { get; private set; } = new();

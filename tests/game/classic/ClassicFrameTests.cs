@@ -37,7 +37,8 @@ public sealed class ClassicFrameTests : ClubTests
             Play.Tap(Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.First(tile => tile.OpensAt == levels));
             Play.See($"Unlocks at manager level {levels}");
             Play.Tap("Close");
-            foreach (var tile in Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.Where(tile => tile is { Active: true, OpensAt: null }).Select(tile => tile.Name).ToArray())
+            var open = Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.Where(tile => tile is { Active: true, OpensAt: null });
+            foreach (string tile in open.Select(tile => tile.Name).ToArray())
             {
                 if (Play.Screen.FindDeep<ClassicMenuView>() == null) Play.Tap(menu);
                 Play.Tap(tile);
