@@ -57,7 +57,8 @@ public static class Features
     {
         var (level, tutorial) = (manager.ManagerLevel, manager.SubTutorialType);
         // the first level belongs to the tutorial, which opens what it needs
-        if (level < 2 && tutorial is > 13 and <= 16 || feature == Feature.F5Arena && hasPlayedLadder) return null;
+        if (level < 2 && tutorial is > 13 and <= 16 || feature == Feature.F5Arena && hasPlayedLadder || feature == Feature.Alliance && manager.KnowsAlliances)
+            return null;
         return LevelOf(feature, tutorial) is var needed && level < needed ? needed : null;
     }
 }

@@ -7,4 +7,7 @@ namespace Vantrel.Game;
 public sealed record ToShop(string Referral = "shop_popup", string ScrollToSection = "", bool AutoOpenGetMorePanel = false) : Way
 {
     public const string Glintcoins = "Credits", Membership = "Corvalant";
+
+    /// <summary>There is one counter only.</summary>
+    protected internal override bool HasClassic => ScrollToSection == "";
 }

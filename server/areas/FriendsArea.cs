@@ -84,7 +84,7 @@ sealed class FriendsArea : Area
         var strength = Strength.Of(club, World);
         (user.BattingStars, user.BowlingStars) = ((int)MathF.Round(strength.Batting), (int)MathF.Round(strength.Bowling));
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
-        (user.TeamNetworth, user.FacebookFriendsCount, user.AllianceId) = (Networth.Of(club, World).Total, mutual, -1);
+        (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
         user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
         if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = $"A friendly against {club.Name} is on its way already.";

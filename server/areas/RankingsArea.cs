@@ -23,8 +23,6 @@ sealed class RankingsArea : Area
             return new CentralisedLeaderboardNetworthData { NetworthLeaderboard = users, CurrentUserNetworthRank = rank };
         });
         On(ApiHelper.GetNetworthLeaderboard).Answer(RankRichest);
-        // there are no alliances in this world yet
-        On(ApiHelper.DashboardAllianceLeaderboard).Answer(manager => new CentralisedLeaderboardAllianceData());
     }
 
     DashboardNetworthLeaderboardData RankRichest(Manager manager)

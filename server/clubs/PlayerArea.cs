@@ -60,7 +60,7 @@ sealed class PlayerArea : Area
             PlayerStatisticsOptions = [new() { ActionItemType = Career, Label = "All seasons" }, .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" })],
             CanBeRenamed = isOwn && TimeToRename(player) > 0,
             TimeLeftForPlayerRename = isOwn ? TimeToRename(player) : 0,
-            ShowRegionChangeButton = isOwn,
+            ShowRegionChangeButton = isOwn && player.Loan == null,
             CanUseTimeMachine = canTravel,
             SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.Key),
             SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
@@ -81,7 +81,7 @@ sealed class PlayerArea : Area
     }
 
     /// <summary>In real seconds.</summary>
-    int TimeToRename(Cricketer player) => player.JoinedAt == 0 ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
+    int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
 
     IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 
@@ -141,6 +141,7 @@ sealed class PlayerArea : Area
     ResponseDataModel Rename(Manager manager, int id, string first, string last)
     {
         var player = FindOwn(manager, id);
+        World.Loans.Respect(player);
         if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
@@ -186,6 +187,7 @@ sealed class PlayerArea : Area
     ResponseDataModel Move(Manager manager, int id, int regionId)
     {
         var player = FindOwn(manager, id);
+        World.Loans.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId) ?? throw new Refusal("Please select a region!");
         World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");

@@ -110,6 +110,7 @@ sealed class Academy(World world) : IHappening
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
         // asked for once more, as no answer has come
         if (player.Studies == trait.Type) return;
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
@@ -122,6 +123,7 @@ sealed class Academy(World world) : IHappening
     /// <param name="wanted">The level that he is to have then. Who has it already, as no answer has come the first time, pays nothing.</param>
     public void LearnNow(Manager manager, Cricketer player, Trait trait, int wanted)
     {
+        world.Loans.Respect(player);
         if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
         bool studies = player.Studies == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal("He is learning something else.");
@@ -152,6 +154,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>What rests on a trait goes with it.</summary>
     public void Forget(Manager manager, Cricketer player, Trait trait)
     {
+        world.Loans.Respect(player);
         if (LevelOf(player, trait) == 0) throw new Refusal("He hasn't learnt it.");
         if (player.StudiesUntil > 0) throw new Refusal("Not while he is at the academy.");
         world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgets a trait");
@@ -164,7 +167,7 @@ sealed class Academy(World world) : IHappening
     {
         foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsManaged(club.Id)).ToList())
         {
-            if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(IsReady).MaxBy(Ratings.SkillIndex) is not { } player) continue;
+            if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player)).MaxBy(Ratings.SkillIndex) is not { } player) continue;
             var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
             int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
             var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);

@@ -33,7 +33,7 @@ sealed class AcademyArea : Area
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]);
+        var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]).FindAll(player => player.Loan == null);
         var (skilled, unskilled) = (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
         {

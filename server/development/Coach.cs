@@ -36,10 +36,18 @@ sealed class Coach(World world)
             "spin" when BowlingStyles.Kind(player.BowlingStyle) != "Spin" => "spin bowlers",
             _ => "",
         };
-        return kind != "" ? $"This card is for {kind}."
+        return player.Loan != null ? "He is only on loan."
+            : kind != "" ? $"This card is for {kind}."
             : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
             : UsedOn(player, card.SkillType) >= LimitOf(player) ? "Your Personal coach card limit has reached!"
             : "";
+    }
+
+    /// <summary>Whether the manager has a card that makes one of his players better.</summary>
+    public bool HasUseFor(Manager manager)
+    {
+        var players = world.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNot(card, player) == ""));
     }
 
     /// <summary>What a player has already of the skill that a card trains.</summary>

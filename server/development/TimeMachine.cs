@@ -15,7 +15,7 @@ sealed class TimeMachine(World world)
     ];
 
     /// <summary>Newcomers have to reach the pyramid first.</summary>
-    public bool IsOpenTo(Cricketer player) => !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && world.Market.Of(player) == null;
+    public bool IsOpenTo(Cricketer player) => !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
     /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
     public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
@@ -43,6 +43,7 @@ sealed class TimeMachine(World world)
     public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)
     {
         var (_, name, skill) = Find(key);
+        world.Loans.Respect(player);
         if (!IsOpenTo(player))
             throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {AppHelper.NumberToRoman(Pyramid.Divisions)}.");
         var wanted = Offer(player, key).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");

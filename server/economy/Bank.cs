@@ -85,8 +85,11 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
-            Pay(club, -club.PlayerIds.Sum(id => Ratings.Salary(world.Cricketers[id])), Wages, "Weekly salaries");
+            Pay(club, -SalariesOf(club), Wages, "Weekly salaries");
     }
+
+    /// <summary>What a club pays its players in a week.</summary>
+    public long SalariesOf(Club club) => club.PlayerIds.Sum(id => (long)Ratings.Salary(world.Cricketers[id]));
 }
 
 enum Coin { Money, Glintcoins }

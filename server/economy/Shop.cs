@@ -117,6 +117,7 @@ sealed class Shop(World world)
         return new()
         {
             League = league?.Table.Where(standing => world.IsManaged(standing.ClubId)).Count(standing => IsMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
+            Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsMember) : -1,
             Facebook = world.Friendships.Of(manager).Count(IsMember),
         };
 

@@ -34,6 +34,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         }
         World.ClubRecords.Enter(match, club, own, other);
         World.Reputations.Earn(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
+        World.Alliances.Count(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, "League matches");
         World.LeagueNews.TellResult(club, league, match);
     }
 

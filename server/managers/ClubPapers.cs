@@ -43,11 +43,13 @@ sealed class ClubPapers
         var club = world.Clubs[manager.ClubId];
         var own = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         own.Sessions = [];
+        // who is only borrowed stays here, and who is lent goes along
+        var players = club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null).Concat(world.Loans.LentBy(club)).ToList();
         // who hasn't decided about a recruit keeps the jersey that has called him
         if (world.Scouts.Waiting(manager) is { IsFromTrip: false } recruit) own.Scouting.Of(recruit.Rarity).Shirts++;
         var papers = new ClubPapers
         {
-            At = world.Now, Season = world.Calendar.Season, Manager = own, Club = club, Players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]),
+            At = world.Now, Season = world.Calendar.Season, Manager = own, Club = club, Players = players,
             CoachCards = world.CoachCards.Of(manager), Works = world.ConstructionsOf[club.Id], Offers = world.SpecialOffersOf[manager.Id],
             Lineups = world.KeptOrdersOf[club.Id].FindAll(kept => kept.MatchId == 0),
         };

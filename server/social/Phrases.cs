@@ -3,7 +3,11 @@ using System.Text.RegularExpressions;
 namespace Vantrel.Server;
 
 /// <summary>What somebody talks about.</summary>
-enum Topic { Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points, Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly, KnockedYouOut, KnockedOutByYou, Welcome }
+enum Topic
+{
+    Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points, Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
+    KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend,
+}
 
 static partial class Topics
 {

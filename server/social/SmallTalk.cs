@@ -59,6 +59,10 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
     }
 
+    /// <summary>A computer manager says something in a room.</summary>
+    /// <param name="about">Whom he speaks of.</param>
+    public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
+
     /// <summary>A new manager is greeted by some who have been here longer.</summary>
     public void Welcome(Manager newcomer)
     {
@@ -122,6 +126,9 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         {
             ["club"] = club.Name, ["star"] = players.MaxBy(Ratings.SkillIndex)!.Name, ["young"] = players.MaxBy(player => player.BornAt)!.Name,
         };
+        if (world.Alliances.Of(writer) is { } alliance)
+            (facts["alliance"], facts["level"]) = (alliance.Name, AllianceLevels.NameOf(world.Alliances.LevelOf(alliance)));
+        if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } borrowed) facts["borrowed"] = borrowed.Name;
         if (other != null) facts["name"] = other.Name.Split(' ')[0];
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
@@ -135,6 +142,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         var clubs = box == GlobalChatResponse.GlobalChatBoxId ? world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id)
             : world.Chats.MatchOf(box) is { } match ? [match.HomeId, match.AwayId]
+            : world.Alliances.Of(writer) is { } alliance && alliance.ChatBox == box ? world.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId)
             : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
             : world.Leagues.Find(world.Clubs[writer.ClubId].LeagueId) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];

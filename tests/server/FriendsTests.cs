@@ -121,7 +121,8 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Every_temper_has_something_to_say_about_every_topic()
     {
-        string[] always = ["club", "star", "young"], sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "points"];
+        string[] always = ["club", "star", "young"];
+        string[] sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
         foreach (var temper in Enum.GetValues<Temper>())
             foreach (var topic in Enum.GetValues<Topic>())
             {

@@ -7,7 +7,8 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
 
     SkillTreeData trees = new();
 
-    bool IsOwn => Player.TeamId == Game.Manager.ClubId;
+    /// <summary>Who is borrowed stays somebody else's.</summary>
+    bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
     protected override void Start()
     {
@@ -57,7 +58,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
         else Run(ShowTraits);
         TellMark();
-        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}")}";
+        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {(data.Team.Id > 0 ? data.Team.Name : "no club yet")}{(Player.IsLoanPlayer ? ", on loan" : "")}")}";
         Run(async () =>
         {
             var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);

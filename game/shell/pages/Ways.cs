@@ -39,9 +39,10 @@ public static class Ways
 
     /// <summary>A new page; one that asks for patience where the page isn't built yet.</summary>
     /// <param name="classic">The classic page, where there is one.</param>
-    internal static BaseController Make(Way way, bool classic) =>
-        ((classic ? ClassicOf(way) : null) ?? controllers.GetValueOrDefault(way.GetType())) is { } type
-            ? (BaseController)Activator.CreateInstance(type)! : new ComingController();
+    internal static BaseController Make(Way way, bool classic) => (BaseController)Activator.CreateInstance(ControllerOf(way, classic))!;
+
+    internal static Type ControllerOf(Way way, bool classic) =>
+        (classic ? ClassicOf(way) : null) ?? controllers.GetValueOrDefault(way.GetType(), typeof(ComingController));
 
     /// <summary>The way that a server names, with the arguments that came along under their keys.</summary>
     /// <exception cref="ArgumentException">There is no such page, or it lacks an argument.</exception>

@@ -24,12 +24,10 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
         View.Show(chats, Open, chat => Run(() => Leave(chat)));
         View.League.Pressed = () => ReadIn(league, "League chat", "Join a league, and you can talk to the others there!");
-        View.Alliance.Pressed = () => ReadIn(chats.AllianceChatBoxId, "Alliance chat", WhyNoAlliance());
+        View.Alliance.Pressed = () => ReadIn(chats.AllianceChatBoxId, "Alliance chat", "Join an alliance, and you can talk to the others there!");
         if (chats.ChatBoxDataList.Find(chat => chat.Id == wanted) is { } asked) Open(asked);
         wanted = -1;
     });
-
-    string WhyNoAlliance() => Game.OpensAt(Feature.Alliance) is { } level ? $"Unlocked at level {level}!" : "Join an Alliance to access this!";
 
     void ReadIn(int box, string title, string whyNot)
     {

@@ -199,5 +199,34 @@ static partial class Phrases
             "Welcome, {name}. Lesson one: it's never the pitch. Lesson two: always say that it's the pitch.",
             "A new face. Sit anywhere, {name}, but not under the scoreboard. It drops a digit now and then.",
         ],
+        [Topic.Alliance] =
+        [
+            "You won. It happens. We have a free place at {alliance}, if you like company.",
+            "{alliance} has a dark window. It's cheaper to put somebody in than to mend the curtain. Interested?",
+            "Our alliance could do with another one. The duties are few, the talk is dry.",
+        ],
+        [Topic.AllianceMember] =
+        [
+            "Welcome, {name}. The window sticks. You get used to it.",
+            "Another one. Good, the washing-up was getting out of hand.",
+            "{name}. Welcome. Points go in the jar by the door.",
+        ],
+        [Topic.AllianceLevel] =
+        [
+            "{level}. I've checked it twice.",
+            "A new level. I nearly smiled.",
+            "So all those matches did count. Good to know.",
+        ],
+        [Topic.Borrowed] =
+        [
+            "Thank you, {name}. I'll return him washed.",
+            "{borrowed} has arrived. He asked where the others are. These are the others.",
+            "Much obliged. I'd do the same, if I had anybody worth lending.",
+        ],
+        [Topic.NobodyToLend] =
+        [
+            "I've counted my spare players, {name}. There are none that would help. It didn't take long.",
+            "Nobody to spare that you'd want. Ask again next week.",
+        ],
     };
 }

@@ -197,5 +197,34 @@ static partial class Phrases
             "Welcome, {name}! You'll love it! I've loved it since yesterday and the years before!",
             "Somebody new! Hi {name}! What's your bowling like? Never mind, I'm sure that it's great!",
         ],
+        [Topic.Alliance] =
+        [
+            "You won! You won! Come to {alliance}, {name}, we have room and it's brilliant!",
+            "We need one more! Our alliance, I mean! Please come and look!",
+            "{alliance}! That's us! There's a window with your name on it, nearly. I've got the paint ready!",
+        ],
+        [Topic.AllianceMember] =
+        [
+            "{name} is here! Everybody, {name} is here!",
+            "A new one! Can you bowl? Can you bat? It doesn't matter, welcome!",
+            "Hooray! Shall I show you round? It's only ten windows, but I know all of them!",
+        ],
+        [Topic.AllianceLevel] =
+        [
+            "{level}!!! We're {level}! Who's next?",
+            "NEW LEVEL! I ran round the house twice!",
+            "Did you see that? We went up! Let's do it again!",
+        ],
+        [Topic.Borrowed] =
+        [
+            "{borrowed} is here! He's in the nets already! Thank you, {name}!",
+            "Wow, thank you! He plays tomorrow! And the day after! And after that!",
+            "You're the best! I'll tell you about every ball!",
+        ],
+        [Topic.NobodyToLend] =
+        [
+            "I've asked all of mine, {name}, and none of them would make you better! Sorry! I'll ask again!",
+            "Oh no, I have nobody to spare! I'd come myself, but you haven't seen me bat!",
+        ],
     };
 }

@@ -196,5 +196,34 @@ static partial class Phrases
             "Welcome, {name}. When people ask who welcomed you, say that it was me.",
             "{name}, remember this day. You've just been noticed by {club}.",
         ],
+        [Topic.Alliance] =
+        [
+            "I have seen you win, {name}. {alliance} might have a place for you. I don't say that often.",
+            "{alliance} is where the good ones meet. I'm there, which proves it. You may come and look.",
+            "I invite few managers to our alliance. You may consider yourself one of them.",
+        ],
+        [Topic.AllianceMember] =
+        [
+            "{name} is with us now. It was my idea.",
+            "Welcome. You'll find that the bar is high here. I put it there.",
+            "Good. Somebody new to look up to me.",
+        ],
+        [Topic.AllianceLevel] =
+        [
+            "{level}. I expected nothing less of us, and most of it was me.",
+            "Another level. The others will need a telescope.",
+            "A new level! You're all welcome.",
+        ],
+        [Topic.Borrowed] =
+        [
+            "{borrowed} may play for {club} for a week. He'll tell his grandchildren.",
+            "A sensible loan, {name}. He'll learn a lot here.",
+            "Thank you. Even a great side can use a hand, now and then.",
+        ],
+        [Topic.NobodyToLend] =
+        [
+            "My players are busy being excellent, {name}. None of them can be spared.",
+            "I've nobody on the bench who'd help you. My bench is short, my eleven is good.",
+        ],
     };
 }

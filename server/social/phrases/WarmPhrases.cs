@@ -197,5 +197,34 @@ static partial class Phrases
             "Welcome, {name}! The first season is the one that you'll remember.",
             "Good to have you here, {name}. Don't worry about the first defeat, we've all framed ours.",
         ],
+        [Topic.Alliance] =
+        [
+            "Well won, {name}! We have a free window at {alliance}, and I'd love to see a light in it.",
+            "There are ten of us at most, and always a kettle on. Come and look at {alliance}!",
+            "You play the way we like it. Would you join our alliance? I've written to you where to find it.",
+        ],
+        [Topic.AllianceMember] =
+        [
+            "Welcome, {name}! That window has been dark for far too long.",
+            "A new light in the house! I'm so glad.",
+            "Come in, {name}, come in. Slippers are by the door.",
+        ],
+        [Topic.AllianceLevel] =
+        [
+            "We did it, all of us: {level}! I've baked something.",
+            "A new level! Thank you, everybody. Every single match has counted.",
+            "Look how far we've come! I'll put another flag up.",
+        ],
+        [Topic.Borrowed] =
+        [
+            "Thank you, {name}! We'll look after {borrowed} as if he were ours.",
+            "You've saved my week. He gets the good towel.",
+            "{borrowed} is here, and everybody likes him already. Thank you!",
+        ],
+        [Topic.NobodyToLend] =
+        [
+            "I'm sorry, {name}. I've looked twice, and nobody of ours would help you. The request stays on the board.",
+            "I'd love to help, but I have nobody to spare this week.",
+        ],
     };
 }

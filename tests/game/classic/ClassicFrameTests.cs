@@ -44,4 +44,21 @@ public sealed class ClassicFrameTests : ClubTests
             }
         }
     }
+
+    [Fact]
+    public void The_shop_sells_kits_and_leads_to_the_counters_that_only_todays_has()
+    {
+        Switch();
+        Change(() => World.Managers.Change(Manager).Glintcoins = 2);
+        Go(new ToShop());
+        Play.Tap("Pioneer kit");
+        Play.Tap("Buy");
+        Play.Tap("Press for the next card");
+        Play.Until(() => World.CoachCards.Of(Manager).Count > 0);
+        LeaveNews();
+        Go(new ToShop("", ToShop.Glintcoins));
+        Play.Until(() => Game.Frame!.Content is ShopController);
+        Game.Frame!.GoBack();
+        Assert.IsType<ClassicShopController>(Game.Frame.Content);
+    }
 }

@@ -1,0 +1,36 @@
+namespace Vantrel.Core;
+
+/// <summary>How far its points bring an alliance, and what every member has of it.</summary>
+public static class AllianceLevels
+{
+    public const int Highest = 21;
+
+    /// <summary>Reputation for a match that is won for the alliance.</summary>
+    public const int ReputationOfAWin = 20;
+
+    /// <summary>Three levels each.</summary>
+    static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
+
+    /// <summary>From which level on these grow, and to what.</summary>
+    static readonly (int Level, int Percent)[]
+        salaries = [(3, 3), (5, 6), (8, 9), (13, 12), (16, 15)],
+        sponsors = [(4, 10), (6, 15), (9, 20), (12, 25), (14, 30), (17, 35), (19, 40), (21, 45)];
+
+    /// <summary>The points that a level takes.</summary>
+    public static int PointsOf(int level) => 125 * level * (level - 1);
+
+    public static int Of(int points) => Enumerable.Range(1, Highest).Last(level => level == 1 || PointsOf(level) <= points);
+
+    public static string NameOf(int level) => $"{names[(level - 1) / 3]} {AppHelper.NumberToRoman((level - 1) % 3 + 1)}";
+
+    /// <summary>The part of the weekly salaries that members get back, in percent.</summary>
+    public static int SalariesBack(int level) => At(salaries, level);
+
+    /// <summary>How much more the sponsors pay in a week than the league does, in percent.</summary>
+    public static int MoreFromSponsors(int level) => At(sponsors, level);
+
+    /// <summary>Money for every member when the alliance wins its series.</summary>
+    public static int PrizeOfASeries(int level) => level < 6 ? 500_000 : 600_000;
+
+    static int At((int Level, int Percent)[] steps, int level) => steps.LastOrDefault(step => step.Level <= level).Percent;
+}

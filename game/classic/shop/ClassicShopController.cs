@@ -1,0 +1,25 @@
+namespace Vantrel.Game;
+
+/// <summary>The classic shop: what else is sold has today's counters.</summary>
+[Classic]
+public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
+{
+    protected override void Start()
+    {
+        Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
+        Wire(View.PowerUps.Open, new ToPowerUps());
+        View.PowerUps.More.Pressed = ShowPowerUpPacks;
+        Look();
+    }
+
+    protected override void ShownAgain() => Look();
+
+    protected override void Show(OneStopShopOfferData data)
+    {
+        View.Show(data, Game.Manager);
+        ShowWantedPacks();
+    }
+
+    protected override void ShowGlintcoins() => Game.Go(new ToShop("shop_popup", ToShop.Glintcoins));
+}

@@ -1,0 +1,129 @@
+namespace Vantrel.Game;
+
+/// <summary>0: the manager's own alliance. Who has none finds one there.</summary>
+[Page(PageNames.Alliance, "Alliance", Icon.ShieldAccount, Feature = Feature.Alliance)]
+[InMenu(MenuPart.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
+public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool ShowJoinButton = false) : Way
+{
+    protected internal override Way For(GameManager game) => Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
+}
+
+/// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
+public sealed class AllianceController : BaseController<AllianceView, ToAlliance>
+{
+    const int Settings = 3, ManualCategory = 16;
+
+    AlliancePage data = new();
+
+    protected override void Start()
+    {
+        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        View.ChatButton.Pressed = () => Run(Talk);
+        View.JoinButton.Pressed = () => Run(Join);
+        View.Perks.LogLink.Pressed = () => Show(new PointsLogView("Alliance points", data.LogsData));
+        View.Lending.AskLink.Pressed = AskForPlayer;
+        View.Settings.NameButton.Pressed = () => Run(async () =>
+        {
+            if (View.Settings.Chosen is { } member) await Do(ApiHelper.CoFounderRequest(member.Id));
+        });
+        View.Settings.SaveButton.Pressed = () => Run(() => Do(ApiHelper.RegistrationType(View.Settings.Door.RegistrationType, View.Settings.Description.Text)));
+        // whoever asks to join, and whoever is let in, hears of it at once
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+    }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.AllianceHomePage(Given.Id), Show);
+
+    void Show(AlliancePage answer)
+    {
+        data = answer;
+        if (data.Alliance.Id == 0)
+        {
+            Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
+            return;
+        }
+        int own = Game.Manager.ClubId;
+        bool isFounder = data.IsFounderOrCofounderOfCurrentAlliance;
+        View.Show(data, own, member => Meet(member));
+        View.Requests.Show(
+            data.IsMemberOfCurrentAlliance ? data.PendingRegistrationRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
+            (request, isWelcome) => Run(() => Decide(request, isWelcome)));
+        View.Lending.Show(data.PendingDonationRequests, own, main: !isFounder || data.PendingRegistrationRequests.Count == 0, request => Run(() => Lend(request)));
+        if (isFounder) Load(View.Views[Settings], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
+    }
+
+    /// <summary>Does something that changes the house, and shows it as it is then.</summary>
+    async Task<bool> Do(Address<ResponseDataModel> address)
+    {
+        if (await Request(address) is not { } answer) return false;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look();
+        return true;
+    }
+
+    async Task Talk()
+    {
+        await Game.Open(new ToChat(data.ChatBoxId, data.Alliance.Name)).Left();
+        Look();
+    }
+
+    async Task Join()
+    {
+        Game.Events.Log($"ALLIANCE_{(data.Alliance.IsOpen ? "JOIN" : "REQUEST")}_CLICKED");
+        await Do(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id));
+    }
+
+    async Task Decide(AllianceUserPendingRequest request, bool isWelcome)
+    {
+        if (!data.IsFounderOrCofounderOfCurrentAlliance) Game.Dialogs.ShowToast("You are not allowed to accept or reject");
+        else await Do(isWelcome ? ApiHelper.AllianceRequestAccept(request.PendingRequestId) : ApiHelper.AllianceRequestReject(request.PendingRequestId));
+    }
+
+    void Meet(AllianceUser member)
+    {
+        bool isOwn = member.User.TeamId == Game.Manager.ClubId;
+        var popup = Show(new AllianceMemberView(member, isOwn));
+        Wire(popup.ClubButton, new ToTeam(member.User.TeamId, "alliance_page"));
+        popup.AwayButton.Pressed = () => Run(async () =>
+        {
+            popup.Leave();
+            const string Closed = "This house stays closed for a week of the world.";
+            bool isSure = isOwn
+                ? await Game.Dialogs.Confirms("Leave the alliance?", $"Your points go with you, and borrowed players go home. {Closed}", "Leave", "Stay", loses: true)
+                : await Game.Dialogs.Confirms($"Send {member.User.UserName} away?", $"His points go with him. {Closed}", "Send away", "Keep", loses: true);
+            if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));
+        });
+    }
+
+    void AskForPlayer()
+    {
+        var popup = Show(new ShortMessageView("Whom do you need?", "Tell the others", Mood.Thinking));
+        popup.SendButton.Pressed = () => Run(async () =>
+        {
+            if (await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) popup.Leave();
+        });
+    }
+
+    async Task Lend(AllianceDonationPendingRequest request)
+    {
+        if (await Request(ApiHelper.ActionNewPlayerDonation(request.Id)) is not { } able) return;
+        var manager = Game.Manager;
+        var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
+        var popup = Show(new LendPlayerView($"“{request.Message}”"));
+        popup.Show(new() { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl }, [borrower], able.Players);
+        popup.LendButton.Pressed = () => Run(async () =>
+        {
+            if (popup.Player is not { } player) return;
+            if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", $"He plays for {borrower.TeamName} for a week of the world, and you can't call him back.", "Lend him")) return;
+            if (await Request(ApiHelper.DonateLoanPlayer(request.Id, player.Id)) is not { } answer) return;
+            popup.LendButton.Enabled = false;
+            popup.Go().Then(() =>
+            {
+                popup.Leave();
+                Game.Dialogs.ShowToast(answer.Message ?? "");
+                Look();
+            });
+        });
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantrel.Game;
+
+/// <summary>For a manager who is in no alliance.</summary>
+[Page("AllianceSearchPage", "Alliances", Icon.HomeSearch)]
+public sealed record ToAllianceSearch : Way;
+
+/// <summary>He finds an alliance, or founds his own.</summary>
+public sealed class AllianceSearchController : BaseController<AllianceSearchView, ToAllianceSearch>
+{
+    /// <summary>What he looks for. The filters are kept until he changes them.</summary>
+    int members, type;
+    string name = "";
+
+    protected override void Start()
+    {
+        int level = Features.LevelOf(Feature.Alliance, Game.Manager.SubTutorialType);
+        View.FilterButton.Pressed = ChooseFilters;
+        View.CreateButton.Pressed = () => Run(Found);
+        if (Game.Manager.ManagerLevel < level) (View.CreateButton.Enabled, View.CreateButton.Text) = (false, $"Found your own at level {level}");
+        View.MoreButton.Pressed = () => Run(async () =>
+        {
+            if (await Request(From(View.Count)) is { } more) View.Show(more, add: true, Visit);
+        });
+        Look();
+    }
+
+    protected override void ShownAgain() => Look();
+
+    Address<AllianceSearchData> From(int offset) => ApiHelper.AllianceSearch(members, type, name, offset);
+
+    void Look() => Load(View, From(0), found =>
+    {
+        // a founder has let him in meanwhile
+        if (Game.Manager.AllianceId != 0) Game.Go(new ToAlliance { DontAddLastPageToStack = true });
+        else View.Show(found, add: false, Visit);
+    });
+
+    void Visit(Alliance alliance)
+    {
+        Game.Events.Log("ALLIANCE_REDIRECT_CLICKED");
+        Game.Go(new ToAlliance(alliance.Id, ShowJoinButton: true));
+    }
+
+    void ChooseFilters()
+    {
+        var filters = Show(new AllianceFiltersView { AllianceName = { Text = name }, Members = { Value = members }, Type = { Chosen = type } });
+        filters.SearchButton.Pressed = () =>
+        {
+            (members, type, name) = ((int)filters.Members.Value, filters.Type.Chosen, filters.AllianceName.Text.Trim());
+            filters.Leave();
+            Look();
+        };
+    }
+
+    async Task Found()
+    {
+        if (await Request(ApiHelper.AllianceHomePage(0)) is not { } terms) return;
+        var founding = Show(new AllianceCreateView(terms.CreditsRequiredForCreatingAlliance));
+        founding.Create.Pressed = () => Run(async () =>
+        {
+            if (await Request(
+                ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType), refused: Refuse) is not { } answer) return;
+            founding.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Go(new ToAlliance { DontAddLastPageToStack = true });
+        });
+
+        void Refuse(ResponseDataModel answer)
+        {
+            if (answer.Status != AnswerStatus.GlintcoinsRequired)
+            {
+                Game.Dialogs.ShowToast(answer.GetErrorMessage());
+                return;
+            }
+            founding.Leave();
+            Game.OfferGlintcoins(answer.GetErrorMessage(), "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS", "alliance_creation_buy_credits");
+        }
+    }
+}

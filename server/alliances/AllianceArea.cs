@@ -1,0 +1,202 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers see of alliances, and do in their own.</summary>
+sealed class AllianceArea : Area
+{
+    const int FoundOfAPage = 20, LongestMessage = 200;
+
+    // the kinds of members that a search can ask for
+    const int Elite = 1, Rising = 2;
+
+    public AllianceArea(World world) : base(world)
+    {
+        On(ApiHelper.AllianceHomePage).Answer(Show);
+        On(ApiHelper.AllianceSearch).Answer(Search);
+        On(ApiHelper.SendAllianceCreateRequest).Answer(Found);
+        On(ApiHelper.SendAllianceJoinRequest).Answer(Join);
+        On(ApiHelper.AllianceRequestAccept).Answer((manager, id) => Answer(manager, id, World.Alliances.Accept, "is in!"));
+        On(ApiHelper.AllianceRequestReject).Answer((manager, id) => Answer(manager, id, request => World.Alliances.Reject(request), "has been told."));
+        On(ApiHelper.RemoveUserFromAlliance).Answer(Remove);
+        On(ApiHelper.AllianceSettingsPage).Answer(ShowSettings);
+        On(ApiHelper.CoFounderRequest).Answer(Appoint);
+        On(ApiHelper.RegistrationType).Answer(Change);
+        On(ApiHelper.PlayerDonationRequest).Answer(AskForPlayer);
+        On(ApiHelper.ActionNewPlayerDonation).Answer(ShowPlayers);
+        On(ApiHelper.DonateLoanPlayer).Answer(Lend);
+        On(ApiHelper.DashboardAllianceLeaderboard).Answer(Rank);
+    }
+
+    /// <param name="id">0: the manager's own. Who has none gets an empty page.</param>
+    AlliancePage Show(Manager manager, int id)
+    {
+        var own = World.Alliances.Of(manager);
+        if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.Price };
+        if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
+        bool isMember = own == alliance;
+        return new()
+        {
+            Alliance = AllianceCards.Create(alliance, World),
+            IsMemberOfAlliance = own != null,
+            IsMemberOfCurrentAlliance = isMember,
+            IsFounderOrCofounderOfCurrentAlliance = alliance.IsLedBy(manager),
+            AllianceMembersData = World.Alliances.MembersOf(alliance).ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
+            LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
+            PendingDonationRequests = isMember ? World.LoanRequestsIn[alliance.Id].ConvertAll(Write) : [],
+            PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
+            CreditsRequiredForCreatingAlliance = Alliances.Price,
+            ChatBoxId = isMember ? alliance.ChatBox : -1,
+            ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
+            HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
+        };
+    }
+
+    AllianceUserPendingRequest Write(JoinRequest request)
+    {
+        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
+        return new()
+        {
+            PendingRequestId = request.Id, UserName = World.Managers[request.ManagerId].Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
+            UserType = AllianceCards.IsElite(club, World) ? "Elite" : "Rising",
+        };
+    }
+
+    AllianceDonationPendingRequest Write(LoanRequest request)
+    {
+        var manager = World.Managers[request.ManagerId];
+        return new()
+        {
+            Id = request.Id, UserName = manager.Name, TeamId = manager.ClubId, TeamName = World.Clubs[manager.ClubId].Name, Message = request.Message,
+            UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
+        };
+    }
+
+    /// <summary>Those who have room come first: whoever looks for one wants to move in.</summary>
+    /// <param name="members">At least so many, of the wanted type.</param>
+    AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
+    {
+        var found = World.Alliances.Ranking().Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
+            .OrderByDescending(World.Alliances.HasRoom).ToList();
+        return new()
+        {
+            Alliances = [.. found.Skip(offset).Take(FoundOfAPage).Select(alliance => AllianceCards.Create(alliance, World))],
+            ShowLoadMore = found.Count > offset + FoundOfAPage,
+        };
+
+        int CountOf(Alliance alliance) => World.Alliances.ManagersOf(alliance).Select(member => AllianceCards.IsElite(World.Clubs[member.ClubId], World))
+            .Count(isElite => type switch { Elite => isElite, Rising => !isElite, _ => true });
+    }
+
+    ResponseDataModel Found(Manager manager, string name, string motto, string door)
+    {
+        var alliance = World.Alliances.Found(manager, name, motto, IsOpen(door));
+        return new() { Message = $"{alliance.Name} stands! Others will find the way." };
+    }
+
+    static bool IsOpen(string door) => door switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };
+
+    ResponseDataModel Join(Manager manager, int id)
+    {
+        var alliance = World.Alliances.Find(id);
+        if (!World.Alliances.Join(manager, alliance)) return new() { Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
+        World.AllianceLife.Speak(alliance, Topic.AllianceMember, about: manager);
+        return new() { Message = $"Welcome to {alliance.Name}!" };
+    }
+
+    /// <summary>The alliance that the manager may decide for.</summary>
+    Alliance Led(Manager manager) =>
+        World.Alliances.Need(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only the founders decide this.");
+
+    ResponseDataModel Answer(Manager manager, int id, Action<JoinRequest> answer, string outcome)
+    {
+        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("He doesn't wait any more.");
+        string name = World.Managers[request.ManagerId].Name;
+        answer(request);
+        return new() { Message = $"{name} {outcome}" };
+    }
+
+    ResponseDataModel Remove(Manager manager, int id)
+    {
+        var alliance = World.Alliances.Need(manager);
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("He isn't a member any more.");
+        var other = World.Managers[member.ManagerId];
+        if (!AllianceCards.MaySendAway(manager, other, alliance)) throw new Refusal("Only the founders decide this.");
+        World.Alliances.Leave(other);
+        if (other == manager) return new() { Message = $"You have left {alliance.Name}." };
+        World.Notices.Tell(World.Clubs[other.ClubId], $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance);
+        return new() { Message = $"{other.Name} has to go." };
+    }
+
+    AllianceSettingsPage ShowSettings(Manager manager)
+    {
+        var alliance = Led(manager);
+        return new()
+        {
+            CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody yet",
+            CofounderOptions =
+            [
+                .. World.Alliances.MembersOf(alliance).Where(member => member.ManagerId != alliance.FounderId && member.ManagerId != alliance.CofounderId)
+                    .Select(member => AllianceCards.Create(member, alliance, manager, World)),
+            ],
+            CanSelectCofounder = manager.Id == alliance.FounderId,
+            RegistrationType = alliance.IsOpen ? "OPEN" : "REQUEST",
+        };
+    }
+
+    ResponseDataModel Appoint(Manager manager, int id)
+    {
+        var alliance = Led(manager);
+        if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses who helps to lead.");
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id) ?? throw new Refusal("Choose a member first!");
+        var helper = World.Managers[member.ManagerId];
+        World.Alliances.Appoint(alliance, helper);
+        return new() { Message = $"{helper.Name} is co-founder now." };
+    }
+
+    ResponseDataModel Change(Manager manager, string door, string motto)
+    {
+        World.Alliances.Change(Led(manager), motto, IsOpen(door));
+        return new() { Message = "Everybody can read it at the door." };
+    }
+
+    ResponseDataModel AskForPlayer(Manager manager, string message)
+    {
+        message = message.Trim();
+        if (message == "") throw new Refusal("Say whom you need!");
+        if (message.Length > LongestMessage) throw new Refusal($"Please use at most {LongestMessage} characters.");
+        if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
+        World.Lenders.Ask(manager, message);
+        return new() { Message = "The others know it. Somebody may be on his way soon." };
+    }
+
+    LoanRequest RequestFor(Manager manager, int id) =>
+        World.LoanRequestsIn[World.Alliances.Need(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id) ?? throw new Refusal("Somebody else has helped already.");
+
+    PlayerListPage ShowPlayers(Manager manager, int id)
+    {
+        var club = World.Clubs[World.Managers[RequestFor(manager, id).ManagerId].ClubId];
+        var players = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(player => World.Cricketers[player]);
+        var able = players.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
+        // what keeps all of them keeps the first
+        if (able.Count == 0) throw new Refusal(World.Loans.WhyNotForMember(players[0], club));
+        return new() { Players = [.. able.OrderBy(Ratings.SkillIndex).Select(World.CardOf)] };
+    }
+
+    ResponseDataModel Lend(Manager manager, int requestId, int playerId)
+    {
+        var request = RequestFor(manager, requestId);
+        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
+        World.Lenders.Lend(request, player);
+        return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfTime(World.Clock.SecondsTo(player.Loan!.Until))}." };
+    }
+
+    CentralisedLeaderboardAllianceData Rank(Manager manager)
+    {
+        const int Shown = 50;
+        var ranking = World.Alliances.Ranking();
+        return new()
+        {
+            AllianceLeaderboard = [.. ranking.Take(Shown).Select(alliance => AllianceCards.Create(alliance, World))],
+            UserAllianceRank = World.Alliances.Of(manager) is { } own ? ranking.IndexOf(own) + 1 : 0,
+        };
+    }
+}

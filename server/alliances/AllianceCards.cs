@@ -1,0 +1,65 @@
+namespace Vantrel.Server;
+
+/// <summary>Alliances as pages show them.</summary>
+static class AllianceCards
+{
+    /// <summary>Clubs of these divisions and above are the elite, all others are rising.</summary>
+    const int LastOfTheElite = 5;
+
+    public static Core.Alliance Create(Alliance alliance, World world)
+    {
+        int points = world.Alliances.PointsOf(alliance), level = AllianceLevels.Of(points);
+        return new()
+        {
+            Id = alliance.Id,
+            Name = alliance.Name,
+            Description = alliance.Motto,
+            FounderUser = TeamCards.Create(world.Clubs[world.Managers[alliance.FounderId].ClubId], world).User,
+            CurrentAllianceLevel = level,
+            CurrentAllianceLevelName = AllianceLevels.NameOf(level),
+            RequiredPoints = level == AllianceLevels.Highest ? 0 : AllianceLevels.PointsOf(level + 1) - points,
+            MembersCount = world.MembersIn[alliance.Id].Count,
+            CurrentMrp = points,
+            RequestType = alliance.IsOpen ? "OPEN" : "REQUEST",
+            WinPercentage = WonBy(alliance, world),
+        };
+    }
+
+    /// <summary>The part of all league matches of this season that its members have won, in percent.</summary>
+    static int WonBy(Alliance alliance, World world)
+    {
+        var standings = world.Alliances.ManagersOf(alliance)
+            .Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table.Find(standing => standing.ClubId == manager.ClubId)).OfType<Standing>().ToList();
+        return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
+    }
+
+    /// <param name="reader">Who may send members away, sees the button for it.</param>
+    public static AllianceUser Create(Membership member, Alliance alliance, Manager reader, World world)
+    {
+        var manager = world.Managers[member.ManagerId];
+        var club = world.Clubs[manager.ClubId];
+        return new()
+        {
+            Id = member.Id,
+            User = TeamCards.Create(club, world).User,
+            UserType = IsElite(club, world) ? "Elite" : "Rising",
+            ArpContribution = member.Points,
+            IsAFounder = manager.Id == alliance.FounderId,
+            IsACofounder = manager.Id == alliance.CofounderId,
+            LastSeenAt = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.LastSeen(world.Clock.Unix),
+            ShowButton = MaySendAway(reader, manager, alliance),
+            Value = manager.Name,
+        };
+    }
+
+    /// <summary>Everybody can leave; the founders send others away, but nobody the founder.</summary>
+    public static bool MaySendAway(Manager manager, Manager other, Alliance alliance) =>
+        manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
+
+    public static bool IsElite(Club club, World world) => world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= LastOfTheElite };
+
+    public static PointsLog Create(AllianceLine line, World world) => new()
+    {
+        Points = line.Points, Description = line.Text, ActivityTimeString = WorldClock.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
+    };
+}

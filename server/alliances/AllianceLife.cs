@@ -1,0 +1,206 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// What computer managers do with alliances: they come and go as they are, let others in, and ask a newcomer whom they have played
+/// whether he wants to join. What they say there, <see cref="SmallTalk"/> says.
+/// </summary>
+sealed class AllianceLife(World world) : IHappening, IDaily
+{
+    const float DaysOfASeason = 20;
+
+    /// <summary>The chance that somebody who is on his own looks around on a day, and that somebody wants to join a person's alliance.</summary>
+    const float Curiosity = .08f, Interest = .6f;
+
+    /// <summary>The chance that a manager whose club has no league any more goes, on each day.</summary>
+    const float Idle = .05f;
+
+    /// <summary>Real seconds in which a founder decides.</summary>
+    const int Soonest = 6, Latest = 35;
+
+    /// <summary>Real days after which an absent member is taken for gone.</summary>
+    const int LongestAbsence = 21;
+
+    /// <summary>What happens here changes nothing else in the world.</summary>
+    readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
+
+    AllianceBeginnings Beginnings => field ??= new(world, dice);
+
+    /// <summary>A world of before there were alliances gets them as soon as its time goes on.</summary>
+    public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
+        : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        if (!world.Calendar.HasAlliances) Begin();
+        world.JoinRequests.Where(request => request.AnswerAt > 0 && request.AnswerAt <= world.Now).Each(Decide, world.JoinRequests.Remove);
+    }
+
+    public void Begin()
+    {
+        world.Calendars.Change(world.Calendar).HasAlliances = true;
+        Beginnings.Settle();
+    }
+
+    /// <summary>When somebody who was asked answers, on the world's clock.</summary>
+    public long SoonAfterNow() => world.Clock.After(dice.Between(Soonest, Latest));
+
+    public void PassDay()
+    {
+        foreach (var farewell in world.Farewells.Where(farewell => farewell.Until <= world.Now).ToList()) world.Farewells.Remove(farewell);
+        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer).ToList())
+            world.JoinRequests.Remove(request);
+        PartFromTheAbsent();
+        foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList()) GoOn(manager);
+        FoundWhatIsMissing();
+        foreach (var alliance in world.AllianceTable.Where(alliance => !world.Managers[alliance.FounderId].IsComputer).ToList()) ComeTo(alliance);
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList()) Invite(manager);
+    }
+
+    /// <summary>Computer managers who are in an alliance with people say something there.</summary>
+    /// <param name="writer">Null: anybody.</param>
+    /// <param name="about">Whom he speaks of.</param>
+    public void Speak(Alliance alliance, Topic topic, Manager? writer = null, Manager? about = null)
+    {
+        if (!world.Alliances.HasPeople(alliance)) return;
+        var there = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && manager != about).ToList();
+        if ((writer ?? (there.Count == 0 ? null : dice.Pick(there))) is { IsComputer: true } speaker) world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
+    }
+
+    /// <summary>The founder answers whoever wants to join.</summary>
+    void Decide(JoinRequest request)
+    {
+        var alliance = world.AllianceTable[request.AllianceId];
+        Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
+        if (!founder.IsComputer) world.JoinRequests.Change(request).AnswerAt = 0;
+        else if (!world.Alliances.HasRoom(alliance)) world.Alliances.Reject(request, "all windows are taken.");
+        else if (!Tempers.Likes(founder, manager)) world.Alliances.Reject(request, $"{founder.Name} wants managers of a higher level.");
+        else
+        {
+            world.Alliances.Accept(request);
+            Speak(alliance, Topic.AllianceMember, founder, manager);
+        }
+    }
+
+    void PartFromTheAbsent()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+        {
+            if (world.Alliances.Of(manager) is not { } alliance) continue;
+            if (world.Alliances.IsAwayFor(manager, LongestAbsence))
+            {
+                world.Alliances.Leave(manager);
+                world.Notices.Tell(world.Clubs[manager.ClubId], $"You were away for {LongestAbsence} days. {alliance.Name} has given your window to somebody else.", PageNames.Alliance);
+            }
+            else if (alliance.FounderId == manager.Id && world.Alliances.IsAwayFor(manager, Alliances.PatienceWithFounders)) world.Alliances.HandOver(alliance);
+        }
+    }
+
+    /// <summary>He stays or leaves, and whoever is on his own may look around.</summary>
+    void GoOn(Manager manager)
+    {
+        bool plays = world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 };
+        if (world.Alliances.Of(manager) is not { } own)
+        {
+            if (plays && dice.Chance(Curiosity) && Choose(manager) is { } found) Move(manager, found);
+            return;
+        }
+        float leaves = Tempers.Of(manager) switch { Temper.Warm => .06f, Temper.Dry => .12f, Temper.Proud => .18f, _ => .24f };
+        if (!dice.Chance(plays ? leaves / DaysOfASeason : Idle)) return;
+        // only something better is good enough for the proud
+        if (plays && Tempers.Of(manager) == Temper.Proud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
+        world.Alliances.Leave(manager);
+    }
+
+    /// <summary>The alliance that a computer manager would like best of those that take him at once. Where people decide, he asks: see <see cref="ComeTo"/>.</summary>
+    Alliance? Choose(Manager manager)
+    {
+        var open = world.AllianceTable.Where(alliance =>
+            (alliance.IsOpen || world.Managers[alliance.FounderId].IsComputer) && world.Alliances.HasRoom(alliance)
+            && !world.FarewellsOf[manager.Id].Exists(farewell => farewell.AllianceId == alliance.Id)).ToList();
+        return Tempers.Of(manager) switch
+        {
+            Temper.Warm => open.MaxBy(alliance => world.Alliances.ManagersOf(alliance).Count(other => world.Friendships.AreFriends(manager, other))),
+            Temper.Dry => open.MaxBy(alliance => world.MembersIn[alliance.Id].Count),
+            Temper.Proud => open.MaxBy(world.Alliances.PointsOf),
+            _ => open.Find(alliance => alliance.IsOpen),
+        };
+    }
+
+    void Move(Manager manager, Alliance to)
+    {
+        world.Alliances.Leave(manager);
+        world.Alliances.Enter(to, manager);
+        Speak(to, Topic.AllianceMember, about: manager);
+    }
+
+    /// <summary>There is always an alliance for every nine clubs.</summary>
+    void FoundWhatIsMissing()
+    {
+        if (world.AllianceTable.Count >= world.Clubs.Count(club => club.LeagueId != 0) / AllianceBeginnings.Clubs) return;
+        var founder = world.Managers.FirstOrDefault(manager =>
+            manager.IsComputer && Tempers.Of(manager) is Temper.Dry or Temper.Proud && world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 } && world.Alliances.Of(manager) == null);
+        if (founder != null) Beginnings.Found(founder);
+    }
+
+    /// <summary>Somebody wants to join an alliance that a person leads: his friends and those who play in his league first.</summary>
+    void ComeTo(Alliance alliance)
+    {
+        if (!world.Alliances.HasRoom(alliance) || !dice.Chance(Interest)) return;
+        var founder = world.Managers[alliance.FounderId];
+        var league = world.Leagues.Find(world.Clubs[founder.ClubId].LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        var comes = world.Friendships.Of(founder).Concat(league).Concat(world.Clubs.Where(club => club.LeagueId != 0).Select(club => world.Managers[club.ManagerId])).FirstOrDefault(manager =>
+            manager.IsComputer && world.Alliances.Of(manager) == null && !world.Blocks.Between(manager, founder) && Tempers.Likes(manager, founder)
+            && world.JoinRequestsOf[manager.Id].Count == 0 && world.Alliances.WhyNot(manager, alliance) == "");
+        if (comes != null && world.Alliances.Join(comes, alliance)) Speak(alliance, Topic.AllianceMember, about: comes);
+    }
+
+    /// <summary>Somebody whom he has played asks a manager who is on his own: after his first win, and once more when he could found his own.</summary>
+    void Invite(Manager manager)
+    {
+        bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.LevelToFound, _ => false };
+        if (!isTime || world.Alliances.Of(manager) != null || HostFor(manager) is not { } host) return;
+        var alliance = world.Alliances.Of(host)!;
+        (world.Managers.Change(manager).Alliances.InvitedTo, manager.Alliances.Invitations) = (alliance.Id, manager.Alliances.Invitations + 1);
+        world.SmallTalk.Write(host, manager, Topic.Alliance);
+        world.Notices.Tell(world.Clubs[manager.ClubId], $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
+    }
+
+    bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
+
+    /// <summary>One of his opponents who is in an alliance that would take him. When none is, one of them joins such an alliance before.</summary>
+    Manager? HostFor(Manager manager)
+    {
+        var met = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
+            .Select(match => world.Managers[world.Clubs[match.OpponentOf(manager.ClubId)].ManagerId]).Where(other => other.IsComputer && !world.Blocks.Between(manager, other)).Distinct().ToList();
+        if (met.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, windows: 1)) is { } host) return host;
+        if (met.Find(other => world.Alliances.Of(other) == null) is not { } free || world.Alliances.Ranking().Find(alliance => Takes(alliance, windows: 2)) is not { } found) return null;
+        Move(free, found);
+        return free;
+
+        bool Takes(Alliance alliance, int windows) =>
+            world.MembersIn[alliance.Id].Count + windows <= Alliances.MostMembers && world.Alliances.WhyNot(manager, alliance) == ""
+            && world.Managers[alliance.FounderId] is var founder && (alliance.IsOpen || founder.IsComputer && Tempers.Likes(founder, manager));
+    }
+}
+
+/// <summary>How a manager has heard of alliances.</summary>
+sealed class AllianceBook : IManagerBook
+{
+    public int Invitations;
+
+    /// <summary>The alliance to which he was invited, until he has looked at it; 0: none.</summary>
+    public int InvitedTo;
+
+    /// <summary>The alliance stays behind, and somebody else invites him.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new AllianceBook();
+}
+
+sealed partial class Manager
+{
+    public AllianceBook Alliances = new();
+}
+
+sealed partial class World
+{
+    public AllianceLife AllianceLife => field ??= Part<AllianceLife>();
+}

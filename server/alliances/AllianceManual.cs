@@ -1,0 +1,15 @@
+namespace Vantrel.Server;
+
+sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", place: 125,
+    ("What is an alliance?",
+     $"Up to {Alliances.MostMembers} managers who share a house: they lend each other players, talk, and grow together. Every league match of a member brings the alliance {Reputations.OfAMatch} points, a win {Reputations.OfAWin}."),
+    ("What do I get out of it?",
+     $"Part of your weekly salaries back from level 3 on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and more from sponsors from level 4 on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the league pays you. The money comes at the end of each week of the world."),
+    ("How do I join one?",
+     "Visit one that has a dark window. Through an open door you are in at once; elsewhere the founders decide. You can join at any level."),
+    ("How do I found my own?",
+     $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member can help you to lead."),
+    ("How does lending work?",
+     "Ask the others for a player, and say what he should be good at. He plays for you for a week of the world. You pay his salary, and can't sell, release, rename or coach him. You borrow one player at a time and lend two. Nobody goes who is at the academy or on sale."),
+    ("What happens when I leave?",
+     "Your points go with you, and all borrowed players go home. The same house stays closed to you for a week of the world. When your club moves to another server, you leave your alliance behind, as you do your friends."));

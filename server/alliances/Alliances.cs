@@ -1,0 +1,239 @@
+namespace Vantrel.Server;
+
+/// <summary>Who is in which alliance, what he brings it, and what he has of it.</summary>
+sealed class Alliances(World world) : IWeekly
+{
+    public const int MostMembers = 10, Price = 30, ShortestName = 3, LongestName = 30, LongestMotto = 140;
+
+    const int KeptLines = 30;
+
+    /// <summary>For so long an alliance stays closed to whoever has left it.</summary>
+    const int Closed = 7 * WorldClock.Day;
+
+    /// <summary>Real days after which a founder who hasn't come by is no longer asked.</summary>
+    public const int PatienceWithFounders = 7;
+
+    /// <summary>Founding one takes this manager level. Joining takes none.</summary>
+    public static int LevelToFound => Summaries.LevelOf(Feature.Alliance);
+
+    public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
+
+    /// <summary>The manager's own; null: he is on his own.</summary>
+    public Alliance? Of(Manager manager) => MembershipOf(manager) is { } membership ? world.AllianceTable[membership.AllianceId] : null;
+
+    /// <summary>The same for whoever can't go on without one.</summary>
+    public Alliance Need(Manager manager) => Of(manager) ?? throw new Refusal("Join an alliance first!");
+
+    public Membership? MembershipOf(Manager manager) => world.MembershipOf[manager.Id].FirstOrDefault();
+
+    /// <summary>Who has brought most comes first.</summary>
+    public List<Membership> MembersOf(Alliance alliance) => [.. world.MembersIn[alliance.Id].OrderByDescending(member => member.Points)];
+
+    public IEnumerable<Manager> ManagersOf(Alliance alliance) => MembersOf(alliance).Select(member => world.Managers[member.ManagerId]);
+
+    public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < MostMembers;
+
+    /// <summary>Somebody is in it who reads what is said there.</summary>
+    public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
+
+    public int PointsOf(Alliance alliance) => world.MembersIn[alliance.Id].Sum(member => member.Points);
+
+    public int LevelOf(Alliance alliance) => AllianceLevels.Of(PointsOf(alliance));
+
+    /// <summary>All of them, the one with most points first.</summary>
+    public List<Alliance> Ranking() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
+
+    /// <summary>A manager founds his own, and pays for it.</summary>
+    public Alliance Found(Manager founder, string name, string motto, bool isOpen)
+    {
+        if (Reputations.LevelOf(founder) < LevelToFound) throw new Refusal($"Found your own at level {LevelToFound}. You can join another one at any level.");
+        if (Of(founder) is { } own) throw new Refusal($"You are in {own.Name}. Leave it first!");
+        name = Check(name);
+        motto = CheckMotto(motto);
+        if (founder.Glintcoins < Price) throw new Refusal("You don't have enough Glintcoins to found an alliance.", AnswerStatus.GlintcoinsRequired);
+        world.Bank.ChargeGlintcoins(founder, Price, $"{name} founded");
+        return Open(founder, name, motto, isOpen);
+    }
+
+    public Alliance Open(Manager founder, string name, string motto, bool isOpen)
+    {
+        var alliance = world.AllianceTable.Add(new() { Name = name, Motto = motto, FounderId = founder.Id, IsOpen = isOpen });
+        Enter(alliance, founder);
+        return alliance;
+    }
+
+    string Check(string name)
+    {
+        name = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        if (name.Length is < ShortestName or > LongestName) throw new Refusal($"The name takes {ShortestName} to {LongestName} letters.");
+        if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
+        if (AppHelper.CheckIfAbusiveText(name)) throw new Refusal("Please choose a name that hurts nobody.");
+        if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
+        return name;
+    }
+
+    public bool IsTaken(string name) => world.AllianceTable.Any(alliance => alliance.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    static string CheckMotto(string motto)
+    {
+        motto = string.Join(' ', motto.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        if (motto.Length > LongestMotto) throw new Refusal($"A motto takes up to {LongestMotto} letters.");
+        if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that hurts nobody.");
+        return motto;
+    }
+
+    /// <summary>Why a manager can't come in, however the door is; empty: he can.</summary>
+    public string WhyNot(Manager manager, Alliance alliance) =>
+        Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
+        : !HasRoom(alliance) ? $"{alliance.Name} is full: {MostMembers} members."
+        : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
+            ? $"You have left {alliance.Name}. Its door opens for you again in {Quantity.OfTime(world.Clock.SecondsTo(farewell.Until))}."
+        : "";
+
+    /// <summary>A manager comes in by an open door, or asks to be let in.</summary>
+    /// <returns>Whether he is in.</returns>
+    public bool Join(Manager manager, Alliance alliance)
+    {
+        if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
+        var founder = world.Managers[alliance.FounderId];
+        world.Blocks.Respect(manager, founder);
+        if (alliance.IsOpen)
+        {
+            Enter(alliance, manager);
+            return true;
+        }
+        if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id)) throw new Refusal("They know already that you want to join.");
+        world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0 });
+        foreach (var leader in ManagersOf(alliance).Where(alliance.IsLedBy))
+            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} would like to join {alliance.Name}.", PageNames.Alliance);
+        return false;
+    }
+
+    /// <summary>The founders let somebody in who has asked.</summary>
+    public void Accept(JoinRequest request)
+    {
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        if (WhyNot(manager, alliance) != "") throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : "All ten windows are taken.");
+        Enter(alliance, manager);
+        world.Notices.Tell(world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance);
+    }
+
+    public void Reject(JoinRequest request, string why = "")
+    {
+        world.JoinRequests.Remove(request);
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id);
+    }
+
+    public void Enter(Alliance alliance, Manager manager)
+    {
+        foreach (var request in world.JoinRequestsOf[manager.Id]) world.JoinRequests.Remove(request);
+        world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
+        Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
+    }
+
+    /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
+    public void Leave(Manager manager)
+    {
+        if (MembershipOf(manager) is not { } membership) return;
+        var alliance = world.AllianceTable[membership.AllianceId];
+        world.Memberships.Remove(membership);
+        world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
+        foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
+        world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
+        Tell(alliance, $"{manager.Name} has left", -membership.Points);
+        if (alliance.CofounderId == manager.Id) alliance.CofounderId = 0;
+        if (world.MembersIn[alliance.Id].Count == 0) Close(alliance);
+        else if (alliance.FounderId == manager.Id) HandOver(alliance);
+    }
+
+    void Close(Alliance alliance)
+    {
+        world.Chats.Close(alliance.ChatBox);
+        foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Remove(request);
+        foreach (var farewell in world.Farewells.Where(farewell => farewell.AllianceId == alliance.Id).ToList()) world.Farewells.Remove(farewell);
+        world.AllianceTable.Remove(alliance);
+    }
+
+    /// <summary>Another member leads from now on: who has helped to, or has brought most and comes by.</summary>
+    public void HandOver(Alliance alliance)
+    {
+        var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).ToList();
+        if (others.Count == 0) return;
+        var next = others.Find(manager => manager.Id == alliance.CofounderId) ?? others.Find(manager => !IsAwayFor(manager, PatienceWithFounders)) ?? others[0];
+        world.AllianceTable.Change(alliance).FounderId = next.Id;
+        if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
+        Tell(alliance, $"{next.Name} leads the alliance now");
+        world.Notices.Tell(world.Clubs[next.ClubId], $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
+    }
+
+    /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
+    public bool IsAwayFor(Manager manager, int days) => !world.Options.WaitsForManagers && !manager.IsComputer && manager.Logins.LastDay < world.Clock.Today - days;
+
+    /// <summary>The founder chooses who helps him to lead.</summary>
+    public void Appoint(Alliance alliance, Manager helper)
+    {
+        world.AllianceTable.Change(alliance).CofounderId = helper.Id;
+        Tell(alliance, $"{helper.Name} is co-founder now");
+        world.Notices.Tell(world.Clubs[helper.ClubId], $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
+    }
+
+    public void Change(Alliance alliance, string motto, bool isOpen) =>
+        (world.AllianceTable.Change(alliance).Motto, alliance.IsOpen) = (CheckMotto(motto), isOpen);
+
+    /// <summary>What a manager has won counts for his alliance too, if he has one.</summary>
+    /// <param name="text">What is won by the same on one day of the world stands in one line.</param>
+    public void Count(Manager manager, int points, string text)
+    {
+        if (MembershipOf(manager) is not { } membership) return;
+        var alliance = world.AllianceTable[membership.AllianceId];
+        int before = LevelOf(alliance);
+        world.Memberships.Change(membership).Points += points;
+        Tell(alliance, text, points);
+        if (LevelOf(alliance) is var level && level <= before) return;
+        Tell(alliance, $"Level {level}: {AllianceLevels.NameOf(level)}");
+        world.AllianceLife.Speak(alliance, Topic.AllianceLevel);
+    }
+
+    /// <summary>A line in the log of an alliance.</summary>
+    public void Tell(Alliance alliance, string text, int points = 0)
+    {
+        var log = world.AllianceTable.Change(alliance).Log;
+        if (points > 0 && log.Find(line => line.Text == text && line.Points > 0 && line.At / WorldClock.Day == world.Now / WorldClock.Day) is { } same)
+        {
+            log.Remove(same);
+            points += same.Points;
+        }
+        log.Add(new() { Text = text, Points = points, At = world.Now });
+        if (log.Count > KeptLines) log.RemoveAt(0);
+    }
+
+    /// <summary>Members' clubs get back some of what they pay their players, and sponsors pay more. Computer managers pay no salaries.</summary>
+    public void PassWeek()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())
+        {
+            if (Of(manager) is not { } alliance) continue;
+            var club = world.Clubs[manager.ClubId];
+            int level = LevelOf(alliance);
+            long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.League && payment.At > world.Now - 7 * WorldClock.Day).Sum(payment => payment.Amount);
+            world.Bank.Pay(club, world.Bank.SalariesOf(club) * AllianceLevels.SalariesBack(level) / 100, Bank.Alliance, $"{AllianceLevels.SalariesBack(level)}% of the salaries back");
+            world.Bank.Pay(club, earned * AllianceLevels.MoreFromSponsors(level) / 100, Bank.Alliance, $"{AllianceLevels.MoreFromSponsors(level)}% more from sponsors");
+        }
+    }
+
+    /// <summary>A manager has won a match for his alliance.</summary>
+    public void PayMatch(Manager manager) => world.Reputations.Earn(manager, AllianceLevels.ReputationOfAWin, $"Won for {Of(manager)?.Name ?? "the alliance"}");
+
+    /// <summary>The alliance has won its series: every member's club is paid.</summary>
+    public void PaySeries(Alliance alliance)
+    {
+        int prize = AllianceLevels.PrizeOfASeries(LevelOf(alliance));
+        foreach (var manager in ManagersOf(alliance)) world.Bank.Pay(world.Clubs[manager.ClubId], prize, Bank.Alliance, $"{alliance.Name} won the series");
+    }
+}
+
+sealed partial class World
+{
+    public Alliances Alliances => field ??= Part<Alliances>();
+}

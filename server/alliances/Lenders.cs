@@ -1,0 +1,121 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Server;
+
+/// <summary>How computer managers lend players, and ask for some. They only do so where people are members too.</summary>
+sealed partial class Lenders(World world) : IHappening, IDaily
+{
+    /// <summary>Real seconds after which somebody answers a person who needs a player.</summary>
+    const int Soonest = 15, Latest = 45;
+
+    /// <summary>People have so long to help before a computer manager does, and a request stays open for so long.</summary>
+    const int Patience = WorldClock.Day, LongestWait = 7 * WorldClock.Day;
+
+    /// <summary>The chance that one of an alliance asks for help on a day, if he needs it.</summary>
+    const float ChanceToAsk = .3f;
+
+    /// <summary>Points of fitness below which a player needs a rest.</summary>
+    const int Tired = 3000;
+
+    const int DefeatsInARow = 3;
+
+    /// <summary>What happens here changes nothing else in the world.</summary>
+    readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
+
+    public long Due => world.LoanRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen() => world.LoanRequests.Where(request => request.AnswerAt > 0 && request.AnswerAt <= world.Now).Each(Answer, world.LoanRequests.Remove);
+
+    public void PassDay()
+    {
+        foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList()) world.LoanRequests.Remove(request);
+        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
+            if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
+    }
+
+    /// <summary>A member tells the others whom he needs.</summary>
+    public LoanRequest Ask(Manager manager, string message)
+    {
+        var alliance = world.Alliances.Need(manager);
+        if (world.LoanRequestsOf[manager.Id].Count > 0) throw new Refusal("You have asked already. Wait until somebody helps!");
+        if (world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player) throw new Refusal($"{player.Name} helps you already.");
+        return world.LoanRequests.Add(new()
+        {
+            AllianceId = alliance.Id, ManagerId = manager.Id, Message = message, At = world.Now,
+            AnswerAt = manager.IsComputer ? world.Now + Patience : world.Clock.After(dice.Between(Soonest, Latest)),
+        });
+    }
+
+    /// <summary>A member lends one of his players to whoever has asked.</summary>
+    public void Lend(LoanRequest request, Cricketer player)
+    {
+        Manager borrower = world.Managers[request.ManagerId], lender = world.Managers[world.Clubs[player.ClubId].ManagerId];
+        var club = world.Clubs[borrower.ClubId];
+        world.Blocks.Respect(lender, borrower);
+        if (world.Loans.WhyNotForMember(player, club) is not "" and var why) throw new Refusal(why);
+        world.Loans.Lend(player, club, world.Now + Loans.Usual);
+        world.LoanRequests.Remove(request);
+        var alliance = world.AllianceTable[request.AllianceId];
+        world.Alliances.Tell(alliance, $"{lender.Name} has lent {player.Name} to {borrower.Name}");
+        if (borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.Borrowed, borrower, lender);
+    }
+
+    /// <summary>Somebody who needs help, and can say why.</summary>
+    void AskIn(Alliance alliance)
+    {
+        var asks = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
+            .Select(manager => (Manager: manager, Message: NeedOf(world.Clubs[manager.ClubId]))).Where(one => one.Message != "").ToList();
+        if (asks.Count > 0 && dice.Pick(asks) is var (manager, message) && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()) Ask(manager, message);
+    }
+
+    string NeedOf(Club club)
+    {
+        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
+        var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
+        return keeper.Fitness < Tired ? $"{keeper.Name} can hardly lift his gloves. Who has a keeper for a week?"
+            : bowler.Fitness < Tired ? $"{bowler.Name} needs a rest. I could do with a bowler for a week."
+            : last.Count == DefeatsInARow && last.TrueForAll(match => match.WinnerId == match.OpponentOf(club.Id))
+                ? $"{DefeatsInARow} defeats in a row. Any {(Ratings.Batting(players.MaxBy(Ratings.Batting)!) < Ratings.Bowling(bowler) ? "batsman" : "bowler")} would help {club.Name} for a week."
+            : "";
+    }
+
+    /// <summary>Whoever can do without a player who helps lends him.</summary>
+    void Answer(LoanRequest request)
+    {
+        world.LoanRequests.Change(request).AnswerAt = 0;
+        var alliance = world.AllianceTable[request.AllianceId];
+        var borrower = world.Managers[request.ManagerId];
+        var club = world.Clubs[borrower.ClubId];
+        char? wanted = RoleIn(request.Message);
+        var offered = (from lender in world.Alliances.ManagersOf(alliance)
+                       where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
+                       from player in world.Squads.SpareOf(world.Clubs[lender.ClubId])
+                       let isWanted = wanted == null || Squads.RoleOf(player) == wanted
+                       // where nobody has the right one, the eager send another
+                       where isWanted || Tempers.Of(lender) == Temper.Eager
+                       where world.Loans.WhyNotForMember(player, club) == "" && Helps(player, club)
+                       select (Player: player, isWanted)).OrderByDescending(one => one.isWanted).ThenByDescending(one => Ratings.SkillIndex(one.Player)).Select(one => one.Player).FirstOrDefault();
+        if (offered != null) Lend(request, offered);
+        else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
+    }
+
+    /// <summary>Whether he is better than the weakest of his kind there.</summary>
+    bool Helps(Cricketer player, Club club) => club.PlayerIds.Select(id => world.Cricketers[id]).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
+        .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
+
+    /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
+    static char? RoleIn(string message) =>
+        Keeper().IsMatch(message) ? 'K' : Bowler().IsMatch(message) ? 'W' : Batsman().IsMatch(message) ? 'B' : null;
+
+    const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
+
+    [GeneratedRegex(@"keep|glove|stump", Loosely)] private static partial Regex Keeper();
+    [GeneratedRegex(@"bowl|spin|seam|pace|fast|wicket", Loosely)] private static partial Regex Bowler();
+    [GeneratedRegex(@"bat|open|run", Loosely)] private static partial Regex Batsman();
+}
+
+sealed partial class World
+{
+    public Lenders Lenders => field ??= Part<Lenders>();
+}

@@ -1,0 +1,57 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class AllianceTests : ClubTests
+{
+    [Fact]
+    public void One_founds_an_alliance_and_another_one_joins_and_gets_a_player()
+    {
+        JoinLeague();
+        var ann = Manager;
+        Change(() =>
+        {
+            World.Managers.Change(ann).Reputation = Reputations.PointsOf(Alliances.LevelToFound);
+            World.Bank.PayGlintcoins(ann, Alliances.Price, "Bought");
+        });
+        Go(new ToHome());
+        LeaveNews();
+        Go(new ToAlliance());
+        Play.Tap("Found your own");
+        Play.See("Your own alliance");
+        Play.Type("The Sundowners");
+        Play.Tap("They ask first");
+        Play.Tap("Found it");
+        Play.See("THE SUNDOWNERS");
+
+        var (game, his) = StartSecondGame();
+        var bob = World.Managers.Last(manager => !manager.IsComputer);
+        int house;
+        lock (World.Gate) house = World.Alliances.Of(ann)!.Id;
+        his.Screen.Guarded(() => game.Go(new ToAlliance(house)));
+        his.Tap("Ask to join");
+        his.See("They have been asked");
+
+        Go(new ToAlliance());
+        Play.Tap("Let in");
+        Play.See(bob.Name);
+        his.Screen.Guarded(() => game.Go(new ToAlliance()));
+        his.Tap("Ask for a player");
+        his.Type("Somebody who can bat");
+        his.Tap("Send");
+        his.See("Yours");
+
+        Go(new ToAlliance());
+        Play.Tap("Lend");
+        Play.See("Lend a player");
+        Play.Tap(Play.Screen.Above.FindDeep<LendPlayerView>()!.LendButton);
+        Play.Tap("Lend him");
+        Play.Until(() => Borrowed() == 1);
+
+        int Borrowed()
+        {
+            lock (World.Gate) return World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count();
+        }
+    }
+}

@@ -1,0 +1,249 @@
+namespace Vantrel.Server.Tests;
+
+public class AllianceTests : ManagerTests
+{
+    static readonly TimeSpan aWhile = TimeSpan.FromMinutes(1), aDay = TimeSpan.FromMinutes(15);
+
+    Alliances Alliances => World.Alliances;
+
+    AlliancePage Page(int id = 0) => Game.Ask(ApiHelper.AllianceHomePage(id));
+
+    GameClient SignUp(string name, string club, ulong seed)
+    {
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found(name, club, seed));
+        return other;
+    }
+
+    void Change(Action change)
+    {
+        lock (World.Gate)
+        {
+            change();
+            World.Commit();
+        }
+    }
+
+    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
+
+    /// <summary>An alliance with a free window, whose founder takes everybody.</summary>
+    Alliance WithRoom(bool isOpen)
+    {
+        var found = World.AllianceTable.First(alliance => Alliances.HasRoom(alliance) && Tempers.Of(World.Managers[alliance.FounderId]) != Temper.Proud);
+        Change(() => World.AllianceTable.Change(found).IsOpen = isOpen);
+        return found;
+    }
+
+    Alliance FoundOwn(bool isOpen = false)
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Ann).Reputation = Reputations.PointsOf(Server.Alliances.LevelToFound);
+            World.Bank.PayGlintcoins(Ann, Server.Alliances.Price, "Bought");
+        });
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceCreateRequest(" Tea   Before Two ", "One kettle", isOpen ? "OPEN" : "REQUEST")).Status);
+        return Alliances.Of(Ann)!;
+    }
+
+    Manager Ann => Person("Ann Lee");
+
+    [Fact]
+    public void A_world_begins_with_alliances_and_they_grow_by_league_matches()
+    {
+        var all = World.AllianceTable.ToList();
+        Assert.InRange(all.Count, World.Clubs.Count(club => club.LeagueId != 0) / 12, World.Clubs.Count(club => club.LeagueId != 0) / 7);
+        Assert.All(all, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
+        Assert.Equal(all.Count, all.DistinctBy(alliance => alliance.Name).Count());
+        Assert.Contains(all, Alliances.HasRoom);
+        Ground.Play(3 * aDay);
+        Assert.True(all.SelectMany(alliance => alliance.Log).Where(line => line.Text == "League matches").Sum(line => line.Points) > 2000);
+        var ranking = Game.Ask(ApiHelper.DashboardAllianceLeaderboard()).AllianceLeaderboard;
+        Assert.Equal(ranking.OrderByDescending(alliance => alliance.CurrentMrp).Select(alliance => alliance.Id), ranking.Select(alliance => alliance.Id));
+        Assert.StartsWith("League matches", Page(ranking[0].Id).LogsData[0].Description);
+    }
+
+    [Fact]
+    public void Somebody_whom_he_has_played_invites_a_manager_after_his_first_win()
+    {
+        Ground.Play(aDay);
+        Change(() =>
+        {
+            foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended)) World.Matches.Change(played).WinnerId = Manager.ClubId;
+            World.Managers.Change(Manager).Alliances = new();
+            World.AllianceLife.PassDay();
+        });
+        int id = Manager.Alliances.InvitedTo;
+        var task = Game.Dashboard().DashboardCounters.Single(task => task.Type == "ALLIANCE");
+        Assert.Equal(id, task.BundleData.IntVals.Single().Value);
+        var page = Page(id);
+        Assert.False(page.IsMemberOfAlliance);
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(id)).Status);
+        Ground.Play(aWhile);
+        Assert.Equal(id, Page().Alliance.Id);
+        Assert.True(Page().CurrentUserData!.KnowsAlliances);
+    }
+
+    [Fact]
+    public void Whoever_leaves_takes_his_points_along_and_stays_out_for_a_week()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() => Alliances.Count(Manager, 20, "A match"));
+        int box = Game.Ask(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitChatBoxMessage(box, "Hello", 0, "", "")).Status);
+        int points = Alliances.PointsOf(alliance), own = Alliances.MembershipOf(Manager)!.Points;
+        Assert.True(own >= 20);
+        Assert.Equal("You are in already.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+
+        var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(member.Id)).Status);
+        Assert.Equal(points - own, Alliances.PointsOf(alliance));
+        Assert.Equal(0, Page().Alliance.Id);
+        Assert.Equal("You don't take part in this conversation.", Game.Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
+        Assert.EndsWith("again in 1 hour.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Change(() => World.Farewells.Change(World.FarewellsOf[Manager.Id][0]).Until = World.Now);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Status);
+    }
+
+    [Fact]
+    public void Founding_takes_a_level_and_a_price_and_a_name_of_its_own()
+    {
+        Assert.StartsWith("Found your own at level 9.", Create("Tea Before Two").Message);
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
+        Change(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
+        Assert.Equal(AnswerStatus.GlintcoinsRequired, Create("Tea Before Two").Status);
+        Change(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.Price, "Bought"));
+        foreach (string name in new[] { "", "ab", new string('a', 31), "123", "You bastard", World.AllianceTable.First().Name.ToUpperInvariant() })
+            Assert.Equal("ERROR", Create(name).Status);
+        Assert.Equal("Choose how others join.", Create("Tea Before Two", "").Message);
+        Assert.Equal("SUCCESS", Create("Tea Before Two").Status);
+        Assert.Equal((0, "Founder"), (Manager.Glintcoins, Game.Ask(ApiHelper.TeamPageUrl(Manager.ClubId)).Team.User.AllianceRole));
+
+        ResponseDataModel Create(string name, string door = "OPEN") => Game.Ask(ApiHelper.SendAllianceCreateRequest(name, "", door));
+    }
+
+    [Fact]
+    public void The_founders_decide_who_comes_in_and_who_has_to_go()
+    {
+        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var alliance = FoundOwn();
+        Assert.Equal("Tea Before Two", alliance.Name);
+        Manager ray = Person("Bob Ray");
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Equal("They know already that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
+        Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+
+        // the last window can go to somebody else meanwhile
+        var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
+        Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
+        Assert.Equal("All ten windows are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+
+        int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
+        Assert.Equal("ERROR", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
+        Assert.Equal("Choose a member first!", Game.Ask(ApiHelper.CoFounderRequest(0)).Message);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CoFounderRequest(member)).Status);
+        Assert.Equal("ERROR", bob.Ask(ApiHelper.RemoveUserFromAlliance(founder)).Status);
+        Assert.Equal("ERROR", bob.Ask(ApiHelper.CoFounderRequest(Alliances.MembershipOf(others[1])!.Id)).Status);
+        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
+        Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
+
+        // the co-founder leads when the founder goes, and the last one closes the house
+        Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
+        Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
+        Change(() => others.ForEach(Alliances.Leave));
+        bob.Ask(ApiHelper.RemoveUserFromAlliance(member));
+        Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
+    }
+
+    [Fact]
+    public void A_lent_player_plays_for_the_other_club_and_comes_home_as_he_was()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
+        Club home = World.Clubs[Manager.ClubId], other = World.Clubs[borrower.ClubId];
+        Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
+        int request = Assert.Single(Page().PendingDonationRequests).Id;
+        var chosen = Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players[0];
+        var player = World.Cricketers[chosen.Id];
+        var (joined, number) = (player.JoinedAt, player.JerseyNumber);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
+        Assert.Equal((other.Id, true), (player.ClubId, World.CardOf(player).IsLoanPlayer));
+        Assert.Equal("Somebody else has helped already.", Game.Ask(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
+        Assert.DoesNotContain(player, World.Squads.SpareOf(other));
+
+        Ground.Stop();
+        Ground.Start();
+        Ground.Play(8 * aDay);
+        player = World.Cricketers[chosen.Id];
+        Assert.Equal((Manager.ClubId, joined, number, false), (player.ClubId, player.JoinedAt, player.JerseyNumber, player.Loan != null));
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{player.Name} is back from"));
+    }
+
+    [Fact]
+    public void Whoever_borrows_a_player_decides_nothing_that_lasts()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = World.Clubs[Manager.ClubId];
+        var lender = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
+        var player = World.Cricketers[lender.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Cricketers.Change(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, club, World.Now + Loans.Usual);
+        });
+        foreach (var refused in new[]
+        {
+            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")), Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
+        })
+            Assert.Equal($"He is on loan: this is up to {lender.Name}.", refused.Message);
+        Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
+        Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
+        Assert.Equal("He is borrowed himself.", World.Loans.WhyNot(player, lender));
+
+        // whoever leaves sends him home
+        Change(() => Alliances.Leave(Manager));
+        Assert.Equal(lender.Id, player.ClubId);
+    }
+
+    [Fact]
+    public void A_person_who_asks_for_a_player_gets_one_or_hears_that_there_is_none()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = World.Clubs[Manager.ClubId];
+        Change(() =>
+        {
+            foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.3f);
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+        });
+        Assert.Equal("Say whom you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("My keeper needs a rest")).Status);
+        Ground.Play(aWhile);
+        var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
+        Assert.Equal('K', Squads.RoleOf(borrowed));
+        Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
+    }
+
+    [Fact]
+    public void Members_get_back_some_of_their_salaries_and_more_from_sponsors()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = World.Clubs[Manager.ClubId];
+        Change(() =>
+        {
+            World.Memberships.Change(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(AllianceLevels.Highest);
+            World.Bank.Pay(club, 1000, Bank.League, "Won");
+            Alliances.PassWeek();
+        });
+        var paid = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Alliance).Select(payment => payment.Amount).ToList();
+        long league = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.League).Sum(payment => payment.Amount);
+        Assert.Equal([World.Bank.SalariesOf(club) * 15 / 100, league * 45 / 100], paid);
+    }
+}
