@@ -15,12 +15,21 @@ public abstract class RoomNews
     public string Room = "";
 }
 
+/// <summary>Only that there is news.</summary>
+public sealed class AuctionNews : RoomNews;
+
 /// <summary>The rooms that there are. The server says who may listen.</summary>
 public static class Rooms
 {
-    public const string Chats = "chatbox", Managers = "manager";
+    public const string Chats = "chatbox", Managers = "manager", Matches = "match", Auctions = "auction";
 
     public static Room<NewMessage> OfChat(int box) => new(Chats, box, "new_message");
+
+    /// <summary>What happens in a match of which the server tells ball by ball.</summary>
+    public static Room<MatchNews> OfMatch(int id) => new(Matches, id, "match_events");
+
+    /// <summary>Somebody has bid for a player, or his auction is over. What it means for a manager, he has to ask.</summary>
+    public static Room<AuctionNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
 
     /// <summary>Each manager's own: nobody else is let in.</summary>
     public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");

@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>What has come to the manager. What is known of it is seen at once, and what is newer as soon as it is there.</summary>
 public abstract class InboxController<TWay> : BaseController<InboxView, TWay> where TWay : Way
 {
-    const int BetweenLooks = 5;
-
     readonly HashSet<int> opened = [];
 
     /// <summary>Where the inbox is opened.</summary>
@@ -45,7 +43,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
                 break;
             default:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_MATCH_TRACKER");
-                Run(FollowMatches);
+                Follow(Rooms.OfManager(Game.Manager.UserId), LoadMatches);
                 break;
         }
     }
@@ -130,13 +128,11 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         Wire(Show(new MissingGlintcoins(price, (int)Game.Manager.Credits)).GetMore, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
     }
 
-    async Task FollowMatches()
+    void LoadMatches() => Load(View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page =>
     {
-        while (true)
-        {
-            Load(
-                View.Parts[InboxView.OfMatches], ApiHelper.GetMatchTrackerPageUrl(), page => View.Matches.Show(page.Matches, Game.Manager.ClubId));
-            await NextLook(BetweenLooks);
-        }
-    }
+        Show();
+        FollowScores(page.Matches, _ => Show(), LoadMatches);
+
+        void Show() => View.Matches.Show(page.Matches, Game.Manager.ClubId);
+    });
 }

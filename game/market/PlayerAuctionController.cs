@@ -7,12 +7,13 @@ public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way;
 
 public sealed class PlayerAuctionController : PlayerPageController<PlayerAuctionView, ToPlayerAuction>
 {
-    const int BetweenLooks = 2;
-
     /// <summary>Seconds before the hammer falls in which the manager hears of nothing else, and those in which he isn't sent to other tasks.</summary>
     const int LastMoments = 60, NearTheEnd = 300;
 
     const int Old = 29 * Player.DaysAYear, Unfit = 4;
+
+    /// <summary>He has been told how it has ended.</summary>
+    bool isOver;
 
     Transfer Transfer => Profile.ActiveTransfer;
 
@@ -34,8 +35,12 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
             return;
         }
-        Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
-        Run(Watch);
+        // others bid too
+        Follow(Rooms.OfAuction(Given.Id), async () =>
+        {
+            if (Transfer.Id > 0) await Look();
+            else Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
+        });
     }
 
     void Show(PlayerProfileData data)
@@ -116,25 +121,17 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Dialogs.ShowToast(answer.Message ?? "");
     }
 
-    /// <summary>Others bid too.</summary>
-    async Task Watch()
-    {
-        while (true)
-        {
-            await NextLook(BetweenLooks);
-            if (Transfer.Id > 0 && !await Look()) return;
-        }
-    }
-
     Task Refresh() => Look();
 
     /// <returns>Whether the auction goes on.</returns>
     async Task<bool> Look()
     {
         if (await Request(ApiHelper.RefreshActiveTransfer(Given.Id), quiet: true) is not { } now) return true;
+        if (isOver) return false;
         bool led = Transfer.CurrentUserIsWinning;
         if (now.Transferred)
         {
+            isOver = true;
             // somebody may have bid more since the last look
             bool sells = Transfer.SellerTeam.Id == Game.Manager.ClubId, isSold = sells && Transfer.CurrentBid.Id > 0;
             led = !sells && now.ActiveTransfer.CurrentUserIsWinning;

@@ -6,6 +6,38 @@ public abstract partial class BaseController
     /// <summary>Seconds until a line that doesn't answer isn't waited for any more.</summary>
     const double PatienceWithLine = 1;
 
+    /// <summary>A league has no more at once, and there is room for others.</summary>
+    const int MostFollowed = 8;
+
+    Routine? scores;
+
+    /// <summary>The cards of matches that are on go on with them.</summary>
+    /// <param name="changed">A card says something new.</param>
+    /// <param name="look">One of them has begun, or is over: there are newer cards.</param>
+    protected void FollowScores(IEnumerable<Match> matches, Action<Match> changed, Action look)
+    {
+        var earlier = scores;
+        scores = Run(async () =>
+        {
+            var ears = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MostFollowed).Select(match => Game.Server.Listen(Rooms.OfMatch(match.Id), news =>
+            {
+                match.Hear(news);
+                if (news.HasEnded || match.Status != MatchStatus.Live) look();
+                else changed(match);
+            }, () => { })).ToList();
+            try
+            {
+                await new Wait();
+            }
+            finally
+            {
+                ears.ForEach(ear => ear.Dispose());
+            }
+        });
+        // whoever listens to the same ones stays in their rooms
+        earlier?.Stop();
+    }
+
     /// <summary>Listens in a room of the server's for as long as the page is there.</summary>
     /// <param name="look">
     /// Asks for all that there is, when the page is seen: at first, and whenever something may have been missed. Without <paramref name="told"/> also

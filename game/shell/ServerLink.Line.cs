@@ -18,7 +18,8 @@ public sealed partial class ServerLink
     /// <summary>Listens in a room until what is returned is disposed of.</summary>
     /// <param name="told">Gets each news.</param>
     /// <param name="entered">
-    /// Called when the room has been entered, and anew after each break: what was told before has to be asked for. Without a line it is called at once.
+    /// Called when the room has been entered, and anew after each break: what was told before has to be asked for. While there is no line it is called
+    /// at once.
     /// </param>
     internal IDisposable Listen<T>(Room<T> room, Action<T> told, Action entered) where T : RoomNews, new()
     {
@@ -29,7 +30,7 @@ public sealed partial class ServerLink
         bool isIn = ears.Exists(other => other.Room == room.Name && other.IsIn);
         ears.Add(ear);
         line?.Enter(room.Name);
-        if (isIn || line is not { IsOpen: true }) ear.Enter(isIn);
+        if (isIn || line is null or { IsBroken: true }) ear.Enter(isIn);
         return ear;
     }
 
@@ -55,7 +56,7 @@ public sealed partial class ServerLink
     void Connect()
     {
         var wanted = (game.Device.Identity.GameServer, game.Device.Identity.AuthToken ?? "");
-        if (game.Device.Answer != null || wanted == lineTo && line is not { IsOver: true } || game.Screen is not { } screen) return;
+        if (game.Device.Answer != null || wanted == lineTo && line is not { IsOver: true } || game.Screen is not { } screen || !IsHere) return;
         HangUp();
         if (!SignedIn) return;
         lineTo = wanted;

@@ -95,15 +95,15 @@ sealed class Preparations(World world)
     {
         if (Next(manager) is not { } match) return ("", 0, 0);
         var (own, other) = (world.Clubs[manager.ClubId], world.Clubs[match.OpponentOf(manager.ClubId)]);
-        float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
+        var (ours, theirs) = (Strength.Of(own, world), Strength.Of(other, world));
         int boost = BoostOf(own, match);
         return (other.Name, Chance(boost - Boost / 3f), Chance(boost));
 
         int Chance(float percent)
         {
-            // stars that each of the eleven is ahead, with bat and ball; a season of league matches tells what they are worth
-            float ahead = (Stars(own) * (1 + Math.Max(0, percent) / 100) - Stars(other)) / 22;
-            return (int)Math.Clamp(MathF.Round(100 / (1 + MathF.Exp(-.75f * ahead))), 5, 95);
+            float prepared = 1 + Math.Max(0, percent) / 100;
+            double chance = Core.Odds.Of((ours.Batting * prepared, ours.Bowling * prepared), (theirs.Batting, theirs.Bowling));
+            return (int)Math.Clamp(Math.Round(100 * chance), 5, 95);
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Auctions run on the world's clock. Whoever has bid most at the end gets the player and pays. What computer managers do here is
 /// decided by the <see cref="Dealers"/>.
 /// </summary>
-sealed class Market(World world) : IHappening
+sealed class Market(World world) : IHappening, IRooms
 {
     public const int MostPlayers = 30, FewestPlayers = 11, SalesOfASeason = 25, CheapestPlayer = 1000;
 
@@ -33,6 +33,12 @@ sealed class Market(World world) : IHappening
         dealers.OfferPlayers();
     }
 
+    string IRooms.Kind => Rooms.Auctions;
+
+    void IRooms.Enter(Manager manager, int playerId) { }
+
+    void Tell(Auction auction) => world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
+
     void LookAt(Auction auction)
     {
         LetAssistantsBid(auction);
@@ -49,6 +55,7 @@ sealed class Market(World world) : IHappening
     {
         foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
         world.Auctions.Remove(auction);
+        Tell(auction);
         foreach (int clubId in new[] { auction.SellerId, auction.LeaderId }.Where(id => world.Clubs.Find(id) != null))
             world.Notices.Tell(world.Clubs[clubId], $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!");
     }
@@ -148,6 +155,7 @@ sealed class Market(World world) : IHappening
         // everybody gets the chance to answer
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
+        Tell(auction);
         if (before != 0 && before != clubId)
             world.Notices.Tell(
                 world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
@@ -182,6 +190,7 @@ sealed class Market(World world) : IHappening
     {
         foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
         world.Auctions.Remove(auction);
+        Tell(auction);
         if (world.Cricketers.Find(auction.PlayerId) is not { } player) return;
         var seller = world.Clubs.Find(auction.SellerId);
         var winner = world.Clubs.Find(auction.LeaderId);

@@ -4,9 +4,55 @@ namespace Vantrel.Server;
 /// Tells running matches ball by ball, as the world's clock goes on. A match is decided when it starts, but nobody learns more
 /// than what has been played until now.
 /// </summary>
-sealed class Broadcasts(World world)
+sealed class Broadcasts(World world) : IRooms
 {
     readonly Dictionary<int, Broadcast> running = [];
+
+    /// <summary>Matches in whose rooms somebody listens, and how much has been told there.</summary>
+    readonly Dictionary<int, int> heard = [];
+
+    /// <summary>In real Unix time.</summary>
+    long toldAt;
+
+    string IRooms.Kind => Rooms.Matches;
+
+    void IRooms.Enter(Manager manager, int id)
+    {
+        if (world.Matches.Find(id) is not { } match) throw new Refusal("This match isn't kept any more.");
+        heard.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
+        world.Hurry();
+    }
+
+    /// <summary>Whether somebody wants to hear each second how a match goes on.</summary>
+    public bool AreHeard => heard.Count > 0;
+
+    /// <summary>Tells in the rooms of matches what has happened there, once a second at most.</summary>
+    public void TellOn()
+    {
+        if (toldAt == world.Clock.Unix) return;
+        toldAt = world.Clock.Unix;
+        foreach (var (id, before) in heard.ToList())
+        {
+            // if something is wrong with it, it isn't told any more
+            heard.Remove(id);
+            if (!world.Lines.Listen(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match) continue;
+            if (match.Status == MatchStatus.Ended) world.Lines.Tell(Rooms.OfMatch(id), () => new() { From = before, HasEnded = true });
+            else heard.Add(id, match.Status == MatchStatus.Live ? TellOn(match, before) : 0);
+        }
+    }
+
+    int TellOn(LeagueMatch match, int before)
+    {
+        var (events, card) = (Of(match).Events, new Match());
+        if (events.Count <= before) return before;
+        MatchCards.EnterScores(card, match, Of(match).Match);
+        world.Lines.Tell(Rooms.OfMatch(match.Id), () => new()
+        {
+            From = before, Events = events[before..], HomeTeamPerformance = card.HomeTeamPerformance, HomeTeamOvers = card.HomeTeamOvers,
+            AwayTeamPerformance = card.AwayTeamPerformance, AwayTeamOvers = card.AwayTeamOvers,
+        });
+        return events.Count;
+    }
 
     /// <summary>What has been played until now of a match that is on.</summary>
     public Broadcast Of(LeagueMatch match)

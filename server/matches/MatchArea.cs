@@ -3,9 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Matches between clubs, before, while and after they are played.</summary>
 sealed class MatchArea : Area
 {
-    /// <summary>Between two looks for new events, in hundredths of a second.</summary>
-    const int BetweenLooks = 100;
-    const int Tracked = 12, BallsShown = 10;
+    const int Tracked = 12;
 
     public MatchArea(World world) : base(world)
     {
@@ -30,7 +28,6 @@ sealed class MatchArea : Area
         var page = new MatchViewPage
         {
             Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(World.Clubs[manager.ClubId], fixture, World) : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
-            BallEventTime = BetweenLooks,
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
@@ -159,7 +156,7 @@ sealed class MatchArea : Area
         {
             var card = MatchCards.Create(fixture, World);
             if (fixture.Status == MatchStatus.Live)
-                card.RecentEvents = [.. World.Broadcasts.Of(fixture).Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(BallsShown)];
+                card.RecentEvents = [.. World.Broadcasts.Of(fixture).Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(Match.MostRecent)];
             return card;
         }
     }

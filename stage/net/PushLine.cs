@@ -43,8 +43,8 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback)
         ? new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? Uri.UriSchemeWss : Uri.UriSchemeWs }.Uri : null;
 
-    /// <summary>Whether the server can be heard, as far as is known.</summary>
-    public bool IsOpen => Volatile.Read(ref going) != null;
+    /// <summary>The server couldn't be reached, or not any more, and is tried again.</summary>
+    public bool IsBroken { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
     /// <summary>The server has ended it, and it isn't opened again.</summary>
     public bool IsOver { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
@@ -93,6 +93,7 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
                 if (IsOver) return;
             }
             catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or JsonException or InvalidOperationException) { }
+            IsBroken = true;
             // many games that have lost their server don't come back in the same moment
             await Task.Delay(TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2)), end.Token).ContinueWith(_ => { }, TaskScheduler.Default);
         }
@@ -135,7 +136,7 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
     {
         lock (rooms)
         {
-            going = packets;
+            (going, IsBroken) = (packets, false);
             asked.Clear();
             foreach (string room in rooms) AskFor(room);
         }

@@ -9,3 +9,15 @@ public sealed class MatchEventsData : ResponseDataModel
     public int LoadedTillTimestamp;
     public bool HasMatchEnded;
 }
+
+/// <summary>What has happened in a match since it was told of last.</summary>
+public sealed class MatchNews : RoomNews
+{
+    /// <summary>So many events had been told before.</summary>
+    public int From;
+    public List<MatchEvent> Events = [];
+    public bool HasEnded;
+
+    /// <summary>How it stands, as the cards of matches say it.</summary>
+    public string HomeTeamPerformance = "", HomeTeamOvers = "", AwayTeamPerformance = "", AwayTeamOvers = "";
+}

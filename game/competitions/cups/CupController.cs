@@ -3,11 +3,6 @@ namespace Vantrel.Game;
 /// <summary>A page of a cup in which the manager's club plays: his next match leads on from it, and whatever has happened since is seen.</summary>
 public abstract class CupController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
 {
-    const int BetweenLooks = 10;
-
-    /// <summary>The match whose end the page waits for.</summary>
-    int followed;
-
     protected int OwnTeam => Game.Manager.ClubId;
 
     /// <summary>Asks for all that the page shows.</summary>
@@ -23,20 +18,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
         bool isLive = match.Status == MatchStatus.Live;
         place.Button.Pressed = () => Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
         place.TimeHasCome = Look;
-        if (isLive && followed != match.Id) Run(() => Follow(place, match.Id));
-    }
-
-    async Task Follow(CupMatch place, int id)
-    {
-        followed = id;
-        while (true)
-        {
-            await NextLook(BetweenLooks);
-            if (await Request(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
-            if (tracked.Matches.Find(match => match.Id == id) is not { Status: MatchStatus.Live } match) break;
-            place.ShowScore(match, OwnTeam);
-        }
-        Look();
+        FollowScores([match], _ => place.ShowScore(match, OwnTeam), Look);
     }
 
     /// <summary>All matches of the cup that concern the manager.</summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A league with all that is known of its season. Newcomers have leagues of their own kind, on the same page.</summary>
 public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
 {
-    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4, BetweenLooks = 10;
+    const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4;
 
     /// <summary>The division in which newcomers arrive, and for how many matches they can choose their league there.</summary>
     const int LastDivision = 7, MatchesToChoose = 7;
@@ -12,9 +12,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     readonly HashSet<int> visited = [];
     LeaguePage page = new();
-
-    /// <summary>The match whose end the page waits for.</summary>
-    int followed;
 
     /// <summary>The number of the league that is shown.</summary>
     string wanted = "";
@@ -78,7 +75,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
         if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own) ExplainLastDivision(own.MatchesPlayed);
-        if (page.NextLeagueMatch is { Status: MatchStatus.Live } match && match.Id != followed) Run(() => Follow(match.Id));
+        // when it is over, the table changes
+        FollowScores([page.NextLeagueMatch], match => View.Season.ShowScore(match, OwnTeam), Load);
     }
 
     void ExplainLastDivision(int matchesPlayed) => Teach(LeagueLessons.LastDivision, View, () =>
@@ -88,22 +86,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.SearchButton.Reveal();
         Teach(LeagueLessons.OtherLeagues, View);
     });
-
-    /// <summary>The score goes on while the match does, and then the table changes.</summary>
-    async Task Follow(int id)
-    {
-        followed = id;
-        bool isOn = true;
-        while (isOn)
-        {
-            await NextLook(BetweenLooks);
-            if (await Request(ApiHelper.GetMatchTrackerPageUrl(), quiet: true) is not { } tracked) continue;
-            var match = tracked.Matches.Find(match => match.Id == id);
-            isOn = match?.Status == MatchStatus.Live;
-            if (isOn) View.Season.ShowScore(match!, OwnTeam);
-        }
-        Load();
-    }
 
     /// <summary>A server may have sent the manager to a part of the page.</summary>
     void OpenWanted()

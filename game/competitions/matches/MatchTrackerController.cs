@@ -6,8 +6,6 @@ public sealed record ToMatchTrackers : Way;
 /// <summary>The matches of the league side by side. They go on while they are looked at.</summary>
 public sealed class MatchTrackerController : BaseController<MatchTrackerView, ToMatchTrackers>
 {
-    const int BetweenLooks = 5;
-
     protected override void Start()
     {
         View.Matches.Chosen += match =>
@@ -15,13 +13,15 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
             Close();
             Game.Go(new ToMatch(match.Id, match.HasMatchStarted && !match.IsMatchEnded()));
         };
-        Run(async () =>
-        {
-            while (true)
-            {
-                Load(View, ApiHelper.GetMatchTrackerPageUrl(), page => View.Show(page.Matches, Game.Manager.ClubId));
-                await NextLook(BetweenLooks);
-            }
-        });
+        // the matches of a league begin together
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
+
+    void Look() => Load(View, ApiHelper.GetMatchTrackerPageUrl(), page =>
+    {
+        Show();
+        FollowScores(page.Matches, _ => Show(), Look);
+
+        void Show() => View.Show(page.Matches, Game.Manager.ClubId);
+    });
 }

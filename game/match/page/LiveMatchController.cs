@@ -25,9 +25,6 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
     const int Patience = 60;
 
-    /// <summary>Hundredths of a second that a server can't ask to go below.</summary>
-    const int ShortestPause = 100;
-
     readonly Queue<MatchEvent> coming = [];
     PlayAreaController ground = null!;
     MatchViewPage page = new();
@@ -90,7 +87,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
         // she doesn't stand before a match that goes on
         if (!Given.Again && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
-        Run(Ask);
+        // one that is shown once more can be told as a whole
+        if (Given.Again) await CatchUp();
+        else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
         while (coming.Count > 0 || !hasEnded)
         {
             if (coming.TryDequeue(out var step)) await Play(step);
@@ -136,23 +135,29 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             }
             await RealSeconds(1);
         }
+        await CatchUp();
     }
 
-    /// <summary>Asks for what has happened since, again and again.</summary>
-    async Task Ask()
+    /// <summary>Asks for what has happened since.</summary>
+    async Task CatchUp()
     {
-        while (true)
-        {
-            await NextLook(Math.Max(page.BallEventTime, ShortestPause) / 100f);
-            // a match that is taken anew goes on
-            if (hasEnded) continue;
-            int from = Match.LoadedTillTimestamp;
-            if (await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is not { } told) continue;
-            // the match may have been taken anew meanwhile
-            if (Match.LoadedTillTimestamp != from) continue;
-            foreach (var step in told.Events) coming.Enqueue(step);
-            (Match.LoadedTillTimestamp, hasEnded) = (told.LoadedTillTimestamp, told.HasMatchEnded);
-        }
+        int from = Match.LoadedTillTimestamp;
+        if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is { } told) Take(from, told.Events, told.HasMatchEnded);
+    }
+
+    void Hear(MatchNews news)
+    {
+        if (news.HasEnded || news.From > Match.LoadedTillTimestamp) Run(CatchUp);
+        else Take(news.From, news.Events, ends: false);
+    }
+
+    /// <summary>Each event comes once, whichever way it is told.</summary>
+    void Take(int from, List<MatchEvent> events, bool ends)
+    {
+        // the match may have been taken anew meanwhile
+        if (hasEnded || from > Match.LoadedTillTimestamp) return;
+        foreach (var step in events.Skip(Match.LoadedTillTimestamp - from)) coming.Enqueue(step);
+        (Match.LoadedTillTimestamp, hasEnded) = (Math.Max(Match.LoadedTillTimestamp, from + events.Count), ends);
     }
 
     async Task Play(MatchEvent step)

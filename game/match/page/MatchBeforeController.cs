@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The next match. Whoever waits here sees it begin, and one that has begun or is over leads on at once.</summary>
 public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
 {
-    const int BetweenLooks = 1;
+    const int BetweenSights = 3;
 
     static readonly string[] warmUp =
     [
@@ -17,7 +17,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     protected override void Start()
     {
         Wire(View.LineupButton, new ToSetOrder(Given.Id));
-        Load();
+        Follow(Rooms.OfMatch(Given.Id), Load);
     }
 
     protected override void ShownAgain() => Load();
@@ -64,13 +64,10 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     {
         await RealSeconds(seconds);
         Game.Events.LogNewUser("MATCH_TIMER_VISITED");
-        for (int look = 0; ; look++)
+        for (int i = 0; ; i++)
         {
-            View.Scene.ShowWarmUp(warmUp[look / 3 % warmUp.Length]);
-            await NextLook(BetweenLooks);
-            if (await Request(ApiHelper.CheckIfMatchStarted(Given.Id), quiet: true) is { HasMatchStarted: true }) break;
+            View.Scene.ShowWarmUp(warmUp[i % warmUp.Length]);
+            await RealSeconds(BetweenSights);
         }
-        await Page.UntilShown();
-        Game.Go(new ToLiveMatch(Given.Id));
     }
 }

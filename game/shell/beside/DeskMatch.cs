@@ -20,10 +20,7 @@ public sealed class DeskMatch : Touchable
 
     public Match Match { get; private set; } = new() { Id = -1 };
 
-    public bool IsLive => Match.Status == MatchStatus.Live;
-
-    /// <summary>Seconds until it begins or ends.</summary>
-    public int TimeLeft => timer.TimeLeft;
+    bool IsLive => Match.Status == MatchStatus.Live;
 
     public void Show(DashboardData data)
     {

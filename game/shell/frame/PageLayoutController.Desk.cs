@@ -1,11 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands on the right of the page in a wide window. It looks for news only while it is seen.</summary>
+/// <summary>What stands on the right of the page in a wide window. It asks for what is new only while it is seen.</summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds until something may have changed; while a match is on, its score.</summary>
-    const int BetweenLooks = 60, BetweenScores = 10;
-
     void WireDesk()
     {
         var desk = View.Desk;
@@ -15,7 +12,7 @@ public abstract partial class PageLayoutController
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
         Game.Home.Changed += ShowDesk;
         ShowDesk();
-        Run(FollowClub);
+        FollowClub();
         FollowChat();
     }
 
@@ -23,21 +20,18 @@ public abstract partial class PageLayoutController
 
     void ShowDesk()
     {
-        if (Game.Home.Data is { } data) View.Desk.Show(data);
+        if (Game.Home.Data is not { } data) return;
+        View.Desk.Show(data);
+        // when it ends, there is another document
+        FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data), () => { });
     }
 
-    async Task FollowClub()
+    void FollowClub() => Follow(Rooms.OfManager(Game.Manager.UserId), async () =>
     {
-        while (true)
-        {
-            await View.Desk.UntilShown();
-            // home asks itself
-            if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer)
-                Game.Home.Keep(answer.DashboardDataJsonFormat);
-            var match = View.Desk.Match;
-            await NextLook(match.IsLive ? BetweenScores : match.TimeLeft > 0 ? Math.Min(BetweenLooks, match.TimeLeft + 1) : BetweenLooks);
-        }
-    }
+        await View.Desk.UntilShown();
+        // home asks itself
+        if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Keep(answer.DashboardDataJsonFormat);
+    });
 
     void FollowChat() => Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
     {

@@ -11,7 +11,7 @@ public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool Sho
 /// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
 public sealed class AllianceController : BaseController<AllianceView, ToAlliance>
 {
-    const int Settings = 3, ManualCategory = 16, LooksForAnAnswer = 4, BetweenLooks = 10;
+    const int Settings = 3, ManualCategory = 16;
 
     AlliancePage data = new();
 
@@ -27,7 +27,8 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
             if (View.Settings.Chosen is { } member) await Do(ApiHelper.CoFounderRequest(member.Id));
         });
         View.Settings.SaveButton.Pressed = () => Run(() => Do(ApiHelper.RegistrationType(View.Settings.Door.RegistrationType, View.Settings.Description.Text)));
-        Look();
+        // whoever asks to join, and whoever is let in, hears of it at once
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     protected override void ShownAgain() => Look();
@@ -70,13 +71,7 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
     async Task Join()
     {
         Game.Events.Log($"ALLIANCE_{(data.Alliance.IsOpen ? "JOIN" : "REQUEST")}_CLICKED");
-        if (!await Do(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id)) || data.Alliance.IsOpen) return;
-        // a founder who is there answers soon
-        for (int i = 0; i < LooksForAnAnswer && data.HasAsked; i++)
-        {
-            await NextLook(BetweenLooks);
-            Look();
-        }
+        await Do(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id));
     }
 
     async Task Decide(AllianceUserPendingRequest request, bool isWelcome)

@@ -28,6 +28,7 @@ public sealed class MarketPagesTests : ClubTests
         foreach (string told in new[] { "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown" })
             Game.Preferences.SetInt(told, 1);
         Pass(TimeSpan.FromMinutes(4));
+        LeaveNews();
     }
 
     [Fact]

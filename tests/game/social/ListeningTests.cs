@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
@@ -7,19 +6,6 @@ namespace Vantrel.Game.Tests;
 public sealed class ListeningTests : ClubTests
 {
     const int Everybody = GlobalChatResponse.GlobalChatBoxId;
-
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
-
-    /// <summary>What isn't asked for comes in its own time.</summary>
-    void Await(Func<bool> condition)
-    {
-        var watch = Stopwatch.StartNew();
-        for (; !condition(); Thread.Sleep(5))
-        {
-            if (watch.Elapsed > patience) Play.Fail("Nobody has told it");
-            Play.Wait(.05);
-        }
-    }
 
     [Fact]
     public void Each_message_is_read_once_and_in_order_through_breaks()

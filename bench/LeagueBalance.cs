@@ -1,0 +1,74 @@
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>
+/// League matches as clubs of a new world play them, division by division: whether the stronger side wins as often as its stars
+/// promise, and whether those at the end of a line-up bat like it.
+/// </summary>
+static class LeagueBalance
+{
+    const int Clubs = 12, Rounds = 60, Newcomers = 8;
+
+    /// <summary>From such a chance on, somebody is the favourite.</summary>
+    const double Clear = .65;
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("balance");
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, WaitsForManagers = false }))
+        {
+            Table.Head("division, stars", "runs", "wickets", "favourite", "promised", "slight one", "promised", "1 to 3", "4 to 6", "9 to 11");
+            foreach (int division in (int[])[Newcomers, 7, 5, 3, 1]) Tell(world, division);
+        }
+        folder.Delete(recursive: true);
+    }
+
+    static void Tell(World world, int division)
+    {
+        var clubs = division == Newcomers ? [.. Enumerable.Range(0, Clubs).Select(i => world.ComputerClubs.Create(.9f + .12f * i, division))]
+            : world.Pyramid.Of(division)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
+        var sides = clubs.ConvertAll(club =>
+        {
+            var squad = world.AvailableOf(club);
+            var order = Lineups.Choose(squad);
+            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(Lineups.Batsmen(order, squad)));
+        });
+        var results = new List<(double Promised, double Won)>();
+        var innings = new List<MatchInning>();
+        for (int round = 0; round < Rounds; round++)
+            for (int home = 0; home < sides.Count; home++)
+                for (int away = 0; away < home; away++)
+                {
+                    var match = new Match
+                    {
+                        HomeTeamId = 1, AwayTeamId = 2, TotalOvers = 20, MaxNumberOfPlayers = 11, MaxNumberOfWickets = 10,
+                        HomeTeamPlayers = sides[home].Players, HomeTeamMatchOrder = sides[home].Order.Copy(),
+                        AwayTeamPlayers = sides[away].Players, AwayTeamMatchOrder = sides[away].Order.Copy(),
+                    };
+                    MatchSimulation.SimulateWholeMatch(
+                        match, new() { Dice = new Dice((ulong)(round * 1000 + home * 20 + away)), Clock = TimeProvider.System }, keepsEvents: false);
+                    var (one, other) = (sides[home].Stars, sides[away].Stars);
+                    double promised = Odds.Of((one.Batting, one.Bowling), (other.Batting, other.Bowling));
+                    double won = match.WinnerTeamId switch { 1 => 1, 2 => 0, _ => .5 };
+                    results.Add(promised > .5 ? (promised, won) : (1 - promised, 1 - won));
+                    innings.AddRange([match.FirstInnings, match.SecondInnings]);
+                }
+        var (clear, slight) = (results.Where(one => one.Promised >= Clear).ToList(), results.Where(one => one.Promised < Clear).ToList());
+        Table.Row(
+            $"{division}: {sides.Min(side => side.Stars.Total):0} to {sides.Max(side => side.Stars.Total):0}", $"{innings.Average(i => i.TotalRuns):0}",
+            $"{innings.Average(i => i.TotalWickets):0.0}", Won(clear), Promised(clear), Won(slight), Promised(slight),
+            Average(1, 3), Average(4, 6), Average(9, 11));
+
+        static string Won(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Won):P0}";
+        static string Promised(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Promised):P0}";
+
+        // runs a wicket of those at such places in the line-up
+        string Average(int from, int to)
+        {
+            var those = innings.SelectMany(i => i.BattingScoreCard)
+                .Where(record => record.BattingPosition >= from && record.BattingPosition <= to && !record.YetToBat).ToList();
+            return $"{those.Sum(record => record.RunsScored) / (double)those.Count(record => !record.CurrentlyBatting):0.0}";
+        }
+    }
+}
