@@ -16,7 +16,7 @@ sealed class HomeTasks(World world)
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Invitation(manager), Series(manager), FirstStep(manager), Requests(manager), Kit(manager),
             Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -68,12 +68,19 @@ sealed class HomeTasks(World world)
     }
 
     /// <summary>Somebody has invited him, and he hasn't looked yet.</summary>
-    DashboardUrgentTask? Alliance(Manager manager) =>
+    DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
         {
             Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
         };
+
+    /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
+    DashboardUrgentTask? Series(Manager manager) => world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
+    {
+        Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+        TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
+    };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {

@@ -23,9 +23,9 @@ sealed class LineupArea : Area
     SetOrderPageData Show(Manager manager, int id)
     {
         var club = World.Clubs[manager.ClubId];
-        var available = World.AvailableOf(club).ConvertAll(player => player.Id);
-        var squad = World.SquadFor(manager, club).FindAll(player => available.Contains(player.Id));
         var match = id == -1 ? null : Find(manager, id);
+        var squad = (match == null ? World.ReadyOf(club) : World.ReadyOf(club, match))
+            .ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
         var pitch = prepared.PitchDetails;
@@ -117,7 +117,8 @@ sealed class LineupArea : Area
         if (type == Orders.BestNow.Type)
         {
             var match = World.Matches.Find(matchId);
-            var best = Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match));
+            var best = match == null ? Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(club, null))
+                : Lineups.Choose(World.ReadyOf(club, match).ConvertAll(World.CardOf), Stadiums.PitchOf(World.Clubs[match.HomeId], match));
             var chase = best.Copy();
             AddPlan(best);
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };

@@ -31,7 +31,7 @@ sealed class Orders(World world)
     {
         var match = world.Matches.Find(matchId);
         return match != null && !world.ClubMatches.KindOf(match).HasLineups ? null
-            : ForMatch(club, matchId) ?? (match is { TieId: > 0 } ? Kept(club, ForCups) : null) ?? Kept(club, Usual);
+            : ForMatch(club, matchId) ?? (match != null ? Kept(club, world.ClubMatches.KindOf(match).Lineup) : null) ?? Kept(club, Usual);
     }
 
     /// <summary>
@@ -77,7 +77,7 @@ sealed class Orders(World world)
     public string AdviceFor(Club club, LeagueMatch match)
     {
         if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return "";
-        var squad = world.AvailableOf(club);
+        var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         float weakest = kept.Except(best).Select(Stars).DefaultIfEmpty(float.MaxValue).Min();
@@ -132,8 +132,9 @@ sealed class Orders(World world)
     /// <param name="matchId">0: for all matches that have none of their own.</param>
     public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second)
     {
+        List<int> squad = world.Matches.Find(matchId) is { } match ? [.. club.PlayerIds.Union(world.ReadyOf(club, match).Select(player => player.Id))] : club.PlayerIds;
         foreach (var order in new[] { first, second })
-            if (LineupRules.Problem(order, club.PlayerIds) is { } problem) throw new Refusal(problem);
+            if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId)) ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
         (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
     }
