@@ -140,12 +140,12 @@ sealed class LineupArea : Area
         var club = World.Clubs[manager.ClubId];
         var (first, second) = (Orders.Limit(lineup.First), Orders.Limit(lineup.Second));
         string type = lineup.DefaultType;
-        if (match != null) World.Orders.Save(club, match.Id, "", first, second);
+        if (match != null) World.Orders.Save(club, match.Id, "", first, second, match);
         if (match == null || lineup.IsDefault)
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && manager.MemberUntil <= World.Clock.Unix) throw new Refusal("You need to be a Corvalant to see more options!");
-            World.Orders.Save(club, 0, type, first, second);
+            World.Orders.Save(club, 0, type, first, second, match);
         }
         World.Deeds.Note(manager, Deeds.SetLineup);
         var answer = new SetOrderResponse { PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager) };

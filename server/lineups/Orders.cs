@@ -130,9 +130,10 @@ sealed class Orders(World world)
 
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>
-    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second)
+    /// <param name="setFor">The match for which he has set it. Who helps the club there can stand in it, and is replaced elsewhere.</param>
+    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, LeagueMatch? setFor = null)
     {
-        List<int> squad = world.Matches.Find(matchId) is { } match ? [.. club.PlayerIds.Union(world.ReadyOf(club, match).Select(player => player.Id))] : club.PlayerIds;
+        List<int> squad = setFor == null ? club.PlayerIds : [.. club.PlayerIds.Union(world.ReadyOf(club, setFor).Select(player => player.Id))];
         foreach (var order in new[] { first, second })
             if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId)) ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });

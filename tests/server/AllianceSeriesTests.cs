@@ -82,5 +82,21 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(World.AvailableOf(own, match), player => player.Id == able[0].Id);
         Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
+
+        // who has got somebody lines him up, and can keep that line-up for other matches
+        lock (World.Gate)
+        {
+            var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.Clubs.Contains(own.Id));
+            var lender = ally.Clubs.Select(id => World.Clubs[id]).First(club => club != own && club != his);
+            World.Aces.Lend(World.Aces.LendableOf(lender, ally)[0], ally, own);
+            World.Commit();
+        }
+        var page = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
+        var ace = page.Players.Single(player => player.TeamId != own.Id);
+        Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
+        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
+        Assert.DoesNotContain(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
     }
 }

@@ -32,7 +32,8 @@ sealed class AllianceSeriesArea : Area
         };
         if (played == 0)
         {
-            page.InfoText = $"Take a place! The next day brings the semi-final, the day after it the final. A squad that wins it brings every member {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)))}.";
+            string prize = AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
+            page.InfoText = $"{(cards.Any(card => card.CanJoinSquad) ? "Take a place! " : "")}The next day brings the semi-finals, the day after it the finals. A squad that wins one brings every member {prize}.";
             return page;
         }
         var matches = MatchesOf(manager, alliance);
