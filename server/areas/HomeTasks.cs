@@ -16,7 +16,7 @@ sealed class HomeTasks(World world)
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Invitation(manager), Series(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Invitation(manager), Series(manager), MatchDay(manager), FirstStep(manager), Requests(manager), Kit(manager),
             Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -81,6 +81,13 @@ sealed class HomeTasks(World world)
         Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
         TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
     };
+
+    /// <summary>He has a challenge left in the alliance cup.</summary>
+    DashboardUrgentTask? MatchDay(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        {
+            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup, TimeLeft = world.Clock.SecondsTo(day.StartsAt),
+        };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {

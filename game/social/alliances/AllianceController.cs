@@ -28,6 +28,12 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             if (View.Settings.Chosen is { } member) await Do(ApiHelper.CoFounderRequest(member.Id));
         });
         View.Settings.SaveButton.Pressed = () => Run(() => Do(ApiHelper.RegistrationType(View.Settings.Door.RegistrationType, View.Settings.Description.Text)));
+        Wire(View.CupLink, new ToAllianceWorldCup());
+        View.MatchDay.Pressed = () => Run(async () =>
+        {
+            await Game.Open(new ToAllianceMatchDay(data.MatchDay.AllianceMatchDayId)).Left();
+            Look();
+        });
         WireSeries();
         // whoever asks to join, and whoever is let in, hears of it at once
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
