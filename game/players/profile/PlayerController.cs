@@ -130,8 +130,7 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
-                if (card.OpensAt is { } level) Game.Dialogs.ShowToast($"Unlocks at level {level}!");
-                else Game.Go(way);
+                if (Game.Admits(way)) Game.Go(way);
             };
         }
     }
