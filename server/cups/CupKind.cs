@@ -21,6 +21,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Of each there is a cup of its own.</summary>
     public virtual IEnumerable<int> Levels => [0];
 
+    /// <summary>When so many managers have entered, the next edition opens beside it.</summary>
+    public virtual int MostManagers => int.MaxValue;
+
     /// <summary>In Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
@@ -40,7 +43,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int WinnersOfAGroup => 2;
 
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
-    public virtual string? WhyNot(Club club, Cup cup) => World.Qualifiers.IsNewcomer(club) ? "First we finish our first league." : null;
+    public virtual string? WhyNot(Club club, Cup cup) => World.Qualifiers.IsNewcomer(club) ? "First we finish our first league."
+        : club.LeagueId == 0 ? "First we come back into the league." : null;
 
     /// <summary>
     /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that
@@ -63,6 +67,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         var club = World.Clubs[entry.ClubId];
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {CupCards.RoundBefore(place)}";
         World.Bank.Pay(club, money, category, reason);
+        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
     }

@@ -46,6 +46,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         if (isReadOnly) return;
         Teach(DevelopmentLessons.Academy, View, () =>
         {
+            Game.Events.LogPurchase("ELITE_ACADEMY_VESSI_1_DISMISSED");
             if (View.Actions.JoinButton is { Active: true, Enabled: true } join) Game.Dialogs.AddHandPointer(join, Direction.Down);
         });
     }
