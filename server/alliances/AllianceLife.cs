@@ -9,7 +9,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     const float DaysOfASeason = 20;
 
     /// <summary>The chance that somebody who is on his own looks around on a day, and that somebody wants to join a person's alliance.</summary>
-    const float Curiosity = .08f, Interest = .6f;
+    const float Curiosity = .05f, Interest = .6f;
 
     /// <summary>The chance that a manager whose club has no league any more goes, on each day.</summary>
     const float Idle = .05f;
@@ -160,7 +160,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.LevelToFound, _ => false };
         if (!isTime || world.Alliances.Of(manager) != null || HostFor(manager) is not { } host) return;
         var alliance = world.Alliances.Of(host)!;
-        (world.Managers.Change(manager).Alliances.InvitedTo, manager.Alliances.Invitations) = (alliance.Id, manager.Alliances.Invitations + 1);
+        int invitations = Reputations.LevelOf(manager) >= Alliances.LevelToFound ? 2 : 1;
+        (world.Managers.Change(manager).Alliances.InvitedTo, manager.Alliances.Invitations) = (alliance.Id, invitations);
         world.SmallTalk.Write(host, manager, Topic.Alliance);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }

@@ -84,7 +84,7 @@ sealed class Market(World world) : IHappening, IRooms
     }
 
     /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
-    public bool CanLose(Club club) => club.PlayerIds.Count - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
+    public bool CanLose(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
 
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)

@@ -55,6 +55,9 @@ public class AllianceTests : ManagerTests
         Assert.All(all, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
         Assert.Equal(all.Count, all.DistinctBy(alliance => alliance.Name).Count());
         Assert.Contains(all, Alliances.HasRoom);
+        var found = Game.Ask(ApiHelper.AllianceSearch(9, 0, all[0].Name[..4].ToLowerInvariant(), 0)).Alliances;
+        Assert.All(found, alliance => Assert.True(alliance.MembersCount >= 9 && alliance.Name.Contains(all[0].Name[..4])));
+        Assert.Equal(all.Count, Game.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).Alliances.Count);
         Ground.Play(3 * aDay);
         Assert.True(all.SelectMany(alliance => alliance.Log).Where(line => line.Text == "League matches").Sum(line => line.Points) > 2000);
         var ranking = Game.Ask(ApiHelper.DashboardAllianceLeaderboard()).AllianceLeaderboard;
