@@ -29,6 +29,25 @@ static class CupCards
         };
     }
 
+    /// <summary>What a match that is over has meant for a club's cup; nothing for one outside the cups.</summary>
+    public static TournamentMatchData Meaning(LeagueMatch match, Club club, World world)
+    {
+        if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
+        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
+        string round = world.CupRounds.NameOf(cup, match.Round);
+        return new()
+        {
+            TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
+            TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
+            TournamentMatchMrpReward = Reputations.OfAResult(match.WinnerId == club.Id, match.WinnerId == Match.NoTeam),
+            Title = $"{kind.TitleOf(cup)} · {AppHelper.FirstCharToUpper(round)}",
+            Next = place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
+                : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
+                : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!",
+            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", cup.Id)] },
+        };
+    }
+
     /// <summary>How a cup has ended for a manager; null when it has been forgotten.</summary>
     public static TournamentEnd? End(QueuedPopup popup, World world)
     {

@@ -21,6 +21,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Of each there is a cup of its own.</summary>
     public virtual IEnumerable<int> Levels => [0];
 
+    /// <summary>When so many managers have entered, the next edition opens beside it.</summary>
+    public virtual int MostManagers => int.MaxValue;
+
     /// <summary>In Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
@@ -99,6 +102,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         var club = World.Clubs[entry.ClubId];
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
+        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
     }

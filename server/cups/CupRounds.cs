@@ -36,13 +36,15 @@ sealed class CupRounds(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var (kind, level) in Missing.ToList())
-        {
-            long draw = kind.NextDraw(level);
-            int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
-            world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season, DrawnAt = draw, NextAt = draw });
-        }
+        foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
         world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now).Each(GoOn, cup => world.Cups.Change(cup).NextAt = world.Now + WorldClock.Day);
+    }
+
+    void OpenNext(CupKind kind, int level)
+    {
+        long draw = kind.NextDraw(level);
+        int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
+        world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season, DrawnAt = draw, NextAt = draw });
     }
 
     void GoOn(Cup cup)
@@ -67,8 +69,15 @@ sealed class CupRounds(World world) : IHappening
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
         var entry = Enter(cup, club);
         entry.Fee = fee;
+        if (ManagersIn(cup) >= kind.MostManagers)
+        {
+            world.Cups.Change(cup).IsFull = true;
+            OpenNext(kind, cup.Level);
+        }
         return entry;
     }
+
+    public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
@@ -109,6 +118,7 @@ sealed class CupRounds(World world) : IHappening
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
+        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => world.Clubs[entry.ClubId].LeagueId == 0)) SendBack(cup, entry);
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
@@ -123,6 +133,17 @@ sealed class CupRounds(World world) : IHappening
         }
         int clubsOfKnockouts = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsOfAGroup * kind.WinnersOfAGroup;
         (cup.Season, cup.Round, cup.Rounds) = (world.Calendar.Season, 0, kind.GroupRounds + BitOperations.Log2((uint)clubsOfKnockouts));
+    }
+
+    /// <summary>A club has lost its place in the league since it entered, and can't play.</summary>
+    void SendBack(Cup cup, CupEntry entry)
+    {
+        var club = world.Clubs[entry.ClubId];
+        world.CupEntries.Remove(entry);
+        if (!world.IsManaged(club.Id)) return;
+        string title = KindOf(cup).TitleOf(cup);
+        world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
+        world.Notices.Tell(club, $"Only clubs with a place in a league play in the {title}. You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.", PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
