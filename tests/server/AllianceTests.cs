@@ -71,7 +71,8 @@ public class AllianceTests : ManagerTests
         Ground.Play(aDay);
         Change(() =>
         {
-            foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended)) World.Matches.Change(played).WinnerId = Manager.ClubId;
+            foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended))
+                World.Matches.Change(played).WinnerId = Manager.ClubId;
             World.Managers.Change(Manager).Alliances = new();
             World.AllianceLife.PassDay();
         });
@@ -202,7 +203,8 @@ public class AllianceTests : ManagerTests
         });
         foreach (var refused in new[]
         {
-            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")), Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
+            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
+            Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
         })
             Assert.Equal($"He is on loan: this is up to {lender.Name}.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
