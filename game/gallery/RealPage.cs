@@ -35,7 +35,7 @@ public sealed class RealPage : KeyScreen
     public bool Above { get; init; }
 
     /// <summary>In the look of the earlier generation.</summary>
-    public bool IsClassic { init => game.Display.IsClassic = value; }
+    public bool IsClassic { set => game.Display.IsClassic = value; }
 
     /// <summary>What the manager has been told before, by the names of the preferences.</summary>
     public string[] Seen { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }

@@ -15,7 +15,7 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager), Password(manager),
-            Form(manager), Scout(manager), Academy(manager), Auction(manager), Gym(manager),
+            Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -35,6 +35,7 @@ sealed class HomeTasks(World world)
         {
             Type = "PREPARATION", Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
+            RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
 
     DashboardUrgentTask? FirstStep(Manager manager) => world.Checklist.Next(manager) is not { } step ? null
@@ -89,6 +90,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Academy(Manager manager) => !Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
     {
         Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon", PrefabPath = PageNames.Player,
+        RedDotElementLabel = "EliteAcademy",
         BundleData = new()
         {
             IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
@@ -98,6 +100,14 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Auction(Manager manager) =>
         !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+
+    DashboardUrgentTask? Coach(Manager manager) =>
+        !Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
+            ? null : new()
+            {
+                Type = "PC_CARD", FillType = Later, Title = "Your coach cards make somebody better",
+                PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
+            };
 
     /// <summary>All places of the gym are taken.</summary>
     DashboardUrgentTask? Gym(Manager manager)

@@ -43,6 +43,13 @@ sealed class Coach(World world)
             : "";
     }
 
+    /// <summary>Whether the manager has a card that makes one of his players better.</summary>
+    public bool HasUseFor(Manager manager)
+    {
+        var players = world.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNot(card, player) == ""));
+    }
+
     /// <summary>What a player has already of the skill that a card trains.</summary>
     public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
 

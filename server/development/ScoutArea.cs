@@ -83,10 +83,11 @@ sealed class ScoutArea : Area
         var card = World.CardOf(World.Cricketers[recruit.PlayerId]);
         card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
         int bonus = World.Scouts.BonusOf(recruit);
+        string hope = card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
         return new()
         {
             Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, CanBeSold = !recruit.IsFromTrip,
-            AssistantManagerAdvise = $"{card.Name} is from {card.Region}. For a bonus of {AppHelper.FormatNumber(bonus)} he comes to us.",
+            AssistantManagerAdvise = $"{card.Name} {hope} For a bonus of {AppHelper.FormatNumber(bonus)} he comes to us.",
         };
     }
 }

@@ -13,8 +13,8 @@ sealed record KitPlan(int Id, string Name, CardsOf[] Sure, (int Level, float Cha
 {
     public ChestData Show() => new()
     {
-        Id = Id, KitName = Name, TotalCardToBeGiven = Sure.Sum(cards => cards.Count) + 1, SureCards = [.. Sure.Select(Cards)],
-        LuckyCard = Cards(new(Lucky.Level, 1)), ChanceString = $"{Lucky.Chance * 100:0}% chance of a better card",
+        Id = Id, KitName = Name, TotalCardToBeGiven = Sure.Sum(cards => cards.Count), SureCards = [.. Sure.Select(Cards)],
+        LuckyCard = Cards(new(Lucky.Level, 1)), ChanceString = $"{Lucky.Chance * 100:0}% chance of a better card on top",
     };
 
     static ShopPccCards Cards(CardsOf cards) =>

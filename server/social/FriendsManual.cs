@@ -8,4 +8,5 @@ sealed class FriendsManual() : ManualSection(26, "Friends and talk", "forum", pl
     ("Why do friends ask for points?",
      "A friend who is close to his next level can ask for the points he is short of. You give half of it, the council the other half. When you are close yourself, your friends are asked for you."),
     ("Somebody bothers me. What can I do?",
-     "Press his words in a chat to report them, or block him: neither of you hears from the other any more."));
+     "Press his words in a chat to report them, or block him: neither of you hears from the other any more. What several report is hidden until "
+        + "whoever runs the server has looked at it."));

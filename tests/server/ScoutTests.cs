@@ -41,6 +41,8 @@ public sealed class ScoutTests : ManagerTests
         var recruit = Call(2).NewRecruit;
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
         Assert.Equal("ERROR", Call(2).Status);
+        // to another server the jersey comes along, not the recruit
+        Assert.Equal(2, ClubPapers.Read(ClubPapers.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);
         Assert.Equal(recruit.Id, Assert.Single(Page().YouthScoutData.WaitingRecruitedPlayers).Id);
 
         long money = Own.Money;

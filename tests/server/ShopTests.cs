@@ -13,7 +13,8 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal((before + 110, "ERROR"), (Manager.Glintcoins, Buy("glintcoins_3").Status));
         var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
         var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
-        Assert.InRange(opened.PccRewards.Count, kit.SureCards.Sum(cards => cards.NumberOfCards), kit.TotalCardToBeGiven);
+        // a lucky one may be on top
+        Assert.InRange(opened.PccRewards.Count, kit.TotalCardToBeGiven, kit.TotalCardToBeGiven + 1);
 
         // what was earned is spent first
         var account = Game.Ask(ApiHelper.CreditsPageUrl());

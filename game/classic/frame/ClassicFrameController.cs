@@ -52,7 +52,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                 Game.Go(new ToChats());
                 break;
             default:
-                Game.Events.LogNewUser(Content!.Page.Name + (foot == Foot.Club ? "_BOTTOM_MENU_TEAM" : foot == Foot.Players ? "_BOTTOM_MENU_PLAYERS" : "_BOTTOM_MENU_PLAYNOW"));
+                string name = foot switch { Foot.Club => "TEAM", Foot.Players => "PLAYERS", _ => "PLAYNOW" };
+                Game.Events.LogNewUser($"{Content!.Page.Name}_BOTTOM_MENU_{name}");
                 Open(MenuOf(foot));
                 break;
         }
@@ -69,13 +70,20 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     {
         this.menu?.Leave();
         this.menu = Show(menu);
+        // what isn't built yet isn't promised
+        menu.Keep(tile => Ways.IsBuilt(tile.Way!.GetType()));
         foreach (var tile in menu.Tiles)
         {
-            var way = tile.Way!;
-            (tile.OpensAt, tile.HasNews) = (Game.OpensAt(Ways.PageOf(way).Feature), Waits(way.GetType()));
+            var (way, feature) = (tile.Way!, Ways.PageOf(tile.Way!).Feature);
+            (tile.OpensAt, tile.HasNews, tile.IsNew) = (Game.OpensAt(feature), Waits(way.GetType()), IsNew(way));
             tile.Pressed = () =>
             {
-                if (tile.OpensAt == null) menu.Leave();
+                if (tile.OpensAt is { } level)
+                {
+                    Game.Dialogs.ShowToastWithHeader(tile.Name, FeatureWords.Of(feature, level));
+                    return;
+                }
+                menu.Leave();
                 Choose(way, tile.Log, tile.Sells);
             };
         }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("EliteAcademyPage", "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
+[Page(PageNames.EliteAcademy, "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
 [InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
 public sealed record ToEliteAcademy(int PlayerId = -1, bool IsFromProfilePage = false) : Way;
 
@@ -46,6 +46,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         if (isReadOnly) return;
         Teach(DevelopmentLessons.Academy, View, () =>
         {
+            Game.Events.LogPurchase("ELITE_ACADEMY_VESSI_1_DISMISSED");
             if (View.Actions.JoinButton is { Active: true, Enabled: true } join) Game.Dialogs.AddHandPointer(join, Direction.Down);
         });
     }

@@ -78,7 +78,7 @@ public sealed partial class ScoutController
     async Task Travel()
     {
         var (from, to) = (View.Map.Current, View.Map.Chosen);
-        string price = $"Relocation will cost {View.Map.TravelButton.Cost?.Amount}.";
+        string price = $"Relocation will cost {AppHelper.FormatNumber(View.Map.PriceOfJourney)} of club money.";
         if (!await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel") || await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) == null) return;
         View.Map.TravelButton.Locked = true;
         await View.Map.Globe.Travel(from.Name, to.Name);

@@ -20,6 +20,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     TeamTrainingPage page = new();
     PlayersEligibleForTrainingData offered = new();
 
+    /// <summary>The manager has begun to train players on this page.</summary>
+    bool isNew;
+
     /// <summary>Those who are put down for a later match.</summary>
     readonly HashSet<int> chosen = [];
 
@@ -154,10 +157,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             return;
         }
         Open(Match.MatchId);
-        // the first one of a match prepares it
-        if (trained == 1)
+        isNew |= isFirstEver;
+        // what else there is to do for the match comes when nobody more can train for it
+        if (trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
             Game.ShowPreparation(
-                answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isFirstEver);
+                answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isNew);
     }
 
     async Task Schedule()

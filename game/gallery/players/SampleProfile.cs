@@ -44,6 +44,7 @@ static class SampleProfile
                 SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
             }),
             .. Career(player, own),
+            (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(player)),
             .. SampleAcademy.Answers(SampleAcademy.Learnt),
             (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path, address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),

@@ -1,14 +1,9 @@
 namespace Vantrel.Game;
 
-public sealed partial class PlayerController : PlayerPageController<PlayerView, ToPlayer>
+public sealed class PlayerController : ProfileController<PlayerView>
 {
     /// <summary>The section that shows them.</summary>
     const int Traits = 2;
-
-    SkillTreeData trees = new();
-
-    /// <summary>Who is borrowed stays somebody else's.</summary>
-    bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
     protected override void Start()
     {
@@ -35,20 +30,15 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
         View.Sections.Changed += _ => Welcome();
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
-        View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
+        View.Traits.Trees.Changed += tree => View.Traits.Show(Player, Trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
         if (Given.OpenAcademyPage) View.Sections.Choose(Traits);
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         Show();
     }
 
-    protected override void ShownAgain() => Show();
-
-    void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), Show);
-
-    void Show(PlayerProfileData data)
+    protected override void Show(PlayerProfileData data)
     {
-        Profile = data;
         View.Show(Player, IsOwn);
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
@@ -73,9 +63,8 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
 
     async Task ShowTraits()
     {
-        if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
-        trees = data;
-        View.Traits.Show(Player, trees, bowling: Player.GetClassification() == "BOWLER");
+        if (!await LoadTraits()) return;
+        View.Traits.Show(Player, Trees, bowling: Player.GetClassification() == "BOWLER");
         Welcome();
     }
 
@@ -84,56 +73,6 @@ public sealed partial class PlayerController : PlayerPageController<PlayerView, 
     {
         if (View.Sections.Chosen != Traits || !IsOwn || !Player.IsEligibleToUnlockCharacteristic || Game.OpensAt(Feature.EliteAcademy) != null) return;
         Game.Dialogs.Advise(PlayerLessons.Specialist);
-    }
-
-    void ShowTrait(SkillCharacteristics trait)
-    {
-        var more = Show(new TraitView());
-        more.Show(Player, trait, trees);
-        new TraitDesk(Game, work => Run(work), address => Request(address), () =>
-        {
-            more.Leave();
-            Show();
-        }).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
-    }
-
-    void ChooseAnother()
-    {
-        if (Profile.Players.Count < 2) return;
-        Game.Dialogs.ShowDropdownPopover(
-            "Select Player", Profile.Players.Select(player => player.Name), dismissAllowed: true, chosen => Game.Go(new ToPlayer(Profile.Players[chosen].Id)));
-    }
-
-    /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
-    async Task Finish(PopupView? popup, Address<ResponseDataModel> address, Action<ResponseDataModel>? refused = null)
-    {
-        if (await Request(address, refused: refused) is not { } answer) return;
-        popup?.Leave();
-        Game.Dialogs.ShowToast(answer.Message ?? "");
-        Show();
-    }
-
-    void Improve()
-    {
-        var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
-        Lead(ways.Training, Feature.Training, new ToTraining());
-        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id));
-        ways.Machine.Active = Profile.CanUseTimeMachine;
-        ways.Machine.Pressed = () =>
-        {
-            ways.Leave();
-            Travel();
-        };
-
-        void Lead(WayCard card, Feature feature, Way way)
-        {
-            card.OpensAt = Game.OpensAt(feature);
-            card.Pressed = () =>
-            {
-                if (card.OpensAt is { } level) Game.Dialogs.ShowToast($"Unlocks at level {level}!");
-                else Game.Go(way);
-            };
-        }
     }
 
     void TellMark()

@@ -39,18 +39,9 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             || await Request(ApiHelper.GetPerformanceHistory(Given.PlayerId, option.ActionId)) is not { } played) return;
         matches = played;
         ShowMatches(View.Matches.League.Lit);
-        View.Batting.Show(data.Player, answer.Statistics, Latest(match => match.BallsFaced > 0, match => match.RunsScored));
-        View.Bowling.Show(data.Player, answer.Statistics, Latest(match => match.OversBowled != "", match => match.Wickets));
-    }
-
-    /// <summary>The latest last, as a line of time goes.</summary>
-    IEnumerable<LabelValueInt> Latest(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
-        matches.LeaguePerformances.Where(counts).Reverse().Select(one => new LabelValueInt { Label = OpponentIn(one.Match), Value = value(one) });
-
-    string OpponentIn(Match match)
-    {
-        string name = match.HomeTeamId == data.Player.TeamId ? match.AwayTeamName : match.HomeTeamName;
-        return string.Concat(name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Take(2).Select(word => word[0]));
+        var latest = new LatestMatches(matches, data.Player);
+        View.Batting.Show(data.Player, answer.Statistics, latest.Runs);
+        View.Bowling.Show(data.Player, answer.Statistics, latest.Wickets);
     }
 
     void ShowMatches(bool inLeagues)

@@ -40,7 +40,11 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
     {
         if (tab == Tab.Menu)
         {
-            if (IsMenuStanding) Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles[0]);
+            if (IsMenuStanding)
+            {
+                View.StandingMenu.Shine();
+                Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles[0]);
+            }
             // a double click opens it
             else if (!View.LeftMenu.Arriving) TriggerLeftMenu();
             return;
@@ -96,7 +100,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         (menu.Crest.Logo, menu.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
         (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {AppHelper.GetManagerLevelName(manager.ManagerLevel)}");
         menu.Networth.Text = AppHelper.FormatMoney(manager.Networth);
-        menu.Tiles.First(tile => tile.Entry.Kind == typeof(ToMembership)).Note = manager.IsMember ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left" : "See what members have";
+        menu.Tiles.First(tile => tile.Entry.Kind == typeof(ToMembership)).Note = manager.IsMember ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left" : "What members have";
     }
 
     public override Tween FillBar(float initValue, float targetValue, float seconds, float delay = 0) =>

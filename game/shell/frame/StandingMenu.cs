@@ -6,6 +6,7 @@ public sealed class StandingMenu : Glass
     readonly Drawn club;
     readonly Label manager = new("", Letter.SmallNote);
     string name = "";
+    float shine;
 
     public StandingMenu()
     {
@@ -31,6 +32,19 @@ public sealed class StandingMenu : Glass
         (Crest.Logo, Crest.Level) = (data.ClubLogoUrl, data.ManagerLevel);
         (name, manager.Text) = (data.TeamName, data.UserName);
         club.Invalidate();
+    }
+
+    /// <summary>Shows where it is.</summary>
+    public void Shine() => this.Change("Shine", 1, 0, 1.2f, value =>
+    {
+        shine = value;
+        Invalidate();
+    });
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        base.Draw(canvas);
+        if (shine > 0) canvas.Outline(Box, Space.Corner, Palette.Lime.Faint(shine), 6);
     }
 
     static string Heading(MenuPart part) => part switch

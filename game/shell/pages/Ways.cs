@@ -27,15 +27,17 @@ public static class Ways
 
     static Type? ClassicOf(Way way) => way.HasClassic ? classics.GetValueOrDefault(way.GetType()) : null;
 
-    public static bool IsBuilt(string path) => byName.TryGetValue(NameIn(path), out var way) && controllers.ContainsKey(way);
+    public static bool IsBuilt(string path) => byName.TryGetValue(NameIn(path), out var way) && IsBuilt(way);
 
-    public static bool IsBuilt(Type way) => controllers.ContainsKey(way);
+    /// <summary>A way without a page of its own may lead to another one's.</summary>
+    public static bool IsBuilt(Type way) =>
+        controllers.ContainsKey(way) || way.GetMethod(nameof(Way.For), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) != null;
 
     public static bool IsBuilt<TWay>() where TWay : Way => IsBuilt(typeof(TWay));
 
     /// <summary>Whether a page of the feature can be opened. What isn't there yet isn't promised either.</summary>
     public static bool IsBuilt(Feature feature) =>
-        feature == Feature.None || Pages.Any(page => page.Value.Feature == feature && controllers.ContainsKey(page.Key));
+        feature == Feature.None || Pages.Any(page => page.Value.Feature == feature && IsBuilt(page.Key));
 
     /// <summary>A new page; one that asks for patience where the page isn't built yet.</summary>
     /// <param name="classic">The classic page, where there is one.</param>

@@ -34,7 +34,11 @@ public sealed class ClassicFrameTests : ClubTests
         {
             Play.Tap(menu);
             Play.See($"Level {levels}");
-            foreach (var tile in Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.Where(tile => tile.OpensAt == null).Select(tile => tile.Name).ToArray())
+            Play.Tap(Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.First(tile => tile.OpensAt == levels));
+            Play.See($"Unlocks at manager level {levels}");
+            Play.Tap("Close");
+            var open = Play.Screen.FindDeep<ClassicMenuView>()!.Tiles.Where(tile => tile is { Active: true, OpensAt: null });
+            foreach (string tile in open.Select(tile => tile.Name).ToArray())
             {
                 if (Play.Screen.FindDeep<ClassicMenuView>() == null) Play.Tap(menu);
                 Play.Tap(tile);

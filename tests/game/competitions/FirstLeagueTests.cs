@@ -71,7 +71,7 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_it_opens(bool isClassic)
+    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_somebody_is_tired(bool isClassic)
     {
         Game.Display.IsClassic = isClassic;
         Play.Screen.Guarded(() => Game.FrameAnew(new ToHome()));
@@ -79,7 +79,7 @@ public sealed class FirstLeagueTests : ClubTests
         Change(() =>
         {
             World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level);
-            World.Cricketers.Change(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]).Fitness = 0;
+            World.Cricketers.Change(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]).Fitness = 3900;
         });
         Go(new ToHome());
         Play.Until(() =>

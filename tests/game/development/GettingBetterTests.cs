@@ -16,11 +16,17 @@ public sealed class GettingBetterTests : ClubTests
         Play.Press(Key.Enter);
         Play.Tap("Train");
         Play.Tap("Great!");
+        foreach (string left in new[] { "Choose 2 players", "Choose one player" })
+        {
+            Play.See(left);
+            Play.Tap(Play.Screen.FindDeep<TrainingView>()!.Players[0]!.TrainFirst);
+            Play.Tap("Great!");
+        }
         Play.See("Let's set the line-up for the league match");
         Play.Press(Key.Enter);
         Play.Tap("SET LINEUP");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() != null);
-        lock (World.Gate) Assert.Single(World.MatchTrainingsOf[Manager.ClubId].Single().Trained);
+        lock (World.Gate) Assert.Equal(3, World.MatchTrainingsOf[Manager.ClubId].Single().Trained.Count);
     }
 
     [Fact]
@@ -95,11 +101,10 @@ public sealed class GettingBetterTests : ClubTests
             Play.See(left);
             Play.Tap(training.Players[0]!.TrainFirst);
             Play.Tap("Great!");
-            if (left != "Choose 3 players") continue;
-            Play.See("Match preparation");
-            Play.Press(Key.Escape);
-            Play.DontSee("Match preparation");
         }
+        Play.See("Match preparation");
+        Play.Press(Key.Escape);
+        Play.DontSee("Match preparation");
     }
 
     void WorkOut(IEnumerable<int> players)

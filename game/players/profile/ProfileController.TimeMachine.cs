@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>He grows older and better at once.</summary>
-public sealed partial class PlayerController
+public abstract partial class ProfileController<TView>
 {
-    void Travel()
+    protected void Travel()
     {
         Game.Events.LogPurchase("7_PLAYER_TIME_MACHINE_CLICKED");
         var skills = Profile.SortedSkillToBeDisplayed;

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>What only his own club does with him: it sells, names and numbers him, and sends him away.</summary>
-public sealed partial class PlayerController
+public abstract partial class ProfileController<TView>
 {
-    void Sell()
+    protected void Sell()
     {
         if (Profile.ActiveTransfer.Id > 0)
         {
@@ -30,9 +30,9 @@ public sealed partial class PlayerController
         });
     }
 
-    void ShowAuction() => Game.Go(new ToPlayerAuction(Given.Id));
+    protected void ShowAuction() => Game.Go(new ToPlayerAuction(Given.Id));
 
-    void Rename()
+    protected void Rename()
     {
         if (!Profile.CanBeRenamed)
         {
@@ -51,7 +51,7 @@ public sealed partial class PlayerController
         };
     }
 
-    void ChooseNumber()
+    protected void ChooseNumber()
     {
         if (!IsOpen("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
         var numbers = Show(new ShirtNumberView());
@@ -59,12 +59,12 @@ public sealed partial class PlayerController
         numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id, numbers.Chosen)));
     }
 
-    void ChooseColours()
+    protected void ChooseColours()
     {
         if (IsOpen("CORVY_JERSEY_COLOR_CLICKED", 4, "jersey_color")) Game.Go(new ToPressOffice());
     }
 
-    async Task ChooseHome()
+    protected async Task ChooseHome()
     {
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
         if (places.CreditsRequired == -1)
@@ -105,7 +105,7 @@ public sealed partial class PlayerController
         Game.Go(new ToHome());
     }
 
-    async Task Fire()
+    protected async Task Fire()
     {
         string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.";
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;

@@ -1,0 +1,17 @@
+namespace Vantrel.Game;
+
+/// <summary>What a player has done in his latest matches, the last at the end, as a line of time goes.</summary>
+sealed class LatestMatches(MatchPerformanceData matches, Player player)
+{
+    public IEnumerable<LabelValueInt> Runs => Of(match => match.BallsFaced > 0, match => match.RunsScored);
+    public IEnumerable<LabelValueInt> Wickets => Of(match => match.OversBowled != "", match => match.Wickets);
+
+    IEnumerable<LabelValueInt> Of(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
+        matches.LeaguePerformances.Where(counts).Reverse().Select(one => new LabelValueInt { Label = OpponentIn(one.Match), Value = value(one) });
+
+    string OpponentIn(Match match)
+    {
+        string name = match.HomeTeamId == player.TeamId ? match.AwayTeamName : match.HomeTeamName;
+        return string.Concat(name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Take(2).Select(word => word[0]));
+    }
+}

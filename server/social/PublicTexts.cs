@@ -1,0 +1,125 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// What managers write for others to read. Some of it is refused; what is reported waits for whoever runs the server, and is hidden
+/// when several think that it should be.
+/// </summary>
+sealed class PublicTexts(World world) : IOperated
+{
+    const int MostLines = 20, ReportsThatHide = 3, LevelThatCounts = 4;
+
+    List<IPublicPlace> Places => field ??= world.PartsOf<IPublicPlace>();
+
+    IEnumerable<(IPublicPlace Place, PublicText Text)> Reported =>
+        Places.SelectMany(place => place.Texts.Where(text => text.ReportedBy.Count > 0 && !text.IsKept).Select(text => (place, text)));
+
+    public IEnumerable<Order> Orders =>
+    [
+        new("reports", "what managers have reported, with its numbers", _ => List()),
+        new("remove NUMBER", "removes what was reported", number => Decide(number, (place, text) => Remove(place, text))),
+        new("keep NUMBER", "leaves it, and it can't be reported again", number => Decide(number, (place, text) => place.Keep(text))),
+        new("silence NAME HOURS", "he can read, but not write; 0 hours: he can write again", Silence),
+    ];
+
+    /// <exception cref="Refusal">A person can't write this here, or nothing at all for now.</exception>
+    public void Check(Manager writer, string text)
+    {
+        if (writer.SilentUntil > world.Clock.Unix)
+            throw new Refusal($"Whoever runs this server has silenced you. You can write again in {Quantity.OfTime(writer.SilentUntil - world.Clock.Unix)}.");
+        if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
+        if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
+        if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal("You cannot use abusive language in chat");
+    }
+
+    /// <param name="text">May be changed.</param>
+    public void Report(Manager reader, PublicText text)
+    {
+        if (text.ManagerId == reader.Id || text.ManagerId == 0) throw new Refusal("This can't be reported.");
+        if (text.IsKept) throw new Refusal("Whoever runs this server has looked at it already, and it stays.");
+        if (text.ReportedBy.Contains(reader.Id)) return;
+        text.ReportedBy.Add(reader.Id);
+        world.Options.Log($"{reader.Name} has reported something: type \"reports\" to read it.");
+    }
+
+    /// <summary>Until whoever runs the server has looked at it, what several have reported is hidden from all. Where only one person plays, his word is enough.</summary>
+    public bool IsHidden(PublicText text) =>
+        text.ReportedBy.Count > 0 && !text.IsKept
+        && (text.ReportedBy.Count(id => world.Managers.Find(id) is { } manager && Reputations.LevelOf(manager) >= LevelThatCounts) >= ReportsThatHide
+            || world.Managers.Count(manager => !manager.IsComputer) == 1);
+
+    string List() => string.Join(Environment.NewLine, Reported.Select(one =>
+        $"{one.Place.Number(one.Text)}  {world.Managers[one.Text.ManagerId].Name}, {one.Place.NameOf(one.Text)}: {Operator.Plain(one.Text.Text)}  "
+        + $"(reported by {Quantity.Of(one.Text.ReportedBy.Count, "manager")})")) is { Length: > 0 } list ? list : "Nobody has reported anything.";
+
+    string Decide(string number, Action<IPublicPlace, PublicText> decision)
+    {
+        var (place, text) = Reported.FirstOrDefault(one => one.Place.Number(one.Text) == number);
+        if (place == null) return "Nothing with this number has been reported.";
+        decision(place, text);
+        return "Done.";
+    }
+
+    void Remove(IPublicPlace place, PublicText text)
+    {
+        world.Notices.Tell(world.Clubs[world.Managers[text.ManagerId].ClubId], $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
+        place.Remove(text);
+    }
+
+    string? Silence(string wish)
+    {
+        int end = wish.LastIndexOf(' ');
+        if (end < 0 || !int.TryParse(wish[end..], out int hours) || hours is < 0 or > 100_000) return null;
+        string name = wish[..end].Trim();
+        if (world.Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } manager)
+            return "Nobody here has that name.";
+        world.Managers.Change(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
+        string told = hours == 0 ? "You can write to others again." : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
+        world.Notices.Tell(world.Clubs[manager.ClubId], told);
+        return $"{manager.Name} has been told.";
+    }
+}
+
+/// <summary>Something that a manager has written for others.</summary>
+abstract class PublicText : Entity
+{
+    /// <summary>0 when the server has written it.</summary>
+    public int ManagerId;
+    public string Text = "";
+
+    /// <summary>The real Unix time.</summary>
+    public long At;
+
+    /// <summary>Managers who think that it should not have been written.</summary>
+    public List<int> ReportedBy = [];
+
+    /// <summary>Whoever runs the server has looked at it, and it stays.</summary>
+    public bool IsKept;
+}
+
+/// <summary>Where managers write for others, such as the chats. Such places are found by themselves.</summary>
+interface IPublicPlace
+{
+    IEnumerable<PublicText> Texts { get; }
+
+    /// <summary>By which whoever runs the server names it: no two places give the same.</summary>
+    string Number(PublicText text);
+
+    /// <summary>Where it stands: "in the chat of all managers".</summary>
+    string NameOf(PublicText text);
+
+    void Remove(PublicText text);
+
+    /// <summary>It can be read again, by all.</summary>
+    void Keep(PublicText text);
+}
+
+sealed partial class Manager
+{
+    /// <summary>Until then he can't write to others, in real Unix time.</summary>
+    public long SilentUntil;
+}
+
+sealed partial class World
+{
+    public PublicTexts PublicTexts => field ??= Part<PublicTexts>();
+}

@@ -1,0 +1,32 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>What home asks a manager to do, and where the menu marks it.</summary>
+public sealed class HomeTasksTests : ManagerTests
+{
+    Club Club => World.Clubs[Manager.ClubId];
+
+    List<string> Marked() => [.. Game.Dashboard().DashboardCounters.Select(task => task.RedDotElementLabel).Where(label => label != "")];
+
+    [Fact]
+    public void Whatever_waits_is_marked_in_the_menu_once_its_page_is_open()
+    {
+        var player = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
+        (player.Fitness, player.Experience, player.BattingSeam) = (3900, SkillPoints.Most, SkillPoints.Most / 2);
+        World.Managers.Change(Manager).Scouting.Of(1).Shirts = 1;
+        World.CoachCards.Draw(Manager, 1);
+        Assert.DoesNotContain("Scout", Marked());
+
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
+        Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
+        Assert.Equal(["Fixtures", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
+
+        var page = Game.Ask(ApiHelper.MatchSetOrder(-1));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.ScoutJerseys.Call(Manager, 1);
+        World.Academy.Send(Club, player, Trait.All[0]);
+        World.Commit();
+        Assert.Contains("Training", Marked());
+        Assert.Contains("Scout", Marked());
+        Assert.DoesNotContain("EliteAcademy", Marked());
+    }
+}
