@@ -52,6 +52,47 @@ static class Crowd
                 $"{100 * (server.Processor - before) / watch.Elapsed:0}");
         }
         foreach (var manager in managers) manager.Dispose();
+        await MeasureListeners();
+    }
+
+    /// <summary>What it costs that many have a chat open, and how soon all of them have read what somebody says.</summary>
+    static async Task MeasureListeners()
+    {
+        const int Size = 500, Messages = 40, BetweenMessages = 250;
+        var rest = TimeSpan.FromSeconds(20);
+        using var server = new ServerProcess(encrypts: true);
+        using var http = new Http(TimeSpan.FromSeconds(20), (_, _, _, _) => true);
+        var managers = new List<ScriptedManager>();
+        foreach (var some in Enumerable.Range(0, Size).Chunk(Founders)) managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Found(server.Url, number))));
+        long memory = server.Memory;
+        var (waits, said, entered) = (new ConcurrentBag<double>(), 0L, 0);
+        var everybody = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+        var lines = managers.ConvertAll(manager => manager.Listen(http, everybody, () => Interlocked.Increment(ref entered), (name, news) =>
+        {
+            if (news.Contains("\"message\":\"Number")) waits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref said)).TotalMilliseconds);
+        }));
+        while (Volatile.Read(ref entered) < Size) await Task.Delay(100);
+        await Task.Delay(1000);
+        memory = server.Memory - memory;
+        var (before, watch) = (server.Processor, Stopwatch.StartNew());
+        await Task.Delay(rest);
+        double atRest = (server.Processor - before).TotalMilliseconds / watch.Elapsed.TotalSeconds;
+
+        before = server.Processor;
+        for (int i = 0; i < Messages; i++)
+        {
+            Volatile.Write(ref said, Stopwatch.GetTimestamp());
+            await managers[i].Ask(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, $"Number {i}", int.MaxValue, "", ""));
+            await Task.Delay(BetweenMessages);
+        }
+        double[] all = [.. waits.Order()];
+        Table.Head("listeners", "heard, %", "median, ms", "99%, ms", "slowest, ms");
+        Table.Row($"{Size}", $"{100 * all.Length / Size / Messages}", $"{all[all.Length / 2]:0}", $"{all[all.Length * 99 / 100]:0}", $"{all[^1]:0}");
+        Table.Row("processor for a message, ms", $"{(server.Processor - before).TotalMilliseconds / Messages:0}");
+        Table.Row("processor at rest, ms a second", $"{atRest:0.0}");
+        Table.Row("memory for a line, KB", $"{memory / Size / 1000}");
+        foreach (var line in lines) line.Dispose();
+        foreach (var manager in managers) manager.Dispose();
     }
 
     static async Task Play(ScriptedManager manager, Dice dice, ConcurrentBag<double> waits)

@@ -5,7 +5,10 @@ namespace Vantrel.Bench;
 /// <summary>A manager with a new club, who asks a server as the game does, over a connection of his own.</summary>
 sealed class ScriptedManager : IDisposable
 {
-    readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromMinutes(2) };
+    readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false, SslOptions = { RemoteCertificateValidationCallback = (_, _, _, _) => true } })
+    {
+        Timeout = TimeSpan.FromMinutes(2),
+    };
     readonly ApiIdentity identity;
 
     ScriptedManager(string server, int number) => identity = new()
@@ -42,6 +45,16 @@ sealed class ScriptedManager : IDisposable
         if (address.Form is { } form) request.Content = new FormUrlEncodedContent(form.ToDictionary(field => field.Key, field => field.Value));
         using var response = await http.SendAsync(request);
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
+    }
+
+    /// <summary>Opens his line to the server, and listens in a room.</summary>
+    /// <param name="heard">Gets the name of what is told, and all else in JSON.</param>
+    public PushLine Listen<T>(Http http, Room<T> room, Action entered, Action<string, string> heard) where T : RoomNews, new()
+    {
+        var line = new PushLine(http, identity.GameServer, identity.AuthToken!) { Heard = heard, Entered = _ => entered(), Opened = () => { } };
+        line.Enter(room.Name);
+        line.Open();
+        return line;
     }
 
     /// <summary>Milliseconds that an answer takes.</summary>

@@ -12,11 +12,12 @@ sealed class ServerProcess : IDisposable
     public string Url { get; }
 
     /// <param name="pace">How many times faster the world's clock goes.</param>
-    public ServerProcess(double pace = 96)
+    /// <param name="encrypts">As servers do that are reached over a network.</param>
+    public ServerProcess(double pace = 96, bool encrypts = false)
     {
         process = Process.Start(new ProcessStartInfo("dotnet",
-            [typeof(GameServer).Assembly.Location, "--folder", folder.FullName, "--port", "0", "--seed", "1", "--pace", $"{pace}"]) { RedirectStandardOutput = true })!;
-        Url = process.StandardOutput.ReadLine()!;
+            [typeof(GameServer).Assembly.Location, "--folder", folder.FullName, "--port", "0", "--seed", "1", "--pace", $"{pace}", "--listen", encrypts ? "0.0.0.0" : "127.0.0.1"]) { RedirectStandardOutput = true })!;
+        Url = process.StandardOutput.ReadLine()!.Replace("0.0.0.0", "127.0.0.1");
     }
 
     /// <summary>What it has used of the processor so far.</summary>
@@ -26,6 +27,16 @@ sealed class ServerProcess : IDisposable
         {
             process.Refresh();
             return process.TotalProcessorTime;
+        }
+    }
+
+    /// <summary>In bytes.</summary>
+    public long Memory
+    {
+        get
+        {
+            process.Refresh();
+            return process.WorkingSet64;
         }
     }
 

@@ -14,7 +14,7 @@ static class WorldYears
         var world = years.World;
         var champions = new List<int>();
         var watch = Stopwatch.StartNew();
-        Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads");
+        Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances", "levels", "with room");
         for (int season = 1; season <= Seasons; season++)
         {
             while (world.Seasons.End - world.Now > WorldClock.Hour) years.Pass();
@@ -39,10 +39,12 @@ static class WorldYears
         var ages = world.Cricketers.Select(player => (double)PlayerCards.ExactYears(player, world.Now)).ToList();
         var money = world.Clubs.Select(club => club.Money).Order().ToList();
         var squads = world.Clubs.Select(club => club.PlayerIds.Count).ToList();
+        var levels = world.Alliances.Ranking().ConvertAll(world.Alliances.LevelOf);
         Table.Row(
             $"{world.Calendar.Season}", $"{scores.Average(score => score.Runs):0}", $"{scores.Average(score => score.Wickets):0.0}", $"{ages.Average():0.0}",
             $"{ages.Max():0.0}", Stars(1), Stars(4), Stars(7), $"{world.Cricketers.Max(player => Math.Max(Ratings.Batting(player), Ratings.Bowling(player))):0.0}",
-            AppHelper.FormatMoney(money[money.Count / 2]), AppHelper.FormatMoney(money[^1]), $"{squads.Min()}-{squads.Max()}");
+            AppHelper.FormatMoney(money[money.Count / 2]), AppHelper.FormatMoney(money[^1]), $"{squads.Min()}-{squads.Max()}",
+            $"{levels.Count}", $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}", $"{world.AllianceTable.Count(world.Alliances.HasRoom)}");
 
         string Stars(int division) =>
             $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) / Strength.OfAStar:0.0}";

@@ -74,7 +74,8 @@ sealed class AllianceArea : Area
     /// <param name="members">At least so many, of the wanted type.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
-        var found = World.Alliances.Ranking().Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
+        var found = World.Alliances.Ranking()
+            .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
             .OrderByDescending(World.Alliances.HasRoom).ToList();
         return new()
         {
@@ -146,7 +147,8 @@ sealed class AllianceArea : Area
     {
         var alliance = Led(manager);
         if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses who helps to lead.");
-        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id) ?? throw new Refusal("Choose a member first!");
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
+            ?? throw new Refusal("Choose a member first!");
         var helper = World.Managers[member.ManagerId];
         World.Alliances.Appoint(alliance, helper);
         return new() { Message = $"{helper.Name} is co-founder now." };
@@ -169,7 +171,8 @@ sealed class AllianceArea : Area
     }
 
     LoanRequest RequestFor(Manager manager, int id) =>
-        World.LoanRequestsIn[World.Alliances.Need(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id) ?? throw new Refusal("Somebody else has helped already.");
+        World.LoanRequestsIn[World.Alliances.Need(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
+            ?? throw new Refusal("Somebody else has helped already.");
 
     PlayerListPage ShowPlayers(Manager manager, int id)
     {

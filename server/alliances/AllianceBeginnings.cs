@@ -14,16 +14,17 @@ sealed class AllianceBeginnings(World world, Dice dice)
     static readonly string[]
         places =
         [
-            "Back Gate", "Boundary", "Covered Pitch", "Deep Midwicket", "Fine Leg", "Golden Duck", "Harbour End", "Hilltop", "Last Over", "Late Cut", "Long Room",
-            "New Ball", "Night Watch", "Old Oak", "Pavilion End", "Rain Delay", "Second Slip", "Short Leg", "Silly Point", "Sticky Wicket", "Sunset", "Tea Time",
-            "Third Man", "Twelfth Man",
+            "Back Gate", "Boundary", "Covered Pitch", "Deep Midwicket", "Fine Leg", "Golden Duck", "Harbour End", "Hilltop", "Last Over", "Late Cut",
+            "Long Room", "New Ball", "Night Watch", "Old Oak", "Pavilion End", "Rain Delay", "Second Slip", "Short Leg", "Silly Point", "Sticky Wicket",
+            "Sunset", "Tea Time", "Third Man", "Twelfth Man",
         ],
         companies = ["Brigade", "Circle", "Company", "Fellowship", "Gang", "Guild", "Lodge", "Neighbours", "Society", "Union", "Wanderers"],
         mottos =
         [
-            "We play the late session. No sledging after tea.", "Ten managers, nine opinions, one kettle.", "Bring a keeper, take a bowler.", "Nobody bats alone.",
-            "We lost the toss and kept the friends.", "Win if you can, lend if you can't.", "The roller is shared. So is the blame.", "Everybody plays, nobody sulks.",
-            "Good length, good line, good company.", "Rain stops play, never talk.", "We read the pitch aloud.", "One for all, and five for thirty.",
+            "We play the late session. No sledging after tea.", "Ten managers, nine opinions, one kettle.", "Bring a keeper, take a bowler.",
+            "Nobody bats alone.", "We lost the toss and kept the friends.", "Win if you can, lend if you can't.", "The roller is shared. So is the blame.",
+            "Everybody plays, nobody sulks.", "Good length, good line, good company.", "Rain stops play, never talk.",
+            "We read the pitch aloud.", "One for all, and five for thirty.",
         ];
 
     /// <summary>Managers of about the same divisions have found each other.</summary>
@@ -37,7 +38,11 @@ sealed class AllianceBeginnings(World world, Dice dice)
             where !world.IsManaged(club.Id) && !dice.Chance(Alone)
             orderby league.Division + 4 * dice.Part()
             select world.Managers[club.ManagerId]);
-        while (free.Count >= Fewest) Begin([.. Enumerable.Range(0, Math.Min(free.Count, dice.Between(Fewest, Alliances.MostMembers + 1))).Select(_ => free.Dequeue())]);
+        while (free.Count >= Fewest)
+        {
+            int members = Math.Min(free.Count, dice.Between(Fewest, Alliances.MostMembers + 1));
+            Begin([.. Enumerable.Range(0, members).Select(_ => free.Dequeue())]);
+        }
     }
 
     /// <summary>They have what they would have won in the seasons since.</summary>
@@ -49,7 +54,8 @@ sealed class AllianceBeginnings(World world, Dice dice)
         foreach (var member in world.MembersIn[alliance.Id])
         {
             float played = MatchesOfASeason * seasons * (member.ManagerId == alliance.FounderId ? 1 : dice.Part());
-            world.Memberships.Change(member).Points = (int)(played * (Reputations.OfAMatch + (Reputations.OfAWin - Reputations.OfAMatch) * (.3f + .4f * dice.Part())));
+            float won = .3f + .4f * dice.Part();
+            world.Memberships.Change(member).Points = (int)(played * (won * Reputations.OfAWin + (1 - won) * Reputations.OfAMatch));
         }
         alliance.CofounderId = managers[1].Id;
         // nobody remembers who came when
@@ -60,6 +66,7 @@ sealed class AllianceBeginnings(World world, Dice dice)
     public Alliance Found(Manager founder)
     {
         var names = (from place in places from company in companies select $"{place} {company}").Where(name => !world.Alliances.IsTaken(name)).ToList();
-        return world.Alliances.Open(founder, names.Count > 0 ? dice.Pick(names) : $"{founder.Name.Split(' ')[^1]} & Friends {founder.Id}", dice.Pick(mottos), dice.Chance(Open));
+        string name = names.Count > 0 ? dice.Pick(names) : $"{founder.Name.Split(' ')[^1]} & Friends {founder.Id}";
+        return world.Alliances.Open(founder, name, dice.Pick(mottos), dice.Chance(Open));
     }
 }

@@ -9,7 +9,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     const float DaysOfASeason = 20;
 
     /// <summary>The chance that somebody who is on his own looks around on a day, and that somebody wants to join a person's alliance.</summary>
-    const float Curiosity = .08f, Interest = .6f;
+    const float Curiosity = .05f, Interest = .6f;
 
     /// <summary>The chance that a manager whose club has no league any more goes, on each day.</summary>
     const float Idle = .05f;
@@ -47,8 +47,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     public void PassDay()
     {
         foreach (var farewell in world.Farewells.Where(farewell => farewell.Until <= world.Now).ToList()) world.Farewells.Remove(farewell);
-        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer).ToList())
-            world.JoinRequests.Remove(request);
+        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day).ToList())
+            if (world.Managers[request.ManagerId].IsComputer) world.JoinRequests.Remove(request);
         PartFromTheAbsent();
         foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList()) GoOn(manager);
         FoundWhatIsMissing();
@@ -63,7 +63,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     {
         if (!world.Alliances.HasPeople(alliance)) return;
         var there = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && manager != about).ToList();
-        if ((writer ?? (there.Count == 0 ? null : dice.Pick(there))) is { IsComputer: true } speaker) world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
+        if ((writer ?? (there.Count == 0 ? null : dice.Pick(there))) is { IsComputer: true } speaker)
+            world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
     }
 
     /// <summary>The founder answers whoever wants to join.</summary>
@@ -89,7 +90,9 @@ sealed class AllianceLife(World world) : IHappening, IDaily
             if (world.Alliances.IsAwayFor(manager, LongestAbsence))
             {
                 world.Alliances.Leave(manager);
-                world.Notices.Tell(world.Clubs[manager.ClubId], $"You were away for {LongestAbsence} days. {alliance.Name} has given your window to somebody else.", PageNames.Alliance);
+                world.Notices.Tell(
+                    world.Clubs[manager.ClubId], $"You were away for {LongestAbsence} days. {alliance.Name} has given your window to somebody else.",
+                    PageNames.Alliance);
             }
             else if (alliance.FounderId == manager.Id && world.Alliances.IsAwayFor(manager, Alliances.PatienceWithFounders)) world.Alliances.HandOver(alliance);
         }
@@ -107,11 +110,14 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         float leaves = Tempers.Of(manager) switch { Temper.Warm => .06f, Temper.Dry => .12f, Temper.Proud => .18f, _ => .24f };
         if (!dice.Chance(plays ? leaves / DaysOfASeason : Idle)) return;
         // only something better is good enough for the proud
-        if (plays && Tempers.Of(manager) == Temper.Proud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
+        bool isProud = plays && Tempers.Of(manager) == Temper.Proud;
+        if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
         world.Alliances.Leave(manager);
     }
 
-    /// <summary>The alliance that a computer manager would like best of those that take him at once. Where people decide, he asks: see <see cref="ComeTo"/>.</summary>
+    /// <summary>
+    /// The alliance that a computer manager would like best of those that take him at once. Where people decide, he asks: see <see cref="ComeTo"/>.
+    /// </summary>
     Alliance? Choose(Manager manager)
     {
         var open = world.AllianceTable.Where(alliance =>
@@ -138,7 +144,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     {
         if (world.AllianceTable.Count >= world.Clubs.Count(club => club.LeagueId != 0) / AllianceBeginnings.Clubs) return;
         var founder = world.Managers.FirstOrDefault(manager =>
-            manager.IsComputer && Tempers.Of(manager) is Temper.Dry or Temper.Proud && world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 } && world.Alliances.Of(manager) == null);
+            manager.IsComputer && Tempers.Of(manager) is Temper.Dry or Temper.Proud
+            && world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 } && world.Alliances.Of(manager) == null);
         if (founder != null) Beginnings.Found(founder);
     }
 
@@ -147,8 +154,10 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     {
         if (!world.Alliances.HasRoom(alliance) || !dice.Chance(Interest)) return;
         var founder = world.Managers[alliance.FounderId];
-        var league = world.Leagues.Find(world.Clubs[founder.ClubId].LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
-        var comes = world.Friendships.Of(founder).Concat(league).Concat(world.Clubs.Where(club => club.LeagueId != 0).Select(club => world.Managers[club.ManagerId])).FirstOrDefault(manager =>
+        var league = world.Leagues.Find(world.Clubs[founder.ClubId].LeagueId)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
+        var clubs = league.Concat(world.Clubs.Where(club => club.LeagueId != 0));
+        var known = world.Friendships.Of(founder).Concat(clubs.Select(club => world.Managers[club.ManagerId]));
+        var comes = known.FirstOrDefault(manager =>
             manager.IsComputer && world.Alliances.Of(manager) == null && !world.Blocks.Between(manager, founder) && Tempers.Likes(manager, founder)
             && world.JoinRequestsOf[manager.Id].Count == 0 && world.Alliances.WhyNot(manager, alliance) == "");
         if (comes != null && world.Alliances.Join(comes, alliance)) Speak(alliance, Topic.AllianceMember, about: comes);
@@ -160,7 +169,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.LevelToFound, _ => false };
         if (!isTime || world.Alliances.Of(manager) != null || HostFor(manager) is not { } host) return;
         var alliance = world.Alliances.Of(host)!;
-        (world.Managers.Change(manager).Alliances.InvitedTo, manager.Alliances.Invitations) = (alliance.Id, manager.Alliances.Invitations + 1);
+        int invitations = Reputations.LevelOf(manager) >= Alliances.LevelToFound ? 2 : 1;
+        (world.Managers.Change(manager).Alliances.InvitedTo, manager.Alliances.Invitations) = (alliance.Id, invitations);
         world.SmallTalk.Write(host, manager, Topic.Alliance);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
@@ -171,9 +181,11 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     Manager? HostFor(Manager manager)
     {
         var met = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
-            .Select(match => world.Managers[world.Clubs[match.OpponentOf(manager.ClubId)].ManagerId]).Where(other => other.IsComputer && !world.Blocks.Between(manager, other)).Distinct().ToList();
+            .Select(match => world.Managers[world.Clubs[match.OpponentOf(manager.ClubId)].ManagerId])
+            .Where(other => other.IsComputer && !world.Blocks.Between(manager, other)).Distinct().ToList();
         if (met.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, windows: 1)) is { } host) return host;
-        if (met.Find(other => world.Alliances.Of(other) == null) is not { } free || world.Alliances.Ranking().Find(alliance => Takes(alliance, windows: 2)) is not { } found) return null;
+        if (met.Find(other => world.Alliances.Of(other) == null) is not { } free) return null;
+        if (world.Alliances.Ranking().Find(alliance => Takes(alliance, windows: 2)) is not { } found) return null;
         Move(free, found);
         return free;
 

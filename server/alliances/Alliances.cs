@@ -102,8 +102,10 @@ sealed class Alliances(World world) : IWeekly
             Enter(alliance, manager);
             return true;
         }
-        if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id)) throw new Refusal("They know already that you want to join.");
-        world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0 });
+        if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
+            throw new Refusal("They know already that you want to join.");
+        long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
+        world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
         foreach (var leader in ManagersOf(alliance).Where(alliance.IsLedBy))
             world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} would like to join {alliance.Name}.", PageNames.Alliance);
         return false;
@@ -113,7 +115,8 @@ sealed class Alliances(World world) : IWeekly
     public void Accept(JoinRequest request)
     {
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        if (WhyNot(manager, alliance) != "") throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : "All ten windows are taken.");
+        if (WhyNot(manager, alliance) != "")
+            throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : "All ten windows are taken.");
         Enter(alliance, manager);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance);
     }
@@ -168,7 +171,8 @@ sealed class Alliances(World world) : IWeekly
     }
 
     /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
-    public bool IsAwayFor(Manager manager, int days) => !world.Options.WaitsForManagers && !manager.IsComputer && manager.Logins.LastDay < world.Clock.Today - days;
+    public bool IsAwayFor(Manager manager, int days) =>
+        !world.Options.WaitsForManagers && !manager.IsComputer && manager.Logins.LastDay < world.Clock.Today - days;
 
     /// <summary>The founder chooses who helps him to lead.</summary>
     public void Appoint(Alliance alliance, Manager helper)
@@ -215,10 +219,11 @@ sealed class Alliances(World world) : IWeekly
         {
             if (Of(manager) is not { } alliance) continue;
             var club = world.Clubs[manager.ClubId];
-            int level = LevelOf(alliance);
-            long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.League && payment.At > world.Now - 7 * WorldClock.Day).Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.SalariesOf(club) * AllianceLevels.SalariesBack(level) / 100, Bank.Alliance, $"{AllianceLevels.SalariesBack(level)}% of the salaries back");
-            world.Bank.Pay(club, earned * AllianceLevels.MoreFromSponsors(level) / 100, Bank.Alliance, $"{AllianceLevels.MoreFromSponsors(level)}% more from sponsors");
+            int level = LevelOf(alliance), back = AllianceLevels.SalariesBack(level), more = AllianceLevels.MoreFromSponsors(level);
+            long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.League && payment.At > world.Now - 7 * WorldClock.Day)
+                .Sum(payment => payment.Amount);
+            world.Bank.Pay(club, world.Bank.SalariesOf(club) * back / 100, Bank.Alliance, $"{back}% of the salaries back");
+            world.Bank.Pay(club, earned * more / 100, Bank.Alliance, $"{more}% more from sponsors");
         }
     }
 

@@ -72,11 +72,13 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     {
         var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
         var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
-        var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
+        var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
+            .OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
+        string weakest = players.Max(Ratings.Batting) < Ratings.Bowling(bowler) ? "batsman" : "bowler";
         return keeper.Fitness < Tired ? $"{keeper.Name} can hardly lift his gloves. Who has a keeper for a week?"
             : bowler.Fitness < Tired ? $"{bowler.Name} needs a rest. I could do with a bowler for a week."
             : last.Count == DefeatsInARow && last.TrueForAll(match => match.WinnerId == match.OpponentOf(club.Id))
-                ? $"{DefeatsInARow} defeats in a row. Any {(Ratings.Batting(players.MaxBy(Ratings.Batting)!) < Ratings.Bowling(bowler) ? "batsman" : "bowler")} would help {club.Name} for a week."
+                ? $"{DefeatsInARow} defeats in a row. Any {weakest} would help us for a week."
             : "";
     }
 
@@ -95,7 +97,8 @@ sealed partial class Lenders(World world) : IHappening, IDaily
                        // where nobody has the right one, the eager send another
                        where isWanted || Tempers.Of(lender) == Temper.Eager
                        where world.Loans.WhyNotForMember(player, club) == "" && Helps(player, club)
-                       select (Player: player, isWanted)).OrderByDescending(one => one.isWanted).ThenByDescending(one => Ratings.SkillIndex(one.Player)).Select(one => one.Player).FirstOrDefault();
+                       orderby isWanted descending, Ratings.SkillIndex(player) descending
+                       select player).FirstOrDefault();
         if (offered != null) Lend(request, offered);
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }

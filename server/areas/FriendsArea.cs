@@ -98,6 +98,7 @@ sealed class FriendsArea : Area
         if (manager == other) return;
         page.ShowFollowButton = !world.Friendships.Follows(manager, other);
         (page.ShowIgnoreButton, page.TeamIgnoredByUser) = (true, world.Blocks.Has(manager, other));
+        page.ShowFrenemyButton = world.TournamentInvitations.MayAsk(manager, other);
         page.TransferableCredits = world.Gifts.MostFor(manager, other);
     }
 

@@ -9,13 +9,15 @@ sealed class HomeTasks(World world)
     /// <summary>These are shown below the others.</summary>
     const string Later = "GREEN";
 
-    /// <param name="match">The one that the club plays now or next.</param>
+    /// <param name="match">The one that the club plays now or next in its league.</param>
     public List<DashboardUrgentTask> Of(Manager manager, Match match)
     {
+        var (inLeague, outside) = (Lineup(match) ?? Preparation(manager, match), OtherMatch(manager));
+        bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), Lineup(match) ?? Preparation(manager, match), Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager), Password(manager),
-            Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
+            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -37,6 +39,20 @@ sealed class HomeTasks(World world)
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
             RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
+
+    /// <summary>The next match outside the league: in a cup, or one on which he has agreed.</summary>
+    DashboardUrgentTask? OtherMatch(Manager manager)
+    {
+        var match = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future).MinBy(match => match.StartsAt);
+        if (match == null) return null;
+        var cup = world.CupRounds.CupOf(match);
+        string kind = cup == null ? "Match" : $"{world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
+        return new()
+        {
+            Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
+        };
+    }
 
     DashboardUrgentTask? FirstStep(Manager manager) => world.Checklist.Next(manager) is not { } step ? null
         : new() { Type = "FIRST_STEP", Title = step.Title, Mrp = step.Reputation, IconPath = "LevelUp/achievements", PrefabPath = step.Page, BundleData = step.Way };

@@ -21,6 +21,9 @@ sealed class Cup : Entity
     /// <summary>The one that is planned or played, from 0; <see cref="OpenToEntries"/> before the draw.</summary>
     public int Round = OpenToEntries;
 
+    /// <summary>It waits for its draw, and nobody can enter any more.</summary>
+    public bool IsFull;
+
     /// <summary>With those of the groups.</summary>
     public int Rounds;
 
@@ -36,6 +39,9 @@ sealed class Cup : Entity
     /// <summary>The clubs, or alliances, that have reached the final, and where they played; 0 until it is over.</summary>
     public int WinnerId, RunnerUpId, WinnerDivision, RunnerUpDivision;
 
+    /// <summary>Whom managers have asked to take part.</summary>
+    public List<CupInvitation> Invitations = [];
+
     public const int OpenToEntries = -1;
 
     public const int FirstChatBox = 60_000_000;
@@ -48,6 +54,12 @@ sealed class Cup : Entity
     public bool IsOver => !IsOpen && Round == Rounds;
 }
 
+/// <summary>One manager has asked another to come into a cup.</summary>
+sealed class CupInvitation
+{
+    public int InviterId, InvitedId;
+}
+
 /// <summary>Who takes part in a cup.</summary>
 sealed class CupEntry : Entity
 {
@@ -58,8 +70,17 @@ sealed class CupEntry : Entity
     /// <summary>What it has cost, in Glintcoins.</summary>
     public int Fee;
 
+    /// <summary>One of the <see cref="Boosts"/>, or 0: its manager hasn't chosen yet.</summary>
+    public int Boost;
+
     /// <summary>At the draw.</summary>
     public float Strength;
+
+    /// <summary>Who has asked this manager to come: the one whom he has named; 0: nobody yet.</summary>
+    public int InviterId;
+
+    /// <summary>What its club has made in all matches of the cup.</summary>
+    public int Runs, Hundreds;
 
     /// <summary>Neighbours meet: the first and the second, the third and the fourth, and so on. It changes from round to round.</summary>
     public int Place;
@@ -105,7 +126,7 @@ sealed partial class World
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.By(cup => (cup.Kind, cup.Level));
 
     /// <summary>Those to which one can enter, and those for which something is to be done.</summary>
-    public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.By(cup => cup.IsOpen);
+    public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.By(cup => cup is { IsOpen: true, IsFull: false });
     public Index<bool, Cup> CupsThatWait => field ??= Cups.By(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.By(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.By(entry => entry.ClubId);

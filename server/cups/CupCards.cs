@@ -6,9 +6,6 @@ static class CupCards
     /// <summary>What a round is called in which so many clubs are left.</summary>
     public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"last {clubs}" };
 
-    /// <summary>The round in which a club went out that came to a place, such as 2, 3, 5 or 9.</summary>
-    public static string RoundBefore(int place) => RoundOf(2 * (place - 1));
-
     /// <summary>What a club plays in a cup now or next; null when nothing is planned.</summary>
     public static LeagueMatch? Next(Cup cup, Club club, World world) =>
         world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).MinBy(match => match.StartsAt);
@@ -29,6 +26,25 @@ static class CupCards
         {
             MatchId = -1, MatchTime = world.Clock.UnixOf(tie.StartsAt), HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo,
             AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo,
+        };
+    }
+
+    /// <summary>What a match that is over has meant for a club's cup; nothing for one outside the cups.</summary>
+    public static TournamentMatchData Meaning(LeagueMatch match, Club club, World world)
+    {
+        if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
+        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
+        string round = world.CupRounds.NameOf(cup, match.Round);
+        return new()
+        {
+            TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
+            TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
+            TournamentMatchMrpReward = Reputations.OfAResult(match.WinnerId == club.Id, match.WinnerId == Match.NoTeam),
+            Title = $"{kind.TitleOf(cup)} · {AppHelper.FirstCharToUpper(round)}",
+            Next = place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
+                : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
+                : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!",
+            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", cup.Id)] },
         };
     }
 

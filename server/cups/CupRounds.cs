@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>Takes every cup from its first entry to its final: draws it, plans its rounds, and sends home who has lost.</summary>
 sealed class CupRounds(World world) : IHappening
 {
-    const int ClubsOfAGroup = 4;
+    public const int ClubsOfAGroup = 4;
 
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
     const int TiesAtOnce = 256, Gap = 10 * WorldClock.Hour / 60;
@@ -36,13 +36,15 @@ sealed class CupRounds(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var (kind, level) in Missing.ToList())
-        {
-            long draw = kind.NextDraw(level);
-            int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
-            world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season, DrawnAt = draw, NextAt = draw });
-        }
+        foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
         world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now).Each(GoOn, cup => world.Cups.Change(cup).NextAt = world.Now + WorldClock.Day);
+    }
+
+    void OpenNext(CupKind kind, int level)
+    {
+        long draw = kind.NextDraw(level);
+        int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
+        world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season, DrawnAt = draw, NextAt = draw });
     }
 
     void GoOn(Cup cup)
@@ -67,8 +69,15 @@ sealed class CupRounds(World world) : IHappening
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
         var entry = Enter(cup, club);
         entry.Fee = fee;
+        if (ManagersIn(cup) >= kind.MostManagers)
+        {
+            world.Cups.Change(cup).IsFull = true;
+            OpenNext(kind, cup.Level);
+        }
         return entry;
     }
+
+    public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
@@ -84,12 +93,15 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
     public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
 
+    /// <summary>The round in which a club has gone out.</summary>
+    public string LastOf(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
+
     /// <summary>How far a club has come when it last took part; null for one that hasn't, or too long ago.</summary>
     public string? LastTime(Club club, string kind, int level = 0)
     {
         var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
             .LastOrDefault(one => one.Cup.IsOver && one.Cup.Kind == kind && one.Cup.Level == level);
-        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : CupCards.RoundBefore(place);
+        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : LastOf(last.Cup, last.Entry);
     }
 
     /// <summary>When a round begins, also one that isn't planned yet.</summary>
@@ -106,6 +118,7 @@ sealed class CupRounds(World world) : IHappening
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
+        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => world.Clubs[entry.ClubId].LeagueId == 0)) SendBack(cup, entry);
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
@@ -120,6 +133,17 @@ sealed class CupRounds(World world) : IHappening
         }
         int clubsOfKnockouts = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsOfAGroup * kind.WinnersOfAGroup;
         (cup.Season, cup.Round, cup.Rounds) = (world.Calendar.Season, 0, kind.GroupRounds + BitOperations.Log2((uint)clubsOfKnockouts));
+    }
+
+    /// <summary>A club has lost its place in the league since it entered, and can't play.</summary>
+    void SendBack(Cup cup, CupEntry entry)
+    {
+        var club = world.Clubs[entry.ClubId];
+        world.CupEntries.Remove(entry);
+        if (!world.IsManaged(club.Id)) return;
+        string title = KindOf(cup).TitleOf(cup);
+        world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
+        world.Notices.Tell(club, $"Only clubs with a place in a league play in the {title}. You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.", PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>

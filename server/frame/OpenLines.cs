@@ -130,9 +130,10 @@ sealed class OpenLines(World world)
             world.Commit();
             return true;
         }
-        catch (Exception fault) when (fault is Refusal or StorageFault)
+        catch (Exception fault)
         {
             world.Undo();
+            if (fault is not Refusal) world.Options.Log($"{string.Join(' ', wish)} has failed: {fault}");
             return false;
         }
     }

@@ -55,6 +55,9 @@ public class AllianceTests : ManagerTests
         Assert.All(all, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
         Assert.Equal(all.Count, all.DistinctBy(alliance => alliance.Name).Count());
         Assert.Contains(all, Alliances.HasRoom);
+        var found = Game.Ask(ApiHelper.AllianceSearch(9, 0, all[0].Name[..4].ToLowerInvariant(), 0)).Alliances;
+        Assert.All(found, alliance => Assert.True(alliance.MembersCount >= 9 && alliance.Name.Contains(all[0].Name[..4])));
+        Assert.Equal(all.Count, Game.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).Alliances.Count);
         Ground.Play(3 * aDay);
         Assert.True(all.SelectMany(alliance => alliance.Log).Where(line => line.Text == "League matches").Sum(line => line.Points) > 2000);
         var ranking = Game.Ask(ApiHelper.DashboardAllianceLeaderboard()).AllianceLeaderboard;
@@ -68,7 +71,8 @@ public class AllianceTests : ManagerTests
         Ground.Play(aDay);
         Change(() =>
         {
-            foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended)) World.Matches.Change(played).WinnerId = Manager.ClubId;
+            foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended))
+                World.Matches.Change(played).WinnerId = Manager.ClubId;
             World.Managers.Change(Manager).Alliances = new();
             World.AllianceLife.PassDay();
         });
@@ -199,7 +203,8 @@ public class AllianceTests : ManagerTests
         });
         foreach (var refused in new[]
         {
-            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")), Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
+            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
+            Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
         })
             Assert.Equal($"He is on loan: this is up to {lender.Name}.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));

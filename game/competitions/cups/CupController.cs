@@ -12,7 +12,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
 
     protected override void ShownAgain() => Look();
 
-    /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page follows it to its end.</summary>
+    /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page goes on with it.</summary>
     protected void Lead(CupMatch place, Match match)
     {
         bool isLive = match.Status == MatchStatus.Live;

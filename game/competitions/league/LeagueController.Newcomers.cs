@@ -3,19 +3,20 @@ namespace Vantrel.Game;
 /// <summary>The leagues in which new managers begin: how they come in, and what they are told there.</summary>
 public sealed partial class LeagueController
 {
-    const int BetweenTries = 2, FirstMatches = 3;
+    const int FirstMatches = 3;
 
-    bool isWelcomed;
+    bool isWelcomed, awaitsLeague;
 
     /// <summary>The league of a newcomer is made while he waits, and from the last of them he moves on into a division.</summary>
     void TryAgain(ResponseDataModel refusal)
     {
         if (refusal.Status != AnswerStatus.LeagueNotReady) return;
         Game.Server.Update(refusal.CurrentUserData, nameof(LeagueController));
-        Run(async () =>
+        if (awaitsLeague) return;
+        awaitsLeague = true;
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            await RealSeconds(BetweenTries);
-            Load();
+            if (awaitsLeague) Load();
         });
     }
 

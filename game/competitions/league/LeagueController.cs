@@ -62,7 +62,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
     {
-        page = data;
+        (page, awaitsLeague) = (data, false);
         int id = page.League.Id;
         View.Show(page, OwnTeam, rounds, zone);
         if (id == 0) return;

@@ -12,6 +12,8 @@ public sealed partial class MatchSummaryController
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
         View.Leads = way => Leave(() => Game.Go(way));
+        var cup = matchSummaryData.TournamentMatchData;
+        View.CupPanel?.Pressed = () => Leave(() => Game.Go(cup.Page, cup.BundleData));
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
         if (View.CoachButton is { } coach) Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
         if (View.Preparation is { } preparation) WirePreparation(preparation);

@@ -5,7 +5,7 @@ sealed class Introductions : News
 {
     protected override string[] Types =>
     [
-        NewsKind.Tournaments, "PCC_SPECIAL_REWARDED_TOURNAMENT", NewsKind.ChallengerCup, NewsKind.YouthScout,
+        NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup, NewsKind.YouthScout,
         NewsKind.WorldClassCoaches, NewsKind.PersonalCoach,
     ];
 
@@ -21,7 +21,7 @@ sealed class Introductions : News
 
     static (string Title, string Words, Icon Icon, SKColor Color, Way Way) Of(UniversalPopup popup) => popup.Type switch
     {
-        "PCC_SPECIAL_REWARDED_TOURNAMENT" =>
+        NewsKind.SpecialTournament =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         NewsKind.ChallengerCup =>
             ("The Challenger cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),

@@ -5,7 +5,8 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
 public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool ShowJoinButton = false) : Way
 {
-    protected internal override Way For(GameManager game) => Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
+    protected internal override Way For(GameManager game) =>
+        Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
 }
 
 /// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
@@ -49,7 +50,8 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
         View.Requests.Show(
             data.IsMemberOfCurrentAlliance ? data.PendingRegistrationRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
             (request, isWelcome) => Run(() => Decide(request, isWelcome)));
-        View.Lending.Show(data.PendingDonationRequests, own, main: !isFounder || data.PendingRegistrationRequests.Count == 0, request => Run(() => Lend(request)));
+        bool isDoorFree = !isFounder || data.PendingRegistrationRequests.Count == 0;
+        View.Lending.Show(data.PendingDonationRequests, own, main: isDoorFree, request => Run(() => Lend(request)));
         if (isFounder) Load(View.Views[Settings], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
     }
 
@@ -90,7 +92,8 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
             popup.Leave();
             const string Closed = "This house stays closed for a week of the world.";
             bool isSure = isOwn
-                ? await Game.Dialogs.Confirms("Leave the alliance?", $"Your points go with you, and borrowed players go home. {Closed}", "Leave", "Stay", loses: true)
+                ? await Game.Dialogs.Confirms(
+                    "Leave the alliance?", $"Your points go with you, and borrowed players go home. {Closed}", "Leave", "Stay", loses: true)
                 : await Game.Dialogs.Confirms($"Send {member.User.UserName} away?", $"His points go with him. {Closed}", "Send away", "Keep", loses: true);
             if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));
         });
@@ -109,13 +112,15 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
     {
         if (await Request(ApiHelper.ActionNewPlayerDonation(request.Id)) is not { } able) return;
         var manager = Game.Manager;
-        var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
+        var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
+            ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         var popup = Show(new LendPlayerView($"“{request.Message}”"));
         popup.Show(new() { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl }, [borrower], able.Players);
         popup.LendButton.Pressed = () => Run(async () =>
         {
             if (popup.Player is not { } player) return;
-            if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", $"He plays for {borrower.TeamName} for a week of the world, and you can't call him back.", "Lend him")) return;
+            string meaning = $"He plays for {borrower.TeamName} for a week of the world, and you can't call him back.";
+            if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning, "Lend him")) return;
             if (await Request(ApiHelper.DonateLoanPlayer(request.Id, player.Id)) is not { } answer) return;
             popup.LendButton.Enabled = false;
             popup.Go().Then(() =>

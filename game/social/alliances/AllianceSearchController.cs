@@ -58,8 +58,8 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         var founding = Show(new AllianceCreateView(terms.CreditsRequiredForCreatingAlliance));
         founding.Create.Pressed = () => Run(async () =>
         {
-            if (await Request(
-                ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType), refused: Refuse) is not { } answer) return;
+            var request = ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType);
+            if (await Request(request, refused: Refuse) is not { } answer) return;
             founding.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Game.Go(new ToAlliance { DontAddLastPageToStack = true });

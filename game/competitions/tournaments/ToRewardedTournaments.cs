@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("RewardedTournamentsPage", "Tournaments", Icon.Tournament)]
-public sealed record ToRewardedTournaments(int Id = 0) : Way;

@@ -1,0 +1,129 @@
+namespace Vantrel.Game;
+
+/// <param name="Id">0 or less: the one in which the manager is.</param>
+/// <param name="ShowRewardsClaimedToast">He comes from the celebration of its end.</param>
+[Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
+public sealed record ToRewardedTournaments(int Id = -1, bool ShowRewardsClaimedToast = false) : Way;
+
+/// <summary>One tournament: the way up to its trophy, what it is about, and who else could come along.</summary>
+public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
+{
+    const int About = 2;
+
+    /// <summary>The own one may have a number only when the server has told it.</summary>
+    int id;
+    RewardedTournamentStructure tree = new();
+
+    protected override void Start()
+    {
+        id = Given.Id;
+        View.ShowTabs(knockout: true, group: false, champions: false);
+        View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
+        base.Start();
+        if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
+    }
+
+    protected override void Look()
+    {
+        Load(View, ApiHelper.RewardedTournamentFinals(id), Show);
+        Load(View.Views[About], ApiHelper.RewardedTournamentOverview(id), ShowAbout);
+    }
+
+    void Show(RewardedTournamentStructure structure)
+    {
+        tree = structure;
+        View.Show(tree, OwnTeam);
+        var match = tree.CurrentlyPlayingMatch;
+        View.Match.TimeHasCome = Look;
+        if (match.Id > 0) Lead(View.Match, match);
+        else View.Match.Button.Pressed = () =>
+        {
+            if (tree.TournamentCard.ShowRegistrationButton) ShowDetails(tree.TournamentCard, []);
+            else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 }) Run(ShowTeam);
+            else Game.Go(new ToTournaments());
+        };
+        FollowTies();
+        if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && IsLearning)
+            Game.Dialogs.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
+    }
+
+    /// <summary>The scores of all matches that are on go on in the tree.</summary>
+    void FollowTies()
+    {
+        var ties = tree.QuarterFinals.Concat(tree.SemiFinals).Concat(tree.Finals).Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
+        if (ties.Count > 0) FollowScores(ties.Keys.Select(id => new Match { Id = id, Status = MatchStatus.Live, HomeTeamId = ties[id].HomeTeamId, AwayTeamId = ties[id].AwayTeamId }), match =>
+        {
+            (ties[match.Id].HomeTeamPerformance, ties[match.Id].AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
+            View.Tree.Show(tree, OwnTeam);
+            if (match.IsOf(OwnTeam)) View.Match.ShowScore(match, OwnTeam);
+        }, Look);
+    }
+
+    async Task ShowTeam()
+    {
+        if (await Request(ApiHelper.GetMyTeamRewardedTourney(id), loading: "Loading..") is not { } team) return;
+        var popup = new SquadPopup("My team", "Nobody can play right now.");
+        popup.Show(team.PlayersData);
+        Show(popup);
+    }
+
+    /// <summary>With what his players have gained by now.</summary>
+    async Task ShowPrizes()
+    {
+        if (await Request(ApiHelper.RewardedTournamentOverview(id)) is not { RewardsData: var gains }) return;
+        var popup = new TournamentPrizesView();
+        popup.Show(tree.TournamentCard, gains);
+        Show(popup);
+    }
+
+    void ShowAbout(RewardedTournamentOverviewData overview)
+    {
+        id = overview.Id;
+        var about = View.About;
+        about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
+        about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, []);
+        Wire(about.ChatButton, new ToChat(overview.ChatBoxId, tree.TournamentName));
+        Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
+        Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");
+    }
+
+    async Task Invite()
+    {
+        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(id, 0), loading: "Loading...") is not { } first) return;
+        var popup = new InvitationsView();
+        int offset = Add(first);
+        popup.MoreButton.Pressed = () => Run(async () =>
+        {
+            // nobody is there any more to read it when the popup has been closed
+            if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(id, offset)) is { } more && !popup.Destroyed) offset = Add(more);
+        });
+        Show(popup);
+
+        int Add(RewardedTournamentInviteesListData page)
+        {
+            popup.Add(page.InviteesList, (manager, row) => Run(() => Ask(manager, row)));
+            return page.Offset;
+        }
+    }
+
+    async Task Ask(User manager, InvitationRow row)
+    {
+        Game.Events.Log("FRENEMIES_INVITE_AT_DROP_DOWN_CLICKED");
+        if (await Request(ApiHelper.InviteFriendToRewardedTournament(id, manager.Id, "from_tournament_page")) is not { } answer) return;
+        row.ShowInvited();
+        if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+    }
+
+    async Task Thank()
+    {
+        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
+        Game.Dialogs.ShowDropdownPopover("Select", inviters, dismissAllowed: true, choice => Run(async () =>
+        {
+            var inviter = inviters[choice];
+            if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.")) return;
+            if (await Request(ApiHelper.AwardCreditsToInviter(id, inviter.Id), loading: "Processing...") is not { } answer) return;
+            if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+            Look();
+        }));
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantrel.Game;
+
+/// <summary>A page from which tournaments can be entered.</summary>
+public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> where TView : View, new() where TWay : Way
+{
+    /// <summary>What a tournament brings, and the way into it.</summary>
+    /// <param name="winners">Who has won tournaments lately.</param>
+    protected void ShowDetails(RewardedTournamentCard card, List<RewardedTournamentLeaderboardData> winners)
+    {
+        var details = new TournamentDetailsView(card, winners);
+        Wire(details.FixturesButton, new ToRewardedTournaments(card.RewardedTournamentId));
+        details.JoinButton.Pressed = () => Run(() => Join(card, details));
+        Show(details);
+    }
+
+    async Task Join(RewardedTournamentCard card, TournamentDetailsView details)
+    {
+        string log = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
+        int missing = (int)(card.EntryFee - Game.Manager.Credits);
+        if (missing > 0)
+        {
+            details.Leave();
+            Game.OfferGlintcoins($"You need {missing}{(Game.Manager.Credits > 0 ? " more" : "")} Glintcoins to enter this tournament!", $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
+            return;
+        }
+        if (await Request(ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId), loading: "Joining...") is not { } joined) return;
+        Game.Events.LogPurchase($"{log}_SUCCESS");
+        details.Leave();
+        Game.Go(new ToRewardedTournaments(joined.RewardedTournamentId));
+    }
+}

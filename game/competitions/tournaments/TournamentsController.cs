@@ -1,0 +1,93 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.Tournaments, "Tournaments", Icon.Tournament, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
+public sealed record ToTournaments : Way;
+
+/// <summary>All that can be won beside the league: what it brings, what it costs, and what the manager plays there next.</summary>
+public sealed class TournamentsController : TournamentPage<TournamentsView, ToTournaments>
+{
+    /// <summary>Newcomers are shown the simplest one, which has so many stars.</summary>
+    const int FirstStars = 3, LastLevelWithAdvice = 6;
+
+    TournamentListPage list = new();
+
+    protected override void Start()
+    {
+        Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
+        View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
+        ShowWay(View.ChallengerCup, CupLook.Challenger, "Challenger Cup", "Once a season", new ToChallengerCup(), Feature.ChallengerCup);
+        ShowWay(View.YouthCup, CupLook.Youth, "Youth cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
+        ShowWay(View.TwentyOvers, CupLook.World, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
+        base.Start();
+    }
+
+    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature)
+    {
+        tile.Active = Ways.IsBuilt(Ways.PageOf(way).Template);
+        tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null);
+        tile.Pressed = () =>
+        {
+            if (Game.OpensAt(feature) is { } level) Game.Dialogs.ShowBubbleToast($"This tournament will unlock at manager level {level}");
+            else Game.Go(way);
+        };
+    }
+
+    protected override void Look()
+    {
+        Load(View, ApiHelper.GetTournamentListData(), Show);
+        Run(async () =>
+        {
+            if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards) return;
+            View.Fame.Show(boards);
+            View.Fame.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
+        });
+    }
+
+    void Show(TournamentListPage data)
+    {
+        list = data;
+        ShowMain();
+        View.Show(data);
+        View.Fame.Show(data.LeaderboardData);
+        foreach (var (card, tile) in View.Tiles)
+        {
+            tile.Pressed = () => Choose(card);
+            if (card.Stars == FirstStars && Game.Manager.ManagerLevel <= LastLevelWithAdvice && !card.IsSpecialTournament) Game.Dialogs.Point(TournamentLessons.First, tile);
+        }
+    }
+
+    /// <summary>The tournament in which the manager is; else the one that is meant for clubs like his.</summary>
+    void ShowMain()
+    {
+        var own = list.TournamentCards.Find(card => card.IsUserAlreadyRegistered);
+        var card = own ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
+        View.Main.Active = card != null;
+        if (card == null) return;
+        var match = list.CurrentlyPlayingMatch;
+        bool isLive = match.Status == MatchStatus.Live;
+        string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner" : match.HomeTeamId == 0 ? "The draw comes in" : isLive ? $"{list.CurrentRound} · live now"
+            : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
+        View.Main.Show(
+            CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
+            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "Go on");
+        View.Main.TimeHasCome = Look;
+        View.Main.Pressed = () => Choose(card);
+        View.Main.Button.Pressed = () =>
+        {
+            if (isLive) Game.Go(new ToMatch(match.Id, HasMatchStarted: true));
+            else Choose(card);
+        };
+    }
+
+    void Choose(RewardedTournamentCard card)
+    {
+        if (card.IsUserAlreadyRegistered) Game.Go(new ToRewardedTournaments(card.RewardedTournamentId));
+        else if (!card.TournamentOpenToUser && card.TournamentType != "beginner") Game.Dialogs.ShowToast(card.LockDescription);
+        else if (card.TournamentOpenToUser && card.ReasonForNotJoiningTournament != "") Game.Dialogs.ShowBubbleToast(card.ReasonForNotJoiningTournament);
+        else
+        {
+            Game.Events.LogPurchase($"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_ENTRY_FEE_{card.EntryFee}_CLICKED");
+            ShowDetails(card, list.LeaderboardData);
+        }
+    }
+}

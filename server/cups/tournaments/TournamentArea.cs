@@ -1,0 +1,132 @@
+namespace Vantrel.Server;
+
+/// <summary>The tournaments that can be entered, and the page of each.</summary>
+sealed class TournamentArea : Area
+{
+    const int InviteesOfAPage = 15;
+
+    static readonly string rules = $"""
+        {Tournaments.Clubs} clubs, three rounds, one a day: whoever loses is out. After a tie the weaker side goes on, which is at home.
+
+        The pitches are drawn by lot. The side that you keep for cups plays, or else your usual one, unless you set a line-up for the match.
+
+        Nobody gets tired, and players learn as much as in the league.
+        """;
+
+    readonly TournamentCards cards;
+    readonly Tournaments kind;
+
+    public TournamentArea(World world) : base(world)
+    {
+        (cards, kind) = (new(world), world.MatchKinds.Find<Tournaments>(Tournaments.Kind));
+        On(ApiHelper.GetTournamentListData).Answer(List);
+        On(ApiHelper.RegisterInRewardedTournament).Answer(Register);
+        On(ApiHelper.GetSpecialTournamentLeaderboardData).Answer((manager, _) => ShowBoards());
+        On(ApiHelper.RewardedTournamentOverview).Answer(Show);
+        On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) => cards.Tree(Find(manager, id), manager));
+        On(ApiHelper.GetMyTeamRewardedTourney).Answer(ShowTeam);
+        On(ApiHelper.GetRewardedTournamentInvitePeopleData).Answer(ShowInvitees);
+        On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) => new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(Write)] });
+        On(ApiHelper.InviteFriendToRewardedTournament).Answer((manager, _, invited, _) => new()
+        {
+            Message = World.TournamentInvitations.Ask(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
+        });
+        On(ApiHelper.AwardCreditsToInviter).Answer((manager, id, inviter) =>
+        {
+            World.TournamentInvitations.Thank(manager, Find(manager, id), inviter);
+            return new() { Message = "Thank you! We have told him." };
+        });
+    }
+
+    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
+
+    /// <param name="id">0 or less: the one in which the manager is.</param>
+    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)) ?? throw new Refusal("We are in no tournament. Enter one!")
+        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0) ? cup : throw new Refusal("This tournament isn't kept any more.");
+
+    /// <summary>The one in which the club is comes first, then what can be entered: the special cups, of which one has its turn, and one for the clubs of each tier.</summary>
+    TournamentListPage List(Manager manager)
+    {
+        var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
+        int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
+        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.SpecialOn(World.Now));
+        var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).Select(level => World.CupRounds.Open(kind, level));
+        var next = own == null ? null : cards.Next(own, club);
+        return new()
+        {
+            // one that he has entered takes the place of the next of its kind
+            TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own]).Select(cup => cards.Card(cup, manager))],
+            HelpMessage = rules,
+            CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
+            LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial(World.Now)),
+            LeaderboardData = [.. kind.WonLately().Select(Write)],
+            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(own!, own!.Round)),
+        };
+    }
+
+    RewardedTournamentLeaderboardData Write(Cup cup)
+    {
+        var club = World.Clubs[cup.WinnerId];
+        var manager = World.Managers[club.ManagerId];
+        return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
+    }
+
+    RegisterInRewardedTournamentResponse Register(Manager manager, int id) => new() { RewardedTournamentId = World.CupRounds.Enter(Find(manager, id), manager).CupId };
+
+    SpecialTournamentAllLeaderboardData ShowBoards()
+    {
+        var boards = World.SpecialTournaments;
+        return new()
+        {
+            Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
+            ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
+            LeaderboardDescription = "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
+            Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
+        };
+
+        List<SplTourneyLeaderboardData> Rows(List<(Club Club, int Total)> board) =>
+            [.. board.Select((row, i) => new SplTourneyLeaderboardData { Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = AppHelper.FormatNumber(row.Total) })];
+    }
+
+    RewardedTournamentOverviewData Show(Manager manager, int id)
+    {
+        var (cup, club) = (Find(manager, id), ClubOf(manager));
+        var entry = World.CupRounds.EntryOf(cup, club);
+        var gains = cards.GainsOf(cup, club);
+        return new()
+        {
+            Id = cup.Id, Rules = rules, Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
+            HeaderCustomText = cup.IsOpen ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
+            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null, ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
+            ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
+            {
+                TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.ShirtPoints => "Jerseys for your scout",
+                _ => $"{AppHelper.FormatMoney(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
+            },
+            ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup.IsOpen,
+            ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
+        };
+    }
+
+    /// <summary>The eleven who would play now.</summary>
+    RewardedTournamentPlayerList ShowTeam(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        var match = CupCards.Next(Find(manager, id), club, World);
+        var squad = World.SquadFor(manager, club);
+        var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player => player.Id);
+        squad.RemoveAll(player => !available.Contains(player.Id));
+        var order = World.Orders.Of(club, match?.Id ?? Orders.NoMatch, squad, Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match));
+        return new() { PlayersData = Lineups.Batsmen(order, squad) };
+    }
+
+    RewardedTournamentInviteesListData ShowInvitees(Manager manager, int _, int offset)
+    {
+        // places in the list stay as they are when somebody has been asked
+        var known = World.TournamentInvitations.KnownTo(manager).Index().Skip(Math.Max(0, offset))
+            .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage).ToList();
+        return new() { InviteesList = [.. known.Select(other => Write(other.Item))], Offset = known.Count == 0 ? offset : known[^1].Index + 1 };
+    }
+
+    User Write(Manager manager) => TeamCards.Create(World.Clubs[manager.ClubId], World).User;
+}

@@ -1,0 +1,133 @@
+namespace Vantrel.Server;
+
+/// <summary>Tournaments as pages show them to a manager.</summary>
+sealed class TournamentCards(World world)
+{
+    // how the game knows the two sorts
+    const string Usual = "knockouts", Special = "special_knockouts";
+
+    // before the knockouts, and the quarter-finals after that
+    const int Before = 1, FirstStage = 2;
+
+    Tournaments Kind => world.MatchKinds.Find<Tournaments>(Tournaments.Kind);
+
+    public RewardedTournamentCard Card(Cup cup, Manager manager)
+    {
+        var (kind, club, tier, prize) = (Kind, world.Clubs[manager.ClubId], Tournaments.TierOf(cup), Tournaments.PrizeOf(cup));
+        bool isIn = world.CupRounds.EntryOf(cup, club) != null, isFor = kind.IsFor(cup, club), isSpecial = Tournaments.IsSpecial(cup);
+        string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
+        return new()
+        {
+            RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual, TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
+            TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
+            Title = world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
+            SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
+            IsUserAlreadyRegistered = isIn, ShowRegistrationButton = cup.IsOpen && !isIn && whyNot == "",
+            TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
+            WinnerReward = Money(1), FirstRunnerUpReward = Money(2), ThirdRunnerUpReward = Money(3), FifthToEightReward = Money(5),
+            SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",
+            SureAndLuckyRewards = prize != TournamentPrize.ShirtPoints ? new() : new()
+            {
+                SureRewards = Kit(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints), LuckyRewards = Kit(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints),
+            },
+            Rewards = new() { DataSet = isSpecial ? 1 : 0, Winner = Things(1), Runner = Things(2), Pos34 = Things(3), Complimentary = Things(5) },
+        };
+
+        TournamentRewardsDetails Money(int place) => new() { Finances = isSpecial ? 0 : TournamentPrizes.Money(tier, place) };
+
+        IndividualRewardData Things(int place)
+        {
+            var cards = TournamentPrizes.CoachCards(cup.Level % TournamentTier.All.Length, place);
+            return prize switch
+            {
+                TournamentPrize.CoachCards => new()
+                {
+                    PersonalCoachCards = new() { Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}" },
+                },
+                TournamentPrize.ShirtPoints => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place)) },
+                _ => new(),
+            };
+        }
+
+        static TournamentKitRewards Kit(int rarity, int points) => new() { JerseyPoints = Points(rarity, points) };
+
+        static JerseyPointsRewardData Points(int rarity, int points) => new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
+    }
+
+    /// <summary>The way to the trophy, with the manager on it.</summary>
+    public RewardedTournamentStructure Tree(Cup cup, Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var entry = world.CupRounds.EntryOf(cup, club);
+        var tree = new RewardedTournamentStructure
+        {
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight clubs of Division {Tournaments.TierOf(cup).Divisions}", Stars = Tournaments.TierOf(cup).Stars,
+            IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
+            QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
+        };
+        if (cup.IsOpen)
+        {
+            (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) = (Before, entry == null ? 0 : Before, world.Clock.SecondsTo(cup.DrawnAt));
+            return tree;
+        }
+        (tree.QuarterFinals, tree.SemiFinals, tree.Finals) = (Round(cup, 0), Round(cup, 1), Round(cup, 2));
+        tree.TournamentStageNumber = FirstStage + Math.Min(cup.Round, cup.Rounds - 1);
+        tree.UserStageNumber = entry == null ? 0 : entry.IsIn ? tree.TournamentStageNumber : FirstStage + entry.LostIn;
+        tree.UserWonTournament = cup.IsOver && entry is { IsIn: true };
+        if (Next(cup, club) is { } next) (tree.CurrentlyPlayingMatch, tree.TimeLeftForNextMatch) = (next, next.TimeLeft);
+        return tree;
+
+        int TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
+    }
+
+    /// <summary>The ties of a round: those that are planned, or who will meet there as far as that is known.</summary>
+    List<RewardedTournamentStructureFixture> Round(Cup cup, int round) =>
+        world.TiesIn[(cup.Id, round)] is { Count: > 0 } ties ? ties.ConvertAll(tie => CupCards.Tie(tie, world))
+        : [.. Expected(cup, round).Select(pair => new RewardedTournamentStructureFixture
+        {
+            MatchId = -1, HomeTeamId = pair.Home.Id, HomeTeamName = pair.Home.Name, HomeTeamLogoUrl = pair.Home.Logo,
+            AwayTeamId = pair.Away.Id, AwayTeamName = pair.Away.Name, AwayTeamLogoUrl = pair.Away.Logo,
+        })];
+
+    /// <summary>Who will meet in a round that isn't planned yet.</summary>
+    IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) => round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place)
+        .Chunk(2).Select(pair => pair.OrderBy(entry => entry.Strength).Select(entry => world.Clubs[entry.ClubId]).ToList()).Select(clubs => (clubs[0], clubs[1]));
+
+    /// <summary>What a club plays now or next. Until it is planned the card has no number, but tells against whom.</summary>
+    public Match? Next(Cup cup, Club club)
+    {
+        if (CupCards.Next(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);
+        if (cup.IsOpen || cup.IsOver || Expected(cup, cup.Round).Where(pair => pair.Home == club || pair.Away == club).ToList() is not [var (home, away)]) return null;
+        var (homeStars, awayStars) = (Strength.Of(home, world), Strength.Of(away, world));
+        var card = new Match
+        {
+            Id = -1, Status = MatchStatus.Future, TimeLeft = world.Clock.SecondsTo(world.CupRounds.StartOf(cup, cup.Round)),
+            HomeTeamBattingStrength = homeStars.Batting, HomeTeamBowlingStrength = homeStars.Bowling, AwayTeamBattingStrength = awayStars.Batting, AwayTeamBowlingStrength = awayStars.Bowling,
+        };
+        TeamCards.Enter(card, home, away, world);
+        return card;
+    }
+
+    /// <summary>What a club's players have gained by playing in a tournament.</summary>
+    public RewardedTournamentRewardsData GainsOf(Cup cup, Club club)
+    {
+        var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).OrderBy(match => match.StartsAt).ToList();
+        var players = matches.Select(world.ClubMatches.CardsOf).OfType<Scorecard>().SelectMany(cards => (cards.First.BattingTeamId == club.Id ? cards.First : cards.Second).BattingScoreCard);
+        return new()
+        {
+            AchievementsData =
+            [
+                .. matches.SelectMany(match => match.ScoreOf(club.Id).Achievements).GroupBy(gain => gain.Title).Select(gains => new UserMatchStats
+                {
+                    Title = gains.Key, TypeImageUrl = gains.Last().TypeImageUrl, CurrentValue = gains.First().CurrentValue, MaxValue = gains.Last().MaxValue,
+                    Increased = gains.Sum(gain => gain.Increased),
+                }),
+            ],
+            PlayersExperienceData =
+            [
+                .. players.GroupBy(player => player.PlayerId).OrderByDescending(player => player.Count())
+                    .Select(player => new RewardedTournamentExperienceReward { PlayerId = player.Key, PlayerName = player.First().PlayerName, MatchesCount = player.Count() }),
+            ],
+        };
+    }
+}

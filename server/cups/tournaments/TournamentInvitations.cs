@@ -1,0 +1,72 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Managers ask others into their tournament while its draw is still to come. Computers answer at once, people get a notice; whoever has come
+/// can name one who has asked him, and that one is paid.
+/// </summary>
+sealed class TournamentInvitations(World world)
+{
+    /// <summary>In Glintcoins: less than any fee, so that nobody earns by asking his friend and being asked by him.</summary>
+    const int Reward = 1;
+
+    /// <summary>Real seconds since somebody was here, after which nobody asks him any more.</summary>
+    const int Forgotten = 7 * 24 * 3600;
+
+    /// <summary>How likely a computer manager comes along.</summary>
+    static float ReadinessOf(Manager manager) => Tempers.Of(manager) switch { Temper.Eager => .95f, Temper.Warm => .8f, Temper.Dry => .6f, _ => .5f };
+
+    Tournaments Kind => world.MatchKinds.Find<Tournaments>(Tournaments.Kind);
+
+    /// <summary>The tournament into which a manager can still ask others; null when there is none.</summary>
+    public Cup? OpenTo(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]) is { IsOpen: true } cup ? cup : null;
+
+    public bool MayAsk(Manager manager, Manager other) => other != manager && OpenTo(manager) is { } cup && IsFree(cup, manager, other);
+
+    bool IsFree(Cup cup, Manager manager, Manager other) =>
+        !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id) && !world.Blocks.Between(manager, other)
+        && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNot(club, cup) == null;
+
+    /// <summary>Whom he may want to ask: people who were here lately, his friends first, and then the managers of his league.</summary>
+    public List<Manager> KnownTo(Manager manager)
+    {
+        var friends = world.Friendships.Of(manager).ToHashSet();
+        var people = world.Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - Forgotten).OrderByDescending(friends.Contains);
+        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        return [.. people.Concat(friends).Concat(rivals).Distinct()];
+    }
+
+    /// <returns>What the manager hears of it.</returns>
+    public string Ask(Manager manager, Manager other)
+    {
+        if (OpenTo(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
+        world.Blocks.Respect(manager, other);
+        if (!MayAsk(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
+        world.Cups.Change(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
+        var (club, title) = (world.Clubs[other.ClubId], Kind.TitleOf(cup));
+        if (!other.IsComputer)
+        {
+            world.Notices.Tell(club, $"{manager.Name} asks you to come into the {title}.", PageNames.Tournament, cup.Id, urgentUntil: cup.DrawnAt);
+            return $"{other.Name} will read it.";
+        }
+        if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} has no time.";
+        world.CupRounds.Enter(cup, club);
+        return $"{other.Name} comes along!";
+    }
+
+    /// <summary>People who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
+    public List<Manager> InvitersOf(Manager manager, Cup cup) => world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is not { InviterId: 0 } ? []
+        : [.. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id).Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()];
+
+    public void Thank(Manager manager, Cup cup, int inviterId)
+    {
+        var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId) ?? throw new Refusal("You can thank one of those who have asked you, once.");
+        world.CupEntries.Change(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!).InviterId = inviter.Id;
+        world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} came into the {Kind.TitleOf(cup)}");
+        world.Notices.Tell(world.Clubs[inviter.ClubId], $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.", PageNames.Tournament, cup.Id);
+    }
+}
+
+sealed partial class World
+{
+    public TournamentInvitations TournamentInvitations => field ??= Part<TournamentInvitations>();
+}

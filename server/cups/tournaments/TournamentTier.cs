@@ -1,0 +1,23 @@
+namespace Vantrel.Server;
+
+/// <summary>Clubs of about the same divisions have tournaments of their own.</summary>
+/// <param name="Lowest">The lowest of its divisions.</param>
+/// <param name="Highest">The highest one. Clubs from below may try their luck too, but nobody from above.</param>
+/// <param name="Stars">By these the game tells tournaments apart.</param>
+/// <param name="Fee">In Glintcoins.</param>
+/// <param name="Prize">Club money for the winner.</param>
+sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, int Fee, int Prize)
+{
+    public static readonly TournamentTier[] All =
+    [
+        new("Rookie Cup", 7, 7, 3, 2, 150_000), new("Rising Cup", 6, 5, 6, 4, 350_000), new("Masters Cup", 4, 3, 9, 6, 700_000),
+        new("Legends Cup", 2, 1, 12, 9, 1_000_000),
+    ];
+
+    public string Divisions => Lowest == Highest ? AppHelper.NumberToRoman(Lowest) : $"{AppHelper.NumberToRoman(Lowest)} and {AppHelper.NumberToRoman(Highest)}";
+
+    public bool Has(int division) => division <= Lowest && division >= Highest;
+
+    /// <summary>The one to which a division belongs.</summary>
+    public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Has(division)));
+}

@@ -1,0 +1,155 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Short cups among clubs of about the same divisions: eight clubs, a round every evening. A new one is drawn each day, and as many side by
+/// side as managers fill.
+/// </summary>
+sealed class Tournaments(World world) : CupKind(world)
+{
+    public const string Kind = "TOURNAMENT_CUP";
+
+    public const int Clubs = 8;
+
+    /// <summary>What a winner gains in reputation.</summary>
+    const int Reputation = 25;
+
+    const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 7 * WorldClock.Hour, DaysOfASpecialCup = 10, MostRivals = 2;
+
+    /// <summary>Managers meet as late as can be.</summary>
+    static readonly int[] apart = [0, 4, 2, 6, 1, 5, 3, 7];
+
+    static int Tiers => TournamentTier.All.Length;
+
+    public override string Name => Kind;
+    public override string Initials => "T";
+    public override string Title => "tournament";
+    public override string Page => PageNames.Tournament;
+
+    /// <summary>For each prize one of each tier.</summary>
+    public override IEnumerable<int> Levels => Enumerable.Range(0, Enum.GetValues<TournamentPrize>().Length * Tiers);
+
+    public static TournamentPrize PrizeOf(Cup cup) => (TournamentPrize)(cup.Level / Tiers);
+
+    public static bool IsSpecial(Cup cup) => PrizeOf(cup) != TournamentPrize.Money;
+
+    public static TournamentTier TierOf(Cup cup) => TournamentTier.All[cup.Level % Tiers];
+
+    public static int LevelOf(TournamentPrize prize, int tier) => (int)prize * Tiers + tier;
+
+    public override string TitleOf(Cup cup) => PrizeOf(cup) switch { TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Shirt Cup", _ => TierOf(cup).Name };
+
+    public override string TrophyOf(Cup cup, int place) => place == 1 ? TitleOf(cup).ToLowerInvariant().Replace(' ', '_') : "";
+
+    public override int FeeOf(Cup cup) => IsSpecial(cup) ? 4 : TierOf(cup).Fee;
+
+    public override int MostManagers => Clubs;
+
+    public override long NextDraw(int level)
+    {
+        long draw = (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
+        return level < Tiers ? draw : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => draw + days * (long)WorldClock.Day).First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
+    }
+
+    /// <summary>Which of the special cups has its turn.</summary>
+    public TournamentPrize SpecialOn(long moment) =>
+        (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysOfASpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.ShirtPoints;
+
+    /// <summary>When the other special cup gets its turn.</summary>
+    public long EndOfSpecial(long moment)
+    {
+        const long Turn = DaysOfASpecialCup * WorldClock.Day;
+        return World.Calendar.SeasonStart + ((moment - World.Calendar.SeasonStart) / Turn + 1) * Turn;
+    }
+
+    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
+
+    /// <summary>The one for which a club has entered, or in which it still is; null when it is free.</summary>
+    public Cup? Of(Club club) => World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId]).FirstOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
+
+    /// <summary>Whether a club is good enough for a tournament, and not too good.</summary>
+    public bool IsFor(Cup cup, Club club)
+    {
+        int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
+        return IsSpecial(cup) ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup) : division >= TierOf(cup).Highest;
+    }
+
+    public override string? WhyNot(Club club, Cup cup) => base.WhyNot(club, cup)
+        ?? (!IsFor(cup, club) ? $"This cup is for clubs of Division {TierOf(cup).Divisions}."
+            : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
+            : IsSpecial(cup) && SpecialOn(World.Now) != PrizeOf(cup) ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial(World.Now)))}."
+            : !IsSpecial(cup) && LeftToWin(club) == 0 ? $"We have won {AppHelper.FormatMoney(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
+            : null);
+
+    /// <summary>The most money that a club can win in tournaments in a season.</summary>
+    public long LimitOf(Club club) => 500_000L * Pyramid.StepsOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
+
+    public long WonBy(Club club) =>
+        World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Tournaments && payment.At >= World.Calendar.SeasonStart).Sum(payment => payment.Amount);
+
+    long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
+
+    /// <summary>One that no manager has entered isn't played. Computers' clubs take the free places: whom managers have asked, some rivals from their leagues, and others of the same divisions.</summary>
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
+    {
+        var managers = entered.FindAll(entry => World.IsManaged(entry.ClubId));
+        var asked = entered.Except(managers).ToList();
+        foreach (var surplus in managers.Count == 0 ? asked : asked.Skip(Clubs - managers.Count)) World.CupEntries.Remove(surplus);
+        if (managers.Count == 0) return [];
+        var others = asked.Take(Clubs - managers.Count).ToList();
+        var rivals = managers.Select(entry => World.Clubs[entry.ClubId].LeagueId).ToHashSet();
+        var taken = entered.Select(entry => entry.ClubId).ToHashSet();
+        var free = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id) && !taken.Contains(club.Id) && !World.Leagues[club.LeagueId].IsOfNewcomers)
+            .Select(club => (Club: club, Far: FarFrom(TierOf(cup), World.Leagues[club.LeagueId].Division), IsBusy: Of(club) != null, Lot: World.Dice.Part()))
+            .OrderBy(one => one.Far).ThenBy(one => one.IsBusy).ThenBy(one => one.Lot).Select(one => one.Club).ToList();
+        foreach (var club in free.Where(club => rivals.Contains(club.LeagueId)).Take(MostRivals).Concat(free.Where(club => !rivals.Contains(club.LeagueId))).Concat(free).Distinct()
+            .Take(Clubs - managers.Count - others.Count))
+            others.Add(World.CupRounds.Enter(cup, club));
+        var field = managers.Concat(others.OrderBy(_ => World.Dice.Part())).ToList();
+        return [.. field.Index().OrderBy(one => apart[one.Index]).Select(one => one.Item)];
+    }
+
+    static int FarFrom(TournamentTier tier, int division) => Math.Max(0, Math.Max(division - tier.Lowest, tier.Highest - division));
+
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        base.Enter(match, club, own, other);
+        if (World.CupRounds.EntryOf(match, club) is not { } entry) return;
+        World.CupEntries.Change(entry).Runs += own.TotalRuns;
+        entry.Hundreds += own.BattingScoreCard.Count(batsman => batsman.BallsToHundred > 0);
+    }
+
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        if (!World.IsManaged(entry.ClubId)) return;
+        var club = World.Clubs[entry.ClubId];
+        int money = PrizeOf(cup) == TournamentPrize.Money ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), LeftToWin(club)) : 0;
+        Pay(cup, entry, place, money, place == 1 ? Reputation : 0, Bank.Tournaments, WonIn(cup, World.Managers[club.ManagerId], place));
+    }
+
+    /// <summary>Draws and books what a special cup brings.</summary>
+    ChestRewardsData? WonIn(Cup cup, Manager manager, int place)
+    {
+        switch (PrizeOf(cup))
+        {
+            case TournamentPrize.CoachCards:
+                var cards = TournamentPrizes.CoachCards(cup.Level % Tiers, place);
+                return new() { PccRewards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
+            case TournamentPrize.ShirtPoints:
+                var won = new ChestRewardsData { JerseyReward = [Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place))] };
+                if (place == 1 && World.Dice.Chance(TournamentPrizes.Luck)) won.JerseyReward.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
+                return won;
+            default: return null;
+        }
+
+        SkillPointPair Points(int rarity, int points)
+        {
+            World.Managers.Change(manager).Scouting.Of(rarity).AddShirtPoints(points);
+            return new() { SkillType = ScoutBook.NameOf(rarity), Level = rarity, Points = points };
+        }
+    }
+
+    /// <summary>The latest that managers have won.</summary>
+    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver && World.IsManaged(cup.WinnerId)).TakeLast(12).Reverse()];
+
+    public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);
+}

@@ -1,0 +1,54 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>From the menu into a tournament, and to its end.</summary>
+public sealed class TournamentTests : ClubTests
+{
+    const int Day = 15 * 60;
+
+    [Fact]
+    public void A_manager_enters_sees_his_way_up_and_reads_how_far_he_has_come()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3);
+        });
+        Go(new ToTournaments());
+        Play.See("150K for the winner");
+        Open("Rising Cup");
+        Play.Tap("Join");
+        Play.See("You need 1 more Glintcoins to enter this tournament!");
+        Play.Tap("Not now");
+        Open("Rookie Cup");
+        Play.Tap("Join");
+        Play.See("The tournament starts in");
+        Play.Tap("My team");
+        Play.Press(Key.Escape);
+        Play.Tap("About");
+        Play.Tap("Invite managers");
+        Play.Tap("Invite");
+        Play.See("Invited");
+        Play.Press(Key.Escape);
+
+        var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
+        Turn(TimeSpan.FromSeconds(Day));
+        Go(new ToTournaments());
+        Play.See("Quarter-final");
+        for (int days = 0; days < 7 && !cup.IsOver; days++) Turn(TimeSpan.FromSeconds(Day));
+        Go(new ToRewardedTournaments(cup.Id));
+        Play.See("More cups");
+        int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, World.Clubs[Manager.ClubId])!);
+        Play.See(place switch { 1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals" });
+    }
+
+    void Open(string tournament)
+    {
+        var tile = Game.FindDeep<TrophyTile>(tile => tile.Name == tournament)!;
+        tile.Reveal();
+        Play.Wait(.5);
+        Play.Tap(tile);
+        Play.Until(() => Game.FindDeep<TournamentDetailsView>() is { Shown: true });
+    }
+}
