@@ -100,6 +100,7 @@ sealed class FantasyArea : Area
             Leaderboard2 = Board("World cup", league.Ranking(World.Cups[day.CupId])),
             Leaderboard3 = Board("Your group", squad.Group == 0 ? [] : league.Ranking(day, squad.Group)),
             CreditsWon = Won(squad.Glintcoins), MrpWon = Won(squad.Reputation),
+            PrizeNote = $"The best {FantasyPrizes.Winners} of a day win reputation",
         };
 
         static string Won(int amount) => amount == 0 ? "" : AppHelper.FormatNumber(amount);

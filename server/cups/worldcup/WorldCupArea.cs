@@ -18,17 +18,15 @@ sealed class WorldCupArea : Area
     WorldCupMatchesData ShowMatches(Manager manager)
     {
         var open = World.CupRounds.Open(kind);
-        var page = new WorldCupMatchesData { Stage = "The next one is drawn in", TimeLeft = World.Clock.SecondsTo(open.DrawnAt) };
+        var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(open.DrawnAt) };
         if (Cup is not { } cup) return page;
         var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
         page.MatchesList = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
         page.Knockouts = Tree(cup);
         if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last) page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
         if (cup.IsOver) return page;
-        var next = TiesIn(cup, cup.Round);
-        bool isOn = next.Count > 0 && next[0].StartsAt <= World.Now;
-        string round = World.FantasyLeague.NameOf(cup, cup.Round);
-        (page.Stage, page.TimeLeft) = isOn ? ($"{round}: live now", 0) : ($"{round} in", World.Clock.SecondsTo(next.Count > 0 ? next[0].StartsAt : World.CupRounds.StartOf(cup, cup.Round)));
+        long start = TiesIn(cup, cup.Round) is [var first, ..] ? first.StartsAt : World.CupRounds.StartOf(cup, cup.Round);
+        (page.Stage, page.TimeLeft) = (World.FantasyLeague.NameOf(cup, cup.Round), start <= World.Now ? 0 : World.Clock.SecondsTo(start));
         return page;
     }
 
