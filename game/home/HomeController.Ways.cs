@@ -73,6 +73,7 @@ public abstract partial class HomeController
     {
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
         if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
+        else if (cup.CanViewTournament) Game.Go(new ToChallengerCup());
         else Game.Go(new ToChallengerCupPopup(cup));
     }
 
@@ -80,8 +81,8 @@ public abstract partial class HomeController
     void ShowNewCup(QuestLiveOpsData cup)
     {
         const string Seen = "live_ops_challenger_cup_popup_seen";
-        if (!cup.ShowIcon || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
+        if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
         Game.Preferences.SetString(Seen, cup.IconIdentifier);
-        Game.Go(new ToChallengerCupPopup(cup));
+        Run(() => WhenFree(() => Game.Go(new ToChallengerCupPopup(cup))));
     }
 }

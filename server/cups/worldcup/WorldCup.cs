@@ -7,9 +7,9 @@ namespace Vantrel.Server;
 sealed class WorldCup(World world) : CupKind(world)
 {
     public const string Kind = "WORLD_CUP";
-    public const int Clubs = 16, Reputation = 100;
+    public const int Clubs = 16;
 
-    const int Groups = 4;
+    const int Groups = Clubs / CupRounds.ClubsOfAGroup;
 
     /// <summary>On the world's clock. The cup plays in the mornings between those of the Challenger Cup.</summary>
     const int Drawn = 9 * WorldClock.Hour, ToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
@@ -46,11 +46,12 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
 
+    /// <param name="steps">By how much the club's prizes are greater than those of the lowest division.</param>
     /// <param name="place">The first four are paid.</param>
-    public static int PrizeOf(int division, int place) => place > 3 ? 0 : 300_000 * Pyramid.StepsOf(division) / place;
+    public static int PrizeOf(int steps, int place) => place > 3 ? 0 : 300_000 * steps / place;
 
     public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(cup, entry, place, PrizeOf(World.Leagues.Find(World.Clubs[entry.ClubId].LeagueId)?.Division ?? Pyramid.Divisions, place), place == 1 ? Reputation : 0);
+        Pay(cup, entry, place, PrizeOf(StepsOf(World.Clubs[entry.ClubId]), place), place == 1 ? Prizes.Reputation : 0);
 
     public override void Announce(Cup cup) => World.FantasyLeague.Open(cup);
 
