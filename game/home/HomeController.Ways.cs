@@ -30,11 +30,7 @@ public abstract partial class HomeController
 
     protected void OpenAuctions()
     {
-        if (Game.OpensAt(Feature.Auction) is { } level)
-        {
-            Game.Dialogs.ShowBubbleToast($"Unlocks at Manager level {level}!");
-            return;
-        }
+        if (!Game.Admits(new ToAuctions())) return;
         Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
         Game.Events.Track("auction", "dashboard_auction_clicked");
         Game.Go(new ToAuctions());
@@ -73,6 +69,7 @@ public abstract partial class HomeController
     {
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
         if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
+        else if (cup.CanViewTournament) Game.Go(new ToChallengerCup());
         else Game.Go(new ToChallengerCupPopup(cup));
     }
 
@@ -80,8 +77,8 @@ public abstract partial class HomeController
     void ShowNewCup(QuestLiveOpsData cup)
     {
         const string Seen = "live_ops_challenger_cup_popup_seen";
-        if (!cup.ShowIcon || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
+        if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
         Game.Preferences.SetString(Seen, cup.IconIdentifier);
-        Game.Go(new ToChallengerCupPopup(cup));
+        Run(() => WhenFree(() => Game.Go(new ToChallengerCupPopup(cup))));
     }
 }

@@ -70,6 +70,9 @@ sealed class CupEntry : Entity
     /// <summary>What it has cost, in Glintcoins.</summary>
     public int Fee;
 
+    /// <summary>One of the <see cref="Boosts"/>, or 0: its manager hasn't chosen yet.</summary>
+    public int Boost;
+
     /// <summary>At the draw.</summary>
     public float Strength;
 

@@ -6,9 +6,6 @@ static class CupCards
     /// <summary>What a round is called in which so many clubs are left.</summary>
     public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"last {clubs}" };
 
-    /// <summary>The round in which a club went out that came to a place, such as 2, 3, 5 or 9.</summary>
-    public static string RoundBefore(int place) => RoundOf(2 * (place - 1));
-
     /// <summary>What a club plays in a cup now or next; null when nothing is planned.</summary>
     public static LeagueMatch? Next(Cup cup, Club club, World world) =>
         world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).MinBy(match => match.StartsAt);

@@ -42,8 +42,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>So many of a group go on.</summary>
     public virtual int WinnersOfAGroup => 2;
 
+    /// <summary>The manager level that opens it.</summary>
+    public virtual int FirstLevel => 0;
+
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
-    public virtual string? WhyNot(Club club, Cup cup) => World.Qualifiers.IsNewcomer(club) ? "First we finish our first league."
+    public virtual string? WhyNot(Club club, Cup cup) =>
+        World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
+        : World.Qualifiers.IsNewcomer(club) ? "First we finish our first league."
         : club.LeagueId == 0 ? "First we come back into the league." : null;
 
     /// <summary>
@@ -51,6 +56,36 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// nobody goes through without a match, and nobody when the edition isn't played: then it stays open until the next draw.
     /// </summary>
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
+
+    /// <summary>
+    /// Fills the field with clubs of all strengths, and draws it so that everybody meets his equals first: there are four quarters like the whole
+    /// field, and in each of them neighbours in strength begin together. With a little luck, or the same clubs would meet each time.
+    /// </summary>
+    /// <param name="places">A power of two.</param>
+    protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
+    {
+        const int Quarters = 4;
+        const float Luck = .1f;
+        var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
+            .Select(club => (Club: club, Strength: Strength.Of(club, World).Total)).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+        int free = places - entered.Count;
+        if (free > others.Count)
+            others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
+        for (int i = 0; i < free; i++)
+        {
+            var (club, strength) = others[World.Dice.Between((int)((long)i * others.Count / free), (int)((i + 1L) * others.Count / free))];
+            var entry = World.CupRounds.Enter(cup, club);
+            entry.Strength = strength;
+            entered.Add(entry);
+        }
+        World.CupRounds.Weigh(entered);
+        var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.Part())))
+            .OrderBy(one => one.Lot).Select(one => one.Entry).ToList();
+        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => field.Where((_, i) => i % Quarters == quarter))];
+    }
+
+    /// <summary>By how much a club's prizes are greater than those of the lowest division.</summary>
+    protected int StepsOf(Club club) => Pyramid.StepsOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
@@ -65,7 +100,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     {
         if (!World.IsManaged(entry.ClubId)) return;
         var club = World.Clubs[entry.ClubId];
-        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {CupCards.RoundBefore(place)}";
+        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
         if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
@@ -98,6 +133,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
+
+    public override void Lift(LeagueMatch match, Club club, List<Player> players) => Boosts.Lift(players, World.CupRounds.EntryOf(match, club)?.Boost ?? 0);
 
     public override void Close(LeagueMatch match) => World.CupRounds.Note(match);
 

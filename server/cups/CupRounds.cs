@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>Takes every cup from its first entry to its final: draws it, plans its rounds, and sends home who has lost.</summary>
 sealed class CupRounds(World world) : IHappening
 {
-    const int ClubsOfAGroup = 4;
+    public const int ClubsOfAGroup = 4;
 
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
     const int TiesAtOnce = 256, Gap = 10 * WorldClock.Hour / 60;
@@ -93,12 +93,15 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
     public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
 
+    /// <summary>The round in which a club has gone out.</summary>
+    public string LastOf(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
+
     /// <summary>How far a club has come when it last took part; null for one that hasn't, or too long ago.</summary>
     public string? LastTime(Club club, string kind, int level = 0)
     {
         var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
             .LastOrDefault(one => one.Cup.IsOver && one.Cup.Kind == kind && one.Cup.Level == level);
-        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : CupCards.RoundBefore(place);
+        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : LastOf(last.Cup, last.Entry);
     }
 
     /// <summary>When a round begins, also one that isn't planned yet.</summary>

@@ -21,6 +21,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Whoever wins finds a victory kit.</summary>
     public virtual bool HasKit => false;
 
+    /// <summary>What makes a club's players better or worse in this match alone. These are their cards for it; several matches are asked for at once.</summary>
+    public virtual void Lift(LeagueMatch match, Club club, List<Player> players) { }
+
     /// <summary>The match begins.</summary>
     public virtual void Open(LeagueMatch match) { }
 

@@ -136,6 +136,7 @@ sealed class ClubMatches(World world) : IHappening
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
             int boost = world.Preparations.BoostOf(club, fixture);
             foreach (var player in squad) player.FormBoostPercentage += boost;
+            KindOf(fixture).Lift(fixture, club, squad);
             return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())], boost);
         }
     }

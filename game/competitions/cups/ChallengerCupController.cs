@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+[Page("ChallengerCupPage", "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup)]
+public sealed record ToChallengerCup : Way;
+
+/// <summary>The cup as the server has it for the manager: open to him, waiting for his choice, or on his way up.</summary>
+public sealed class ChallengerCupController : CupController<ChallengerCupView, ToChallengerCup>
+{
+    const int Manual = 30;
+
+    protected override void Start()
+    {
+        View.RegisterButton.Pressed = () => Run(Enter);
+        View.BoostButton.Pressed = () => Run(Choose);
+        Wire(View.RulesButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_DASH_INFO_CLICKED");
+        Wire(View.Poster.InfoButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
+        base.Start();
+    }
+
+    protected override void Look() => Load(View, ApiHelper.ChallengerCupOverview(), cup =>
+    {
+        View.Show(cup, OwnTeam, View.OwnShirt());
+        View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
+        View.NextButton.Pressed = () => Run(async () =>
+        {
+            await Game.Open(new ToChallengerCupPopup(cup.NextCup)).Left();
+            Look();
+        });
+        if (cup.CurrentlyPlayingMatch.Id > 0) Lead(View.Match, cup.CurrentlyPlayingMatch);
+        else View.Match.Button.Pressed = View.NextButton.Pressed;
+        Wire(View.FixturesButton, () => ShowMatches("Our cup matches", cup.MatchesData), "CHALLENGER_CUP_FIXTURE_CLICKED");
+    });
+
+    async Task Enter()
+    {
+        Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
+        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) != null) Look();
+    }
+
+    async Task Choose()
+    {
+        Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
+        if (await Request(ApiHelper.ChallengerCupBoostType(View.Boosts.Chosen + 1)) != null) Look();
+    }
+}

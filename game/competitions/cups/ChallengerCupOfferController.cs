@@ -1,0 +1,25 @@
+namespace Vantrel.Game;
+
+[Page("ChallengerCupPopup", "Challenger Cup", Icon.TrophyVariant, Place = PagePlace.Above)]
+public sealed record ToChallengerCupPopup(QuestLiveOpsData Cup) : Way;
+
+/// <summary>Offers a place in the next Challenger Cup, wherever the manager is.</summary>
+public sealed class ChallengerCupOfferController : BaseController<CupOfferView, ToChallengerCupPopup>
+{
+    protected override void Start()
+    {
+        View.Show(Given.Cup);
+        View.RegisterButton.Pressed = () => Run(Enter);
+        Wire(View.GoButton, new ToChallengerCup());
+    }
+
+    async Task Enter()
+    {
+        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: RefusedIn(Game)) is not { } answer) return;
+        Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
+        View.Show(answer.LiveOps);
+    }
+
+    /// <summary>Tells why the manager can't enter, and the way to the shop when that is what he lacks.</summary>
+    internal static Action<ResponseDataModel> RefusedIn(GameManager game) => answer => game.OfferGlintcoins(answer, "CHAMPIONS_CUP_REGISTRATION_FAILED", "challenger_cup");
+}

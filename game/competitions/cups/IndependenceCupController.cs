@@ -1,0 +1,60 @@
+namespace Vantrel.Game;
+
+[Page("IndependanceCupPage", "Independence Cup", Icon.TrophyVariant)]
+public sealed record ToIndependenceCup : Way;
+
+/// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
+public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
+{
+    const int Manual = 31;
+
+    /// <summary>-1: the server chooses one.</summary>
+    int ticket = -1;
+
+    protected override void Start()
+    {
+        View.JoinButton.Pressed = () => Run(() => BuyTicket("INDEPENDENCE_JOIN_BUTTON_CLICKED"));
+        Wire(View.RulesButton, new ToGameManualCategory(Manual), "INDEPENDENCE_RULES_CLICKED");
+        Wire(View.Poster.InfoButton, new ToGameManualCategory(Manual), "INDEPENDENCE_RULES_CLICKED");
+        base.Start();
+    }
+
+    protected override void Look() => Load(View, ApiHelper.GetIndependenceCupData(ticket), page => Show(page.IndependenceDayCupDetails));
+
+    void Show(IndependenceCupDetailsData cup)
+    {
+        ticket = cup.CurrentTicket;
+        View.Show(cup, OwnTeam, View.OwnShirt());
+        View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
+        if (cup.CurrentlyPlayingMatch.Id > 0) Lead(View.Match, cup.CurrentlyPlayingMatch);
+        foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets)) tab.Pressed = () =>
+        {
+            ticket = shown.TicketId;
+            Look();
+        };
+        View.Tickets.More?.Pressed = () => Run(() => BuyTicket("INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED"));
+        Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
+        Wire(View.FixturesButton, () => ShowMatches("Our cup matches", cup.MatchesData), "INDEPENDENCE_CUP_FIXTURES_CLICKED");
+    }
+
+    async Task BuyTicket(string log)
+    {
+        Game.Events.Log(log);
+        var answer = await Request(
+            ApiHelper.RegisterForIndependenceCup(), refused: answer => Game.OfferGlintcoins(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
+        if (answer != null) Show(answer.IndependenceDayCupDetails);
+    }
+
+    void ChangeBoost(IndependenceCupDetailsData cup)
+    {
+        string team = cup.RegisteredTickets.Find(shown => shown.TicketId == ticket)?.TeamName ?? "";
+        var popup = Show(new BoostView(team, cup.BoostData, cup.BoostType - 1));
+        popup.ApplyButton.Pressed = () => Run(async () =>
+        {
+            Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
+            if (await Request(ApiHelper.IndependenceCupBoostType(popup.Boosts.Chosen + 1, ticket)) == null) return;
+            popup.Leave();
+            Look();
+        });
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("IndependanceCupPage", "Independence cup", Icon.TrophyVariant)]
-public sealed record ToIndependenceCup : Way;

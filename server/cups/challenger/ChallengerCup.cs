@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// The great cup of a season: clubs of all divisions, and whoever loses is out. Everybody meets his equals first, and giants later. Each win
+/// is paid like one in the league.
+/// </summary>
+sealed class ChallengerCup(World world) : CupKind(world)
+{
+    public const string Kind = "CHALLENGER_CUP";
+    public const int Fee = 5;
+
+    /// <summary>Of the season: the last one before the playoffs.</summary>
+    const int DayOfFinal = 17;
+
+    /// <summary>So many rounds can have a day of rest between them.</summary>
+    const int MostWithRest = 9;
+
+    const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
+
+    public override string Name => Kind;
+    public override string Initials => "C";
+    public override string Title => "Challenger Cup";
+    public override string Page => PageNames.ChallengerCup;
+    public override int FirstLevel => Summaries.LevelOf(Feature.ChallengerCup);
+    public override int FeeOf(Cup cup) => Fee;
+    public override bool IsRemembered(Cup cup) => true;
+
+    /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
+    public override int Notice => 2 * WorldClock.Day;
+
+    /// <summary>So many managers can take part.</summary>
+    public int Places => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
+
+    /// <summary>As many clubs as a knockout can have: those that have entered, and those of computers.</summary>
+    int FieldFor(int entered) => Math.Max(
+        (int)BitOperations.RoundUpToPowerOf2((uint)entered),
+        1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsManaged(club.Id)))));
+
+    public int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
+
+    static int DaysApart(int rounds) => rounds > MostWithRest ? 1 : 2;
+
+    public override long NextDraw(int level)
+    {
+        int rounds = BitOperations.Log2((uint)FieldFor(entered: 0));
+        long sinceStart = (DayOfFinal - 1 - (rounds - 1) * DaysApart(rounds)) * (long)WorldClock.Day + HourOfDraw;
+        return World.Calendar.SeasonStart + sinceStart is var draw && draw > World.Now ? draw : World.Seasons.End + sinceStart;
+    }
+
+    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * DaysApart(RoundsOf(cup)) * (long)WorldClock.Day;
+
+    public override string? WhyNot(Club club, Cup cup) =>
+        base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);
+
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
+
+    public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
+
+    /// <summary>What the winner gets besides; the other one of the final gets half of it.</summary>
+    public int PrizeOfTheCup(Club club) => 300_000 * StepsOf(club);
+
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        base.Enter(match, club, own, other);
+        if (match.WinnerOfTie != club.Id) return;
+        match.Prize = PrizeOfARound(club);
+        World.Bank.Pay(club, match.Prize, Bank.Others, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
+    }
+
+    public override string TrophyOf(Cup cup, int place) => place switch { 1 => "challenger_cup", 2 => "challenger_runnerup", _ => "" };
+
+    public override void Reward(Cup cup, CupEntry entry, int place) =>
+        Pay(cup, entry, place, place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place, place == 1 ? Prizes.Reputation : 0);
+}

@@ -1,0 +1,90 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of the <see cref="ChallengerCup"/>, and its offer at home.</summary>
+sealed class ChallengerCupArea : Area
+{
+    readonly ChallengerCup kind;
+
+    public ChallengerCupArea(World world) : base(world)
+    {
+        kind = KindIn(world);
+        On(ApiHelper.ChallengerCupOverview).Answer(Show);
+        On(ApiHelper.ChallengerCupBoostType).Answer(Choose);
+        On(ApiHelper.RegisterForChallengerCupLiveOps).Answer(Enter);
+    }
+
+    static ChallengerCup KindIn(World world) => (ChallengerCup)world.MatchKinds.Find<CupKind>(ChallengerCup.Kind);
+
+    ChallengerCupRegisterResponse Enter(Manager manager)
+    {
+        World.CupRounds.Enter(World.CupRounds.Open(kind), manager);
+        return new() { LiveOps = OfferTo(manager, World) };
+    }
+
+    /// <summary>The cup that the manager's club plays, else the one that it is going to play, else the one in which it has played this season.</summary>
+    static CupEntry? EntryOf(Club club, World world) =>
+        (from entry in world.EntriesOf[club.Id]
+         let cup = world.Cups[entry.CupId]
+         where cup.Kind == ChallengerCup.Kind && (cup.IsOpen || cup.Season == world.Calendar.Season)
+         orderby IsOn(entry, world) descending, cup.Number descending
+         select entry).FirstOrDefault();
+
+    static bool IsOn(CupEntry entry, World world) => entry.IsIn && world.Cups[entry.CupId] is { IsOpen: false, IsOver: false };
+
+    ChallengerCupOverviewData Show(Manager manager)
+    {
+        var (club, open) = (World.Clubs[manager.ClubId], World.CupRounds.Open(kind));
+        var page = new ChallengerCupOverviewData
+        {
+            CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.Places, NumberOfMatches = kind.RoundsOf(open),
+            BoostData = Boosts.Names, PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
+            LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
+            NextCup = OfferTo(manager, World),
+        };
+        // he is there already
+        page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
+        if (EntryOf(club, World) is not { } entry)
+        {
+            (page.ShowRegistration, page.Reason, page.TimeLeft) = (page.NextCup.CanRegister, kind.WhyNot(club, open) ?? "", World.Clock.SecondsTo(open.DrawnAt));
+            return page;
+        }
+        var way = new CupWay(entry, kind.RoundsOf(World.Cups[entry.CupId]), World);
+        (page.ShowChallengerPage, page.BoostPerformanceSelected) = (true, entry.Boost != 0 || way.HasBegun);
+        (page.NumberOfMatches, page.MatchesWon, page.CurrentLevel) = (way.Count, way.Won, way.IsOut ? way.Won + 1 : way.Won);
+        (page.Rounds, page.Timings, page.MatchesData) = (way.Rounds.Rounds, way.Rounds.Timings, way.Cards);
+        (page.Reason, page.TimeLeft) = way.Waiting;
+        if (way.Next is not { } next) return page;
+        var match = page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, next, World);
+        (page.HomeTeamBattingStars, page.HomeTeamBowlingStars) = (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
+        (page.AwayTeamBattingStars, page.AwayTeamBowlingStars) = (match.AwayTeamBattingStrength, match.AwayTeamBowlingStrength);
+        return page;
+    }
+
+    ResponseDataModel Choose(Manager manager, int boost)
+    {
+        if (EntryOf(World.Clubs[manager.ClubId], World) is not { } entry) throw new Refusal("Enter the cup first.");
+        if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
+        if (entry.Boost != 0) throw new Refusal("We have chosen already.");
+        if (new CupWay(entry, 0, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");
+        World.CupEntries.Change(entry).Boost = boost;
+        return new();
+    }
+
+    /// <summary>What home says of the cup. It comes to the manager by itself, but not while he plays the last one.</summary>
+    public static QuestLiveOpsData OfferTo(Manager manager, World world)
+    {
+        var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);
+        var open = world.CupRounds.Open(kind);
+        var entry = EntryOf(club, world);
+        bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNot(club, open) == null;
+        bool plays = entry != null && IsOn(entry, world);
+        return new()
+        {
+            ShowIcon = canEnter || entry != null, IconIdentifier = plays ? "" : $"challenger_{open.Number}",
+            GlintcoinsNeeded = ChallengerCup.Fee,
+            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? "We take part!" : "",
+            StatusText = $"{(plays ? "The next cup: " : "")}{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
+            RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. The draw is in {Quantity.OfTime(world.Clock.SecondsTo(open.DrawnAt))}.",
+        };
+    }
+}

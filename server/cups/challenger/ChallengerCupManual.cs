@@ -1,0 +1,15 @@
+namespace Vantrel.Server;
+
+sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "challenger_cup", place: 92,
+    ("What is the Challenger Cup?",
+     "One knockout a season for clubs of all divisions. Lose once and you are out. You meet clubs of your own strength first, and giants later."),
+    ("How do I take part?",
+     $"From manager level {Summaries.LevelOf(Feature.ChallengerCup)} on you find it at home and among the tournaments. "
+     + $"A place costs {ChallengerCup.Fee} Glintcoins, until the draw."),
+    ("What does a boost do?",
+     $"It lifts your batting, seam, spin or fielding by {Boosts.Percent}% in every match of the cup. Choose it before your first ball: then it stays."),
+    ("What can I win?",
+     "Each round won pays as much as a win in your league. The winner of the cup gets a great prize besides, and the other club of the final "
+     + "half of it: the higher your division, the more. Both get a trophy."),
+    ("When are the matches?",
+     "In the morning, when the league has played. Nobody gets tired by a cup, and no ground helps its own side: the pitch is drawn by lot."));

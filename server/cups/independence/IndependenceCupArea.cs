@@ -1,0 +1,108 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of the <see cref="IndependenceCup"/>, seen from one of the manager's tickets.</summary>
+sealed class IndependenceCupArea : Area
+{
+    readonly IndependenceCup kind;
+
+    public IndependenceCupArea(World world) : base(world)
+    {
+        kind = KindIn(world);
+        On(ApiHelper.GetIndependenceCupData).Answer(Show);
+        On(ApiHelper.RegisterForIndependenceCup).Answer(Enter);
+        On(ApiHelper.IndependenceCupBoostType).Answer(Choose);
+    }
+
+    static IndependenceCup KindIn(World world) => (IndependenceCup)world.MatchKinds.Find<CupKind>(IndependenceCup.Kind);
+
+    /// <summary>Whether home shows the cup to a club's manager.</summary>
+    public static bool Concerns(Club club, World world) => KindIn(world) is var kind && kind.WhyNot(club, world.CupRounds.Open(kind)) == null;
+
+    /// <summary>Those of the cup that is played or has been in this season, then those of the next one, in the order in which he has got them.</summary>
+    List<CupEntry> TicketsOf(Club club) =>
+    [
+        .. from entry in World.EntriesOf[club.Id]
+           let cup = World.Cups[entry.CupId]
+           where cup.Kind == kind.Name && (cup.IsOpen || cup.Season == World.Calendar.Season)
+           orderby cup.IsOpen, cup.Level
+           select entry,
+    ];
+
+    /// <summary>The draw in which his next ticket plays; null when he has all that there are.</summary>
+    Cup? NextDraw(Club club) =>
+        kind.Levels.Select(level => World.CupRounds.Open(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
+
+    IndependenceCupData Enter(Manager manager)
+    {
+        var draw = NextDraw(World.Clubs[manager.ClubId]) ?? throw new Refusal($"{IndependenceCup.Tickets} tickets are all that one club can have.");
+        return Show(manager, World.CupRounds.Enter(draw, manager).Id);
+    }
+
+    ResponseDataModel Choose(Manager manager, int boost, int ticketId)
+    {
+        if (TicketsOf(World.Clubs[manager.ClubId]).Find(ticket => ticket.Id == ticketId) is not { IsIn: true } entry)
+            throw new Refusal("This team isn't in the cup any more.");
+        if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
+        World.CupEntries.Change(entry).Boost = boost;
+        return new();
+    }
+
+    /// <param name="ticketId">-1: the first that is still in.</param>
+    IndependenceCupData Show(Manager manager, int ticketId)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var tickets = TicketsOf(club);
+        var draw = NextDraw(club);
+        var page = new IndependenceCupDetailsData
+        {
+            TournamentTitle = kind.Title, BoostData = Boosts.Names, Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
+            LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
+            AreRegistrationsOpen = draw != null && kind.WhyNot(club, draw) == null,
+        };
+        page.CanBuyMoreTickets = page.AreRegistrationsOpen;
+        if (draw != null)
+        {
+            page.OtherTeamRegisterText = kind.WhyNot(club, draw)
+                ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
+            page.OtherTeamTimerHeading = "The draw comes in";
+            page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
+            page.RegistrationText = $"Another team for {IndependenceCup.Fee} Glintcoins, in a draw of its own";
+        }
+        var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsIn) ?? tickets.FirstOrDefault();
+        if (shown != null) Describe(page, shown, tickets, club);
+        return new() { IndependenceDayCupDetails = page };
+    }
+
+    void Describe(IndependenceCupDetailsData page, CupEntry shown, List<CupEntry> tickets, Club club)
+    {
+        var cup = World.Cups[shown.CupId];
+        var way = new CupWay(shown, kind.RoundsOf(cup), World);
+        bool hasTwoCups = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen) && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
+        page.RegisteredTickets = tickets.ConvertAll(ticket => new TicketsDetails { TicketId = ticket.Id, TeamName = NameOf(ticket) });
+        page.CurrentTicket = shown.Id;
+        (page.IsCurrentlyActive, page.CanSetBoost, page.BoostType) = (!way.IsOut, !way.IsOut && !way.HasWon, shown.Boost);
+        page.IsGroupStageActive = way.IsInGroup;
+        page.GroupStageData = [.. way.Group.Select((entry, i) => Row(entry, i + 1))];
+        page.KnockoutsData = new() { MatchesWon = way.Won, CurrentLevel = way.Won, MaxLevel = way.Count, RoundsAndTiming = way.Rounds };
+        page.MatchesData = way.Cards;
+        (page.Reason, page.TimeLeft) = way.Waiting;
+        page.CurrentlyPlayingMatch = way.Next is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
+
+        string NameOf(CupEntry ticket)
+        {
+            var draw = World.Cups[ticket.CupId];
+            string name = draw.Level == 0 ? club.Name : $"{club.Name} {AppHelper.NumberToRoman(draw.Level + 1)}";
+            return hasTwoCups && draw.IsOpen ? $"Next: {name}" : name;
+        }
+    }
+
+    GroupData Row(CupEntry entry, int place)
+    {
+        var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing ?? new());
+        return new()
+        {
+            Position = place, TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo, IsBot = !World.IsManaged(club.Id),
+            MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied, Points = standing.Points, RunRate = (float)standing.RunRate,
+        };
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>The cups of a season, from the manager's entry to the trophy.</summary>
+public sealed class GreatCupTests : ManagerTests
+{
+    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+
+    Club Club => World.Clubs[Manager.ClubId];
+
+    /// <summary>His first league is behind him, and he has come far enough for every cup.</summary>
+    void ComeFar()
+    {
+        World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
+        World.Pyramid.TakeIn(Club);
+        World.Managers.Change(Manager).Glintcoins = 100;
+        Manager.Reputation = 2000;
+        World.Commit();
+    }
+
+    void PlayUntil(Func<bool> done, int days)
+    {
+        for (int hours = 0; hours < 24 * days && !done(); hours++) Ground.Play(day / 24);
+        Assert.True(done());
+    }
+
+    [Fact]
+    public void The_challenger_cup_leads_from_a_place_and_a_boost_through_equals_to_a_final()
+    {
+        Assert.Equal("The Challenger Cup opens at manager level 6.", Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
+        ComeFar();
+        Assert.True(Game.Ask(ApiHelper.ChallengerCupOverview()).ShowRegistration);
+        Assert.False(Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).LiveOps.CanRegister);
+        Assert.Equal(95, Manager.Glintcoins);
+        Assert.False(Game.Ask(ApiHelper.ChallengerCupOverview()).BoostPerformanceSelected);
+        Game.Ask(ApiHelper.ChallengerCupBoostType(1));
+        Assert.Equal("We have chosen already.", Game.Ask(ApiHelper.ChallengerCupBoostType(2)).Message);
+
+        var cup = World.CupRounds.Open(World.MatchKinds.Find<CupKind>(ChallengerCup.Kind));
+        PlayUntil(() => !cup.IsOpen, days: 25);
+        var page = Game.Ask(ApiHelper.ChallengerCupOverview());
+        Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
+        Assert.Equal(128, World.EntriesIn[cup.Id].Count);
+        Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
+
+        PlayUntil(() => cup.IsOver, days: 20);
+        var entry = World.CupRounds.EntryOf(cup, Club)!;
+        int won = entry.IsIn ? cup.Rounds : entry.LostIn;
+        Assert.Equal(won, World.Bank.Of(Club, Coin.Money).Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));
+        page = Game.Ask(ApiHelper.ChallengerCupOverview());
+        Assert.Equal((won, true), (page.MatchesWon, page.NextCup.CanRegister));
+        Assert.Contains("challenger_cup", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
+        Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
+    }
+
+    [Fact]
+    public void Each_ticket_of_the_independence_cup_is_a_team_in_a_draw_of_its_own()
+    {
+        ComeFar();
+        for (int ticket = 1; ticket <= IndependenceCup.Tickets; ticket++)
+            Assert.Equal(ticket, Game.Ask(ApiHelper.RegisterForIndependenceCup()).IndependenceDayCupDetails.TotalTicketsBought);
+        Assert.Contains("all that one club can have", Game.Ask(ApiHelper.RegisterForIndependenceCup()).Message);
+        var entries = World.EntriesOf[Club.Id];
+        Assert.Equal(IndependenceCup.Tickets, entries.Select(entry => entry.CupId).Distinct().Count());
+        Game.Ask(ApiHelper.IndependenceCupBoostType(3, entries[1].Id));
+        Assert.Equal([0, 3, 0, 0, 0], entries.Select(entry => entry.Boost));
+
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 45);
+        foreach (var entry in entries)
+        {
+            var page = Game.Ask(ApiHelper.GetIndependenceCupData(entry.Id)).IndependenceDayCupDetails;
+            bool isOutInGroup = !entry.IsIn && entry.LostIn < 3;
+            Assert.Equal((entry.Id, isOutInGroup, 4), (page.CurrentTicket, page.IsGroupStageActive, page.GroupStageData.Count));
+            Assert.Equal(entry.IsIn ? 6 : entry.LostIn + 1, page.MatchesData.Count);
+            Assert.All(page.GroupStageData, row => Assert.Equal(3, row.MatchesPlayed));
+        }
+    }
+
+    [Fact]
+    public void A_boost_lifts_what_it_names_and_nothing_else()
+    {
+        foreach (int boost in Enumerable.Range(1, Boosts.Names.Count))
+        {
+            var (before, after) = (World.AvailableOf(Club), World.AvailableOf(Club));
+            Boosts.Lift(after, boost);
+            bool[] changed = [Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue())];
+            Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
+
+            bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));
+        }
+
+        static Func<Player, float> Bowling(string kind) => player => BowlingStyles.Kind(player.BowlingStyle) == kind ? player.BowlingStars : 0;
+    }
+}
