@@ -31,7 +31,7 @@ public sealed class TournamentTests : ManagerTests
     [Fact]
     public void Each_is_for_some_divisions_and_one_plays_in_one_at_a_time()
     {
-        Assert.Equal("First we finish our first league.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
         Assert.Contains("Division VI and V", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);

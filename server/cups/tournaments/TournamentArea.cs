@@ -5,14 +5,6 @@ sealed class TournamentArea : Area
 {
     const int InviteesOfAPage = 15;
 
-    static readonly string rules = $"""
-        {Tournaments.Clubs} clubs, three rounds, one a day: whoever loses is out. After a tie the weaker side goes on, which is at home.
-
-        The pitches are drawn by lot. The side that you keep for cups plays, or else your usual one, unless you set a line-up for the match.
-
-        Nobody gets tired, and players learn as much as in the league.
-        """;
-
     readonly TournamentCards cards;
     readonly Tournaments kind;
 
@@ -22,7 +14,9 @@ sealed class TournamentArea : Area
         On(ApiHelper.GetTournamentListData).Answer(List);
         On(ApiHelper.RegisterInRewardedTournament).Answer(Register);
         On(ApiHelper.GetSpecialTournamentLeaderboardData).Answer((manager, _) => ShowBoards());
-        On(ApiHelper.RewardedTournamentOverview).Answer(Show);
+        On(ApiHelper.RewardedTournamentOverview).Answer((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
+        On(ApiHelper.RewardedTournamentMatches).Answer(ShowMatches);
+        On(ApiHelper.RewardedTournamentHallOfFame).Answer(ShowChampions);
         On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) => cards.Tree(Find(manager, id), manager));
         On(ApiHelper.GetMyTeamRewardedTourney).Answer(ShowTeam);
         On(ApiHelper.GetRewardedTournamentInvitePeopleData).Answer(ShowInvitees);
@@ -56,7 +50,7 @@ sealed class TournamentArea : Area
         {
             // one that he has entered takes the place of the next of its kind
             TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own]).Select(cup => cards.Card(cup, manager))],
-            HelpMessage = rules,
+            HelpMessage = GameManual.TextOf<TournamentManual>(),
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial(World.Now)),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
@@ -95,7 +89,7 @@ sealed class TournamentArea : Area
         var gains = cards.GainsOf(cup, club);
         return new()
         {
-            Id = cup.Id, Rules = rules, Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
+            Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(), Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
             HeaderCustomText = cup.IsOpen ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
             ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null, ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
@@ -107,6 +101,41 @@ sealed class TournamentArea : Area
             ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
+
+    /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, and all who have won it.</summary>
+    RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
+    {
+        var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind), ClubOf(manager));
+        var open = World.CupRounds.Open(challenger);
+        return new()
+        {
+            Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
+            ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(challenger.PrizeOfTheCup(club))} for the winner",
+            ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNot(club, open) == null,
+        };
+    }
+
+    /// <param name="id">0 or less: the latest Challenger Cup in which the club has played.</param>
+    RewardedTournamentFixturesData ShowMatches(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        var cup = id > 0 ? Find(manager, id) : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+        return cup == null ? new() { CustomMessage = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
+    }
+
+    RewardedTournamentHallOfFameData ShowChampions() => new()
+    {
+        HallOfFameData =
+        [
+            .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new HallOfFameData
+            {
+                ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
+                WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId), WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
+            }),
+        ],
+    };
+
+    string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
 
     /// <summary>The eleven who would play now.</summary>
     RewardedTournamentPlayerList ShowTeam(Manager manager, int id)
