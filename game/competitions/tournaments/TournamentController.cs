@@ -64,7 +64,9 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     void FollowTies()
     {
         var ties = tree.QuarterFinals.Concat(tree.SemiFinals).Concat(tree.Finals).Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
-        if (ties.Count > 0) FollowScores(ties.Keys.Select(id => new Match { Id = id, Status = MatchStatus.Live, HomeTeamId = ties[id].HomeTeamId, AwayTeamId = ties[id].AwayTeamId }), match =>
+        if (ties.Count == 0) return;
+        var matches = ties.Values.Select(tie => new Match { Id = tie.MatchId, Status = tie.Status, HomeTeamId = tie.HomeTeamId, AwayTeamId = tie.AwayTeamId });
+        FollowScores(matches, match =>
         {
             (ties[match.Id].HomeTeamPerformance, ties[match.Id].AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
             View.Tree.Show(tree, OwnTeam);

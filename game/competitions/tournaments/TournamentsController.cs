@@ -53,7 +53,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         foreach (var (card, tile) in View.Tiles)
         {
             tile.Pressed = () => Choose(card);
-            if (card.Stars == FirstStars && Game.Manager.ManagerLevel <= LastLevelWithAdvice && !card.IsSpecialTournament) Game.Dialogs.Point(TournamentLessons.First, tile);
+            if (card is { Stars: FirstStars, IsSpecialTournament: false } && Game.Manager.ManagerLevel <= LastLevelWithAdvice)
+                Game.Dialogs.Point(TournamentLessons.First, tile);
         }
     }
 
@@ -66,7 +67,9 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         if (card == null) return;
         var match = list.CurrentlyPlayingMatch;
         bool isLive = match.Status == MatchStatus.Live;
-        string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner" : match.HomeTeamId == 0 ? "The draw comes in" : isLive ? $"{list.CurrentRound} · live now"
+        string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner"
+            : match.HomeTeamId == 0 ? "The draw comes in"
+            : isLive ? $"{list.CurrentRound} · live now"
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:

@@ -20,7 +20,8 @@ sealed class TournamentArea : Area
         On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) => cards.Tree(Find(manager, id), manager));
         On(ApiHelper.GetMyTeamRewardedTourney).Answer(ShowTeam);
         On(ApiHelper.GetRewardedTournamentInvitePeopleData).Answer(ShowInvitees);
-        On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) => new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(Write)] });
+        On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) =>
+            new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(Write)] });
         On(ApiHelper.InviteFriendToRewardedTournament).Answer((manager, _, invited, _) => new()
         {
             Message = World.TournamentInvitations.Ask(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
@@ -36,20 +37,23 @@ sealed class TournamentArea : Area
 
     /// <param name="id">0 or less: the one in which the manager is.</param>
     Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)) ?? throw new Refusal("We are in no tournament. Enter one!")
-        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0) ? cup : throw new Refusal("This tournament isn't kept any more.");
+        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
+            ? cup : throw new Refusal("This tournament isn't kept any more.");
 
-    /// <summary>The one in which the club is comes first, then what can be entered: the special cups, of which one has its turn, and one for the clubs of each tier.</summary>
+    /// <summary>The special cups, of which one has its turn, and one for the clubs of each tier. The one in which the club is stands among them.</summary>
     TournamentListPage List(Manager manager)
     {
         var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.SpecialOn(World.Now));
-        var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).Select(level => World.CupRounds.Open(kind, level));
+        var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length))
+            .Select(level => World.CupRounds.Open(kind, level));
         var next = own == null ? null : cards.Next(own, club);
         return new()
         {
             // one that he has entered takes the place of the next of its kind
-            TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own]).Select(cup => cards.Card(cup, manager))],
+            TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own])
+                .Select(cup => cards.Card(cup, manager))],
             HelpMessage = GameManual.TextOf<TournamentManual>(),
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial(World.Now)),
@@ -65,7 +69,8 @@ sealed class TournamentArea : Area
         return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
     }
 
-    RegisterInRewardedTournamentResponse Register(Manager manager, int id) => new() { RewardedTournamentId = World.CupRounds.Enter(Find(manager, id), manager).CupId };
+    RegisterInRewardedTournamentResponse Register(Manager manager, int id) =>
+        new() { RewardedTournamentId = World.CupRounds.Enter(Find(manager, id), manager).CupId };
 
     SpecialTournamentAllLeaderboardData ShowBoards()
     {
@@ -74,12 +79,18 @@ sealed class TournamentArea : Area
         {
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
             ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
-            LeaderboardDescription = "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
+            LeaderboardDescription =
+                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
             Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
         };
 
         List<SplTourneyLeaderboardData> Rows(List<(Club Club, int Total)> board) =>
-            [.. board.Select((row, i) => new SplTourneyLeaderboardData { Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = AppHelper.FormatNumber(row.Total) })];
+        [
+            .. board.Select((row, i) => new SplTourneyLeaderboardData
+            {
+                Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = AppHelper.FormatNumber(row.Total),
+            }),
+        ];
     }
 
     RewardedTournamentOverviewData Show(Manager manager, int id)
@@ -89,9 +100,12 @@ sealed class TournamentArea : Area
         var gains = cards.GainsOf(cup, club);
         return new()
         {
-            Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(), Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
-            HeaderCustomText = cup.IsOpen ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
-            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null, ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
+            Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
+            Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
+            HeaderCustomText = cup.IsOpen
+                ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
+            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null,
+            ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
             {
                 TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.ShirtPoints => "Jerseys for your scout",
@@ -119,7 +133,8 @@ sealed class TournamentArea : Area
     RewardedTournamentFixturesData ShowMatches(Manager manager, int id)
     {
         var club = ClubOf(manager);
-        var cup = id > 0 ? Find(manager, id) : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+        var cup = id > 0 ? Find(manager, id)
+            : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
         return cup == null ? new() { CustomMessage = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
     }
 
@@ -130,7 +145,8 @@ sealed class TournamentArea : Area
             .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new HallOfFameData
             {
                 ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
-                WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId), WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
+                WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId),
+                WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
             }),
         ],
     };
