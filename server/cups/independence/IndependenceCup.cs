@@ -51,6 +51,8 @@ sealed class IndependenceCup(World world) : CupKind(world)
 
     public int PrizeOfTheCup(Club club) => 150_000 * StepsOf(club);
 
+    public override string TrophyOf(Cup cup, int place) => place switch { 1 => "independence_cup", 2 => "independence_runnerup", _ => "" };
+
     public override void Reward(Cup cup, CupEntry entry, int place) =>
         Pay(cup, entry, place, place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place, place == 1 ? Prizes.Reputation : 0);
 }
