@@ -70,7 +70,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id }))).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
-            others.AddRange(World.ComputerClubs.Find(free - others.Count, World.Pyramid.StarsOf(World.Clubs[entered[0].ClubId])).Select(club => (club, 0f)));
+            others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
         for (int i = 0; i < free; i++)
         {
             var (club, strength) = others[World.Dice.Between((int)((long)i * others.Count / free), (int)((i + 1L) * others.Count / free))];

@@ -7,11 +7,16 @@ sealed class IndependenceCupArea : Area
 
     public IndependenceCupArea(World world) : base(world)
     {
-        kind = (IndependenceCup)world.MatchKinds.Find<CupKind>(IndependenceCup.Kind);
+        kind = KindIn(world);
         On(ApiHelper.GetIndependenceCupData).Answer(Show);
         On(ApiHelper.RegisterForIndependenceCup).Answer(Enter);
         On(ApiHelper.IndependenceCupBoostType).Answer(Choose);
     }
+
+    static IndependenceCup KindIn(World world) => (IndependenceCup)world.MatchKinds.Find<CupKind>(IndependenceCup.Kind);
+
+    /// <summary>Whether home shows the cup to a club's manager.</summary>
+    public static bool Concerns(Club club, World world) => KindIn(world) is var kind && kind.WhyNot(club, world.CupRounds.Open(kind)) == null;
 
     /// <summary>Those of the cup that is played or has been in this season, then those of the next one, in the order in which he has got them.</summary>
     List<CupEntry> TicketsOf(Club club) =>
@@ -93,7 +98,7 @@ sealed class IndependenceCupArea : Area
 
     GroupData Row(CupEntry entry, int place)
     {
-        var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing!);
+        var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing ?? new());
         return new()
         {
             Position = place, TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo, IsBot = !World.IsManaged(club.Id),
