@@ -18,6 +18,9 @@ sealed class Tips(World world)
             .ThenByDescending(tie => world.CupEntries[tie.HomeId].Strength + world.CupEntries[tie.AwayId].Strength).ThenBy(tie => tie.Id).Take(Questions),
     ];
 
+    /// <summary>The matches of the next day, as long as they haven't begun.</summary>
+    public List<CupTie> OpenTo(Manager manager, Cup cup) => AskedOf(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > world.Now);
+
     int ClubOf(int entryId) => world.CupEntries[entryId].ClubId;
 
     /// <summary>Whether it can end without a winner.</summary>

@@ -16,7 +16,7 @@ sealed class TipsArea : Area
     YouthCupPredictorData Ask(Manager manager)
     {
         var cup = YouthCup.Current(World);
-        var asked = World.Tips.AskedOf(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > World.Now);
+        var asked = World.Tips.OpenTo(manager, cup);
         if (asked.Count == 0) throw new Refusal("There is no active poll right now");
         var tips = World.Tips.SheetOf(manager, cup)?.Tips ?? [];
         int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));

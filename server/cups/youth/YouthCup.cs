@@ -15,8 +15,16 @@ sealed class YouthCup(World world) : GroupCup(world)
     protected override int Draws => 12 * WorldClock.Hour;
     protected override int ToFirstRound => 22 * WorldClock.Hour;
 
+    public static YouthCup In(World world) => (YouthCup)world.MatchKinds.Find<CupKind>(Kind);
+
     /// <summary>The one that is played or was last; before the first draw, the one to come.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
+
+    public static bool IsKnownTo(Manager manager) => Reputations.LevelOf(manager) >= Summaries.LevelOf(Feature.U20Cup);
+
+    /// <summary>Whether the next one waits for a manager's youngsters.</summary>
+    public bool WaitsFor(Club club) =>
+        World.CupRounds.Open(this) is var open && World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == null && World.YouthSquads.YoungstersOf(club, open).Count > 0;
 
     /// <summary>The trainer of the school lines them up.</summary>
     public override bool HasLineups => false;

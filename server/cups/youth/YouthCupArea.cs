@@ -10,7 +10,7 @@ sealed class YouthCupArea : Area
 
     public YouthCupArea(World world) : base(world)
     {
-        kind = (YouthCup)world.MatchKinds.Find<CupKind>(YouthCup.Kind);
+        kind = YouthCup.In(world);
         On(ApiHelper.GetYouthCupActivity).Answer(Show);
         On(ApiHelper.GetYouthCupGroups).Answer(ShowGroups);
         On(ApiHelper.GetYouthCupKnockoutStage).Answer(ShowRound);
@@ -34,7 +34,7 @@ sealed class YouthCupArea : Area
         string? whyNot = next == null ? kind.WhyNot(club, open) : null;
         var page = new YouthCupData
         {
-            RegistrationAllowed = whyNot == null, CanRegister = next == null && whyNot == null && World.YouthSquads.YoungstersOf(club, open).Count > 0,
+            RegistrationAllowed = whyNot == null, CanRegister = kind.WaitsFor(club),
             YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
         };
         var way = now == null ? null : new CupWay(now, cup.Rounds, World);
