@@ -16,7 +16,7 @@ sealed class HomeTasks(World world)
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Alliance(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Alliance(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
             Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -52,6 +52,18 @@ sealed class HomeTasks(World world)
         {
             Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
+        };
+    }
+
+    /// <summary>Whoever plays in the fantasy league needs an eleven for each match day.</summary>
+    DashboardUrgentTask? FantasyEleven(Manager manager)
+    {
+        var days = world.FantasyLeague.Days;
+        if (days.Count == 0 || !world.FantasyLeague.IsOpen(days[^1]) || world.FantasyLeague.Of(manager, days[^1]) is { Players.Count: > 0 }) return null;
+        return !days.Exists(day => world.FantasyLeague.Of(manager, day) != null) ? null : new()
+        {
+            Type = "FANTASY_ELEVEN", Title = "Choose your fantasy eleven", IconPath = "LevelUp/players", PrefabPath = PageNames.FantasyLeague,
+            TimeLeft = world.Clock.SecondsTo(days[^1].StartsAt),
         };
     }
 

@@ -108,6 +108,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
     }
 
+    /// <summary>The matches of a round are planned.</summary>
+    public virtual void Announce(Cup cup) { }
+
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 

@@ -178,6 +178,7 @@ sealed class CupRounds(World world) : IHappening
             tie.MatchesLeft = kind.Arrange(tie).Count;
             cup.OpenTies++;
         }
+        kind.Announce(cup);
     }
 
     /// <summary>Only managers are protected: nobody minds when a computer's club plays twice.</summary>

@@ -14,7 +14,10 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;
 
-    const int KeptSales = 600, KeptReports = 500;
+    /// <summary>What managers' clubs have bought and sold stays for good.</summary>
+    const int KeptSales = 600;
+
+    const int KeptReports = 500;
 
     /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
@@ -231,7 +234,10 @@ sealed class Market(World world) : IHappening, IRooms
             SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
             Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(SkillPoints.LevelOf)],
         });
-        if (world.Sales.Count > KeptSales) world.Sales.Remove(world.Sales.First());
+        var others = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
+        foreach (var old in others.SkipLast(KeptSales)) world.Sales.Remove(old);
+
+        bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsManaged(clubId);
     }
 }
 

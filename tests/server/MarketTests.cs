@@ -154,6 +154,19 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void What_a_manager_has_bought_stands_in_his_clubs_history_however_many_others_trade()
+    {
+        MoveOn();
+        var auction = World.Auctions.First(auction => auction.SellerId == 0);
+        World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = Own.Id, Amount = 1234 });
+        for (int i = 0; i < 700; i++) World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = 0, Amount = 1 });
+        World.Commit();
+        Ground.Play(TimeSpan.FromHours(1));
+        Assert.InRange(World.Sales.Count, 600, 650);
+        Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == 1234);
+    }
+
+    [Fact]
     public void Computer_managers_trade_and_their_squads_stay_whole()
     {
         Ground.Play(TimeSpan.FromHours(2));

@@ -17,7 +17,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
         ShowWay(View.ChallengerCup, CupLook.Challenger, "Challenger Cup", "Once a season", new ToChallengerCup(), Feature.ChallengerCup);
         ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
-        ShowWay(View.TwentyOvers, CupLook.World, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
+        ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
+        ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
         base.Start();
     }
 
