@@ -10,26 +10,25 @@ public sealed class YouthCupTests : ClubTests
     [Fact]
     public void A_manager_sends_his_youngsters_and_tells_who_wins()
     {
-        string name = "";
+        int id = 0;
         Change(() =>
         {
             var club = World.Clubs[Manager.ClubId];
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = 50_000;
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
-            var youngster = World.Cricketers[club.PlayerIds[0]];
-            (name, youngster.BornAt) = (youngster.Name, World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day);
+            World.Cricketers[id = club.PlayerIds[0]].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
         Go(new ToU20Cup());
         Play.See("Only the young");
         Play.Press(Key.Escape);
         Play.Tap("Take part");
-        Play.Tap(name);
+        Play.Tap(Called(id));
         Play.Tap("Register 1");
         Play.See("We take part");
         Play.Tap("Withdraw");
         Play.See("512 places left");
-        Play.Tap(name);
+        Play.Tap(Called(id));
         Play.Tap("Register 1");
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
@@ -40,4 +39,6 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("My group");
         Play.See("Best players");
     }
+
+    string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
 }
