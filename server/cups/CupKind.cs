@@ -109,7 +109,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     }
 
     /// <summary>The matches of a round are planned.</summary>
-    public virtual void Announce(Cup cup) { }
+    public virtual void Announce(Cup cup)
+    {
+        if (cup.Round == 0) World.CupNews.TellDraw(cup);
+    }
 
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;

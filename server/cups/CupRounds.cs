@@ -8,7 +8,7 @@ sealed class CupRounds(World world) : IHappening
     public const int ClubsOfAGroup = 4;
 
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
-    const int TiesAtOnce = 256, Gap = 10 * WorldClock.Hour / 60;
+    const int TiesAtOnce = 64, Gap = 2 * WorldClock.Hour / 60;
 
     /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
     const int LastWithWords = 2;

@@ -33,7 +33,8 @@ public sealed class TournamentTests : ClubTests
         Play.Press(Key.Escape);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        Turn(TimeSpan.FromSeconds(Day));
+        Turn(TimeSpan.FromSeconds(Day / 2));
+        Play.See("We begin the Rookie Cup against");
         Go(new ToTournaments());
         Play.See("Quarter-final");
         for (int days = 0; days < 7 && !cup.IsOver; days++) Turn(TimeSpan.FromSeconds(Day));
