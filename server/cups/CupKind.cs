@@ -67,7 +67,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         const int Quarters = 4;
         const float Luck = .1f;
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
-            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id }))).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
+            .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
@@ -103,7 +104,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         var club = World.Clubs[entry.ClubId];
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
-        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
+        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
+            World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
     }
@@ -126,7 +128,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select(pair =>
     {
-        var match = World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt);
+        var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
         (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(World.Dice));
         return match;
     })];
@@ -140,7 +142,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
         int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
-        World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Reputations.Earn(World.Managers[club.ManagerId], points,
+            $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
 
