@@ -40,7 +40,8 @@ sealed class CupNews(World world)
             _ when entry.LostIn < world.CupRounds.KindOf(cup).GroupRounds => $"Others go on from our group in the {title}",
             _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
-        if (place > LastCelebrated) world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
+        if (place > LastCelebrated)
+            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
         else if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
     }
 

@@ -41,7 +41,10 @@ public sealed class TournamentTests : ClubTests
         Go(new ToRewardedTournaments(cup.Id));
         Play.See("More cups");
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, World.Clubs[Manager.ClubId])!);
-        Play.See(place switch { 1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals" });
+        Play.See(place switch
+        {
+            1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals",
+        });
     }
 
     void Open(string tournament)
