@@ -16,7 +16,8 @@ sealed class HomeTasks(World world)
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside, Alliance(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
+            Alliance(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
             Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -49,7 +50,8 @@ sealed class HomeTasks(World world)
         string kind = cup == null ? "Match" : $"{world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
-            Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
+            Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
+            PrefabPath = PageNames.Match,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
     }

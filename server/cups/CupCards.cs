@@ -55,7 +55,8 @@ static class CupCards
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
         return new()
         {
-            TournamentId = cup.Id, HeaderToBeDisplayed = popup.Title, Place = place, Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
+            TournamentId = cup.Id, HeaderToBeDisplayed = popup.Title, Place = place,
+            Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
             RewardsData = new() { Finance = popup.Money }, ChestReward = popup.Won ?? new(),
         };
     }

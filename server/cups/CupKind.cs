@@ -102,13 +102,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         var club = World.Clubs[entry.ClubId];
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
-        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
+        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
+            World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
     }
 
     /// <summary>The matches of a round are planned.</summary>
-    public virtual void Announce(Cup cup) { }
+    public virtual void Announce(Cup cup)
+    {
+        if (cup.Round == 0) World.CupNews.TellDraw(cup);
+    }
 
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
@@ -133,7 +137,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
         int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
-        World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Reputations.Earn(World.Managers[club.ManagerId], points,
+            $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
 

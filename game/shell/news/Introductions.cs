@@ -24,7 +24,7 @@ sealed class Introductions : News
         NewsKind.SpecialTournament =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         NewsKind.ChallengerCup =>
-            ("The Challenger cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
+            ("The Challenger Cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
         NewsKind.FantasyLeague =>
             ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth, Palette.Cyan, new ToFantasyLeague()),
         NewsKind.YouthScout =>

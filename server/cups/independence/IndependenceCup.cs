@@ -31,7 +31,7 @@ sealed class IndependenceCup(World world) : CupKind(world)
 
     public override int FeeOf(Cup cup) => Fee;
 
-    public override long NextDraw(int level) => Draws + (World.Calendar.SeasonStart + Draws > World.Now ? World.Calendar.SeasonStart : World.Seasons.End);
+    public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
