@@ -7,6 +7,9 @@ public abstract class MatchPlayerRecord
     public string PlayerName = "";
     public string PlayerFullName = "";
 
+    /// <summary>His surname, with his initial when somebody else in the match has the same.</summary>
+    public string CalledName = "";
+
     public int FormLevel;
     public int FitnessLevel;
     public int ExperienceLevel;
@@ -24,5 +27,5 @@ public abstract class MatchPlayerRecord
 
     public string GetFirstName() => PlayerName[..Math.Max(0, PlayerName.IndexOf(' '))];
 
-    public string GetLastName() => Player.GetLastName(PlayerName);
+    public string GetLastName() => CalledName != "" ? CalledName : Player.GetLastName(PlayerName);
 }

@@ -30,11 +30,7 @@ public abstract partial class HomeController
 
     protected void OpenAuctions()
     {
-        if (Game.OpensAt(Feature.Auction) is { } level)
-        {
-            Game.Dialogs.ShowBubbleToast($"Unlocks at Manager level {level}!");
-            return;
-        }
+        if (!Game.Admits(new ToAuctions())) return;
         Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
         Game.Events.Track("auction", "dashboard_auction_clicked");
         Game.Go(new ToAuctions());

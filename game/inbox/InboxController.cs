@@ -39,7 +39,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
                 break;
             case InboxView.OfRequests:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
-                LoadRequests();
+                Follow(Rooms.OfManager(Game.Manager.UserId), LoadRequests);
                 break;
             default:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_MATCH_TRACKER");

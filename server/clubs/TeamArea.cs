@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 sealed class TeamArea : Area
 {
     /// <summary>Matches that make two clubs rivals, and defeats in a row, or nearly so, that make one the other's bunny.</summary>
-    const int Rivalry = 2, Rivals = 5, Told = 30;
+    const int Rivalry = 2, Rivals = 5, Told = 200;
 
     public TeamArea(World world) : base(world)
     {

@@ -10,8 +10,14 @@ sealed class CupFigures(World world)
     public List<AllStars.Candidate> Of(IEnumerable<LeagueMatch> matches) =>
     [
         .. matches.Where(match => match.Status == MatchStatus.Ended).ToList().AsParallel().AsOrdered().SelectMany(Read).AsEnumerable()
-            .GroupBy(one => one.Played.PlayerId).Select(all => all.First() with { Played = all.First().Played with { Figures = Figures.Sum(all.Select(one => one.Played.Figures)) } }),
+            .GroupBy(one => one.Played.PlayerId).Select(Sum),
     ];
+
+    static AllStars.Candidate Sum(IEnumerable<AllStars.Candidate> matches)
+    {
+        var one = matches.First();
+        return one with { Played = one.Played with { Figures = Figures.Sum(matches.Select(match => match.Played.Figures)) } };
+    }
 
     /// <summary>The best eleven of a round that is over.</summary>
     public List<AllStarPlayer> AllStarsOf(Cup cup, int round) =>
@@ -31,8 +37,8 @@ sealed class CupFigures(World world)
                from player in players
                where player.Id == batsman.PlayerId
                let figures = FiguresOf(player, innings, other, fixture)
-               select new AllStars.Candidate(
-                   new(player.Id, player.Name, innings.BattingTeamId, figures), player.BattingStars, player.BowlingStars, player.PlayerSkills.GetWicketKeepingValue(), Experience: 0),
+               let played = new Performance(player.Id, player.Name, innings.BattingTeamId, figures)
+               select new AllStars.Candidate(played, player.BattingStars, player.BowlingStars, player.PlayerSkills.GetWicketKeepingValue(), Experience: 0),
         ];
     }
 

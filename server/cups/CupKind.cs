@@ -71,10 +71,11 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         const int Quarters = 4;
         const float Luck = .1f;
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
-            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id }))).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
+            .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
-            others.AddRange(World.ComputerClubs.Find(free - others.Count, World.Pyramid.StarsOf(World.Clubs[entered[0].ClubId])).Select(club => (club, 0f)));
+            others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
         for (int i = 0; i < free; i++)
         {
             var (club, strength) = others[World.Dice.Between((int)((long)i * others.Count / free), (int)((i + 1L) * others.Count / free))];
@@ -114,9 +115,16 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
-        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
+        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
+            World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.TellEnd(cup, entry, club, place, money, reputation, won);
+    }
+
+    /// <summary>The matches of a round are planned.</summary>
+    public virtual void Announce(Cup cup)
+    {
+        if (cup.Round == 0) World.CupNews.TellDraw(cup);
     }
 
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
@@ -135,7 +143,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Plans the matches of a tie. Where there are none, managers play when they like until the round is over.</summary>
     public virtual List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
-        var match = World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt);
+        var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
         (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, PitchOf(number));
         return match;
     })];
@@ -151,7 +159,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
         int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
-        World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Reputations.Earn(World.Managers[club.ManagerId], points,
+            $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
 

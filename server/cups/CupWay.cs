@@ -32,8 +32,8 @@ sealed class CupWay
 
     public bool HasWon => !IsOut && Won == Count;
 
-    /// <summary>The table of its group, the first one at the top; empty before the draw, and in a cup without groups.</summary>
-    public List<CupEntry> Group => cup.IsOpen || firstRound == 0 ? [] : world.CupRounds.GroupsOf(cup)[entry.Group];
+    /// <summary>The table of its group, the first one at the top. Before the draw nobody else is known.</summary>
+    public List<CupEntry> Group => cup.IsOpen ? [entry] : world.CupRounds.GroupsOf(cup)[entry.Group];
 
     int PlaceInGroup => Group.IndexOf(entry) + 1;
 

@@ -21,7 +21,7 @@ abstract class GroupCup(World world) : CupKind(world)
     /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
     public override int Notice => WorldClock.Day;
 
-    public override long NextDraw(int level) => Draws + (World.Calendar.SeasonStart + Draws > World.Now ? World.Calendar.SeasonStart : World.Seasons.End);
+    public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 

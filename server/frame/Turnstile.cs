@@ -1,15 +1,13 @@
-using System.Diagnostics;
-
 namespace Vantrel.Server;
 
 /// <summary>
 /// Lets in one at a time, while the others wait without holding a thread. All share the time evenly: whoever has had more
 /// of it lately lets the others go first, so nobody waits behind all that the greedy want.
 /// </summary>
-sealed class Turnstile
+sealed class Turnstile(TimeProvider clock)
 {
     /// <summary>Who has had something long done is behind the others by no more than this: hundreds may be here.</summary>
-    static readonly long mostBehind = Stopwatch.Frequency / 2000;
+    readonly long mostBehind = clock.TimestampFrequency / 2000;
 
     readonly Lock gate = new();
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
@@ -21,14 +19,14 @@ sealed class Turnstile
     public async Task<T> Pass<T>(Guest guest, Func<T> work)
     {
         await Enter(guest);
-        long begun = Stopwatch.GetTimestamp();
+        long begun = clock.GetTimestamp();
         try
         {
             return work();
         }
         finally
         {
-            Leave(guest, Stopwatch.GetTimestamp() - begun);
+            Leave(guest, clock.GetTimestamp() - begun);
         }
     }
 

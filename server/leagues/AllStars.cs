@@ -40,7 +40,8 @@ static class AllStars
         var keeper = played.MaxBy(one => one.Keeping * (1 + one.Played.Figures.Runs))!;
         var others = played.Where(one => one != keeper).ToDictionary(one => one.Played);
         var bowlers = Best.OfWickets(others.Values.Select(one => one.Played)).Take(Bowlers).Select(one => others[one]).ToList();
-        var batsmen = Best.OfRuns(others.Values.Except(bowlers).Select(one => one.Played)).Take(LineupRules.Eleven - 1 - bowlers.Count).Select(one => others[one]).ToList();
+        var batsmen = Best.OfRuns(others.Values.Except(bowlers).Select(one => one.Played))
+            .Take(LineupRules.Eleven - 1 - bowlers.Count).Select(one => others[one]).ToList();
         var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(one => one.Experience);
         return [.. batsmen.Select(one => Show(one, bats: true)), Show(keeper, bats: true), .. bowlers.Select(one => Show(one, bats: false))];
 

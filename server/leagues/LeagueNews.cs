@@ -8,7 +8,7 @@ sealed class LeagueNews(World world)
     {
         if (!world.IsManaged(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
-        string round = match.Round < league.Rounds ? $"Round {match.Round + 1}" : "Playoffs";
+        string round = match.Round < league.Rounds ? $"Round {match.Round + 1}" : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
         world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
         foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == NewsKind.LeagueResult)) world.PopupQueue.Remove(older);
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id);

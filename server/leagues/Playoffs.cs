@@ -8,11 +8,48 @@ sealed class Playoffs(World world)
 {
     public const int Clubs = 4;
 
+    const int FirstQualifier = 0, Eliminator = 1, SecondQualifier = 2;
+
+    static readonly string[] names = ["Qualifier 1", "Eliminator", "Qualifier 2", "Final"];
+
     public const string WordsForFinalist = "We are in the final of the cup! It begins in";
 
     /// <summary>Those that are planned, in the order qualifier one, eliminator, qualifier two, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
+
+    /// <summary>Its place among them; -1 for any other match.</summary>
+    int PlaceOf(LeagueMatch match) => world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds ? -1
+        : world.MatchesIn[league.Id].Where(one => one.Season == match.Season && one.Round >= league.Rounds).ToList().IndexOf(match);
+
+    /// <summary>What a match is called; empty when it isn't one of them.</summary>
+    public string NameOf(LeagueMatch match) => names.ElementAtOrDefault(PlaceOf(match)) ?? "";
+
+    /// <summary>What the result of one of them means; empty until it is known.</summary>
+    public string MeaningOf(LeagueMatch match)
+    {
+        int place = PlaceOf(match);
+        if (place < 0 || match.Status != MatchStatus.Ended) return "";
+        var (winner, loser) = (world.Clubs[match.WinnerOfTie].Name, world.Clubs[match.LoserOfTie].Name);
+        return place switch
+        {
+            FirstQualifier => $"{winner} are in the final\n{loser} have a second chance",
+            Eliminator => $"{winner} play on\n{loser} are out",
+            SecondQualifier => $"{winner} are in the final\n{loser} are out",
+            _ => $"{winner} win the cup",
+        };
+    }
+
+    /// <summary>The same for one of the two clubs, in a few words.</summary>
+    public string MeaningFor(Club club, LeagueMatch match) => (PlaceOf(match), match.WinnerOfTie == club.Id) switch
+    {
+        (FirstQualifier or SecondQualifier, true) => "we are in the final",
+        (FirstQualifier, false) => "we have a second chance",
+        (Eliminator, true) => "we play on",
+        (Eliminator or SecondQualifier, false) => "we are out",
+        (_, true) => "the cup is ours",
+        _ => "the cup is theirs",
+    };
 
     /// <summary>Plans the ties that have become known.</summary>
     public void Plan(ClubLeague league)

@@ -15,7 +15,7 @@ sealed class Pyramid(World world)
     static readonly int[] leagues = [1, 1, 1, 1, 2, 4, 8];
 
     /// <summary>What the players of a division's clubs have on average in what they are best at.</summary>
-    static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
+    public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>How high a division is: 1 for the last one of the pyramid, and for those below.</summary>
     public static int StepsOf(int division) => Math.Max(1, Divisions + 1 - division);

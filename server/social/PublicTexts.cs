@@ -25,7 +25,7 @@ sealed class PublicTexts(World world) : IOperated
     public void Check(Manager writer, string text)
     {
         if (writer.SilentUntil > world.Clock.Unix)
-            throw new Refusal($"Whoever runs this server has silenced you. You can write again in {Quantity.OfTime(writer.SilentUntil - world.Clock.Unix)}.");
+            throw new Refusal($"Whoever runs this server has silenced you. You can write again in {Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
         if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
         if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal("You cannot use abusive language in chat");

@@ -102,8 +102,8 @@ public sealed class ClubMatchTests : ManagerTests
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
         World.Commit();
         long money = club.Money;
-        Assert.Equal((friendly.Id, "F"), (Game.Dashboard().CurrentlyPlayingMatch.Id, Game.Dashboard().CurrentlyPlayingMatch.MatchTypeInitials));
         Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal((friendly.Id, "F"), (Game.Dashboard().CurrentlyPlayingMatch.Id, Game.Dashboard().CurrentlyPlayingMatch.MatchTypeInitials));
         Assert.Equal((MatchStatus.Live, 0), (friendly.Status, World.PlayedMatches[friendly.Id].Answers.Length));
         Ground.Play(TimeSpan.FromMinutes(5));
 

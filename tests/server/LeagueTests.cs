@@ -103,6 +103,8 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(finalists, one => Assert.True(World.Playoffs.Of(one.League)[3].Has(one.ClubId)));
         Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
+        Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], World.Playoffs.Of(leagues[0]).Select(World.Playoffs.NameOf));
+        Assert.All(leagues, league => Assert.Equal($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup", World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
         var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
         var moves = up.Select(id => (Id: id, Division: DivisionOf(id) - 1)).Concat(down.Select(id => (Id: id, Division: DivisionOf(id) + 1))).ToList();

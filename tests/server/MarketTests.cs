@@ -147,10 +147,24 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
         Assert.Contains(id, Own.PlayerIds);
         Assert.Equal(money - price, Own.Money);
+        Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == price);
         Assert.Null(World.Cricketers.Find(offer.Transfers[0].Player.Id));
         Assert.False(Market().IsFakeAuction);
 
         string Buy(int player) => Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player, "1")).Status!;
+    }
+
+    [Fact]
+    public void What_a_manager_has_bought_stands_in_his_clubs_history_however_many_others_trade()
+    {
+        MoveOn();
+        var auction = World.Auctions.First(auction => auction.SellerId == 0);
+        World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = Own.Id, Amount = 1234 });
+        for (int i = 0; i < 700; i++) World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = 0, Amount = 1 });
+        World.Commit();
+        Ground.Play(TimeSpan.FromHours(1));
+        Assert.InRange(World.Sales.Count, 600, 650);
+        Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == 1234);
     }
 
     [Fact]

@@ -2,32 +2,44 @@ namespace Vantrel.Server.Tests;
 
 public class TurnstileTests
 {
+    /// <summary>Goes by while work is done, and only then.</summary>
+    sealed class WorkingTime : TimeProvider
+    {
+        long now;
+        public override long GetTimestamp() => now;
+        public override long TimestampFrequency => 1_000_000;
+        public void Work(int milliseconds) => now += 1000 * milliseconds;
+    }
+
     [Fact]
     public async Task Who_has_had_one_long_thing_done_does_not_wait_behind_everybody_for_as_long()
     {
-        var (turnstile, honest, passed) = (new Turnstile(), new Guest(), 0);
+        var clock = new WorkingTime();
+        var (turnstile, honest) = (new Turnstile(clock), new Guest());
         await turnstile.Pass(honest, () => Work(200));
-        using ManualResetEventSlim taken = new(), opened = new();
+        // somebody is in, and the others stand in line behind each other
+        var inside = new TaskCompletionSource();
+        using ManualResetEventSlim opened = new();
         var first = Task.Run(() => turnstile.Pass(new(), () =>
         {
-            taken.Set();
-            return opened.Wait(10_000);
+            inside.SetResult();
+            opened.Wait();
+            return 0;
         }));
-        taken.Wait(10_000);
-
-        var waiting = turnstile.Pass(honest, () => passed);
-        var greedy = Enumerable.Range(0, 3).Select(_ => new Guest()).Select(guest => Task.Run(async () =>
+        await inside.Task;
+        int done = 0, before = -1;
+        var waiting = turnstile.Pass(honest, () => before = done);
+        var greedy = Enumerable.Range(0, 3).Select(_ => new Guest()).Select(async guest =>
         {
-            while (!waiting.IsCompleted) await turnstile.Pass(guest, () => passed += Work(2));
-        })).ToArray();
-        await Task.Delay(20);
+            for (int i = 0; i < 20; i++) await turnstile.Pass(guest, () => done += Work(2));
+        }).ToArray();
         opened.Set();
-        Assert.InRange(await waiting, 0, 6);
-        await Task.WhenAll([first, .. greedy]);
+        await Task.WhenAll([first, waiting, .. greedy]);
+        Assert.InRange(before, 0, 6);
 
-        static int Work(int milliseconds)
+        int Work(int milliseconds)
         {
-            Thread.Sleep(milliseconds);
+            clock.Work(milliseconds);
             return 1;
         }
     }

@@ -94,13 +94,11 @@ public sealed class YouthCupTests : ManagerTests
             Assert.All(young, id => Assert.Contains(players, player => player.Id == id));
             Assert.Equal(9, players.Count(player => YouthSquads.IsJunior(player.Id)));
         }
-        Console.WriteLine("SCORES " + string.Join(" ", World.Matches.Where(m => m.Kind == cup.Kind).Select(m => $"{m.Home.Runs}/{m.Home.Wickets}-{m.Away.Runs}/{m.Away.Wickets}")));
-        Console.WriteLine("STR " + string.Join(" ", World.EntriesIn[cup.Id].Select(e => $"{World.Pyramid.StarsOf(World.Clubs[e.ClubId]):0.0}:{e.Strength:0}:{e.LostIn}")));
         Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
 
         var page = Game.Ask(ApiHelper.GetYouthCupActivity());
         Assert.Equal(["Round of 16", "Quarter-finals", "Semi-finals", "Final"], page.Stages.Where(stage => !stage.IsGroup).Select(stage => stage.GetHeading()));
-        Assert.Equal([8, 4, 2, 1], page.Stages.Where(stage => !stage.IsGroup).Select(stage => Game.Ask(ApiHelper.GetYouthCupKnockoutStage(cup.Id, stage.Id)).Matches.Count));
+        Assert.Equal([16, 16, 16, 8, 4, 2, 1], page.Stages.Select(stage => Game.Ask(ApiHelper.GetYouthCupKnockoutStage(cup.Id, stage.Id)).Matches.Count));
         Assert.All(page.Stages, stage => Assert.Equal(11, Game.Ask(ApiHelper.GetYouthCupAllStarTeam(cup.Id, stage.Id)).Players.Count));
         var group = Game.Ask(ApiHelper.GetCupGroupData(Game.Ask(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).UserCupGroupId));
         Assert.Equal((4, 6), (group.Group.GroupStatuses.Count, group.Matches.Count));

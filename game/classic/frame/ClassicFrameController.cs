@@ -44,9 +44,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             case Foot.Home:
                 GoHome();
                 break;
-            case Foot.Chat when Game.OpensAt(Feature.Chat) is { } level:
-                LockedAction(level);
-                break;
+            case Foot.Chat when !Game.Admits(Feature.Chat, "Chats"): break;
             case Foot.Chat:
                 Game.Events.LogNewUser(Content!.Page.Name + "_BOTTOM_MENU_CHAT");
                 Game.Go(new ToChats());

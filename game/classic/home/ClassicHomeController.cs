@@ -38,8 +38,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
 
     void OpenAlliance()
     {
-        if (Game.OpensAt(Feature.Alliance) is { } level) Game.Dialogs.ShowBubbleToast($"Unlocks at Manager level {level}!");
-        else Game.Go(new ToAlliance());
+        if (Game.Admits(new ToAlliance())) Game.Go(new ToAlliance());
     }
 
     protected override void Show(DashboardData data)

@@ -21,6 +21,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         fee = Given.Fee;
         var own = Game.Manager;
         View.Score.Show(own.ClubLogoUrl, own.TeamName, Given.TeamLogo, Given.TeamName);
+        View.Score.LeadTo(own.ClubId, Given.TeamId);
         View.Fewer.Pressed = () => View.Offer(--next, fee);
         View.PlayOne.Pressed = () => Again(1);
         View.PlayMore.Pressed = () => Again(next);

@@ -85,6 +85,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             Game.Dialogs.ShowToast("Please fill message box");
             return;
         }
+        if (offer.TimeSlots.Count == 0)
+        {
+            Game.Dialogs.ShowToast("There is no time at which both clubs are free. Ask them for an instant match!");
+            return;
+        }
         await Ask(
             ApiHelper.SubmitFriendlyMatchChallenge(
                 Rival.Id, offer.TimeSlots[Math.Max(0, View.Slot)].TimeSlot, View.Message.Text, offer.HostChoices[View.Host.Chosen].TeamId,

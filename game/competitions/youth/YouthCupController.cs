@@ -91,8 +91,9 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
     void LookAtAllStars()
     {
         int last = cup.YouthCup.PreviousStageId;
-        if (last == 0) View.Views[YouthCupView.OfAllStars].ShowInstead("The best eleven of a day is chosen when its matches are over.", sign: Icon.StarShooting);
-        else Load(View.Views[YouthCupView.OfAllStars], ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
+        var place = View.Views[YouthCupView.OfAllStars];
+        if (last == 0) place.ShowInstead("The best eleven of a day is chosen when its matches are over.", sign: Icon.StarShooting);
+        else Load(place, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
             View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeam));
     }
 

@@ -21,6 +21,9 @@ sealed class SampleBroadcast
         return true;
     }
 
+    /// <summary>All that is left is told at once, as of a match that is shown once more.</summary>
+    public bool IsOver { get; init; }
+
     public CannedAnswer[] Answers =>
     [
         new(ApiHelper.MatchView(0).Path, _ =>
@@ -32,6 +35,7 @@ sealed class SampleBroadcast
         {
             int from = Number(address, "loaded_till_timestamp"), to = Number(address, "current_time");
             bool goesOn = to > 0 || GoOn();
+            while (to == 0 && IsOver && goesOn) goesOn = GoOn();
             if (to == 0) to = told.Count;
             return new MatchEventsData { Events = told.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !goesOn };
         }),

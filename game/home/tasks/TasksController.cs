@@ -6,6 +6,8 @@ public sealed record ToTasks : Way;
 /// <summary>All that waits for the manager, as home knows it, and the achievements that he works on.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
+    const int ManualCategory = 27, AboutAchievements = 3;
+
     protected override void Start()
     {
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
@@ -25,7 +27,11 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     {
         View.Show(Game.Home.Data?.DashboardCounters ?? [], achievements, Game.Manager);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
-        foreach (var goal in View.Goals) Wire(goal, new ToReputation());
+        foreach (var goal in View.Goals)
+        {
+            Wire(goal, new ToReputation());
+            Wire(goal.Help, new ToGameManualCategory(ManualCategory, AboutAchievements));
+        }
     }
 
     /// <summary>What is done already is collected among the goals of the day.</summary>

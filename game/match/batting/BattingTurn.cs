@@ -97,8 +97,8 @@ sealed class BattingTurn
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
         porthole.Destroy();
-        // whoever has won hears of nothing else now
-        if (match.CheckWhetherInningsEnded()) return;
+        // whoever has won hears of nothing else now, and there is no sum of nothing
+        if (match.CheckWhetherInningsEnded() || Made == 0) return;
         var sum = view.StadiumContainer.Add(new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
             { Anchor = new(.5f, .4f), Width = 520, Scale = .4f });
         sum.ScaleTo(1, .35f, Ease.Back);

@@ -67,8 +67,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
-                if (card.OpensAt is { } level) Game.Dialogs.ShowToast($"Unlocks at level {level}!");
-                else Game.Go(way);
+                if (Game.Admits(way)) Game.Go(way);
             };
         }
     }

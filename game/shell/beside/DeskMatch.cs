@@ -30,7 +30,7 @@ public sealed class DeskMatch : Touchable
         own.Show(sides.Own, IsLive);
         opponent.Show(sides.Opponent, IsLive);
         (own.Active, opponent.Active, words.Active) = (isPlanned, isPlanned, !isPlanned);
-        kind.Text = IsLive ? "Live now" : isPlanned ? "Next match" : "League";
+        kind.Text = IsLive ? "Live now" : isPlanned ? Match.Occasion != "" ? Match.Occasion : "Next match" : "League";
         kind.Style = Letter.Label.In(IsLive ? Palette.Lime : Palette.Text);
         words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
         timer.Show(IsLive ? 0 : isPlanned ? Match.TimeLeft : data.PromotionPendingTimeLeft);

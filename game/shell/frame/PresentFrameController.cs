@@ -59,11 +59,9 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 Game.Events.Log("BOTTOM_MENU_SQUAD_CLICKED");
                 Game.Go(new ToPlayers { DontAddLastPageToStack = true });
                 break;
-            case Tab.Tournament when Game.OpensAt(Feature.Tournaments) is { } level:
-                LockedAction(level);
-                break;
+            case Tab.Tournament when !Game.Admits(new ToTournaments()): break;
             case Tab.Tournament:
-                Game.Go(Ways.IsBuilt<ToTournaments>() ? new ToTournaments { DontAddLastPageToStack = true } : new ToLeague { DontAddLastPageToStack = true });
+                Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
             case Tab.Shop:
                 Game.Events.LogPurchase("DASHBOARD_SHOP_CLICKED");

@@ -32,9 +32,11 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 
     async Task ExplainLock()
     {
+        var manager = Game.Manager;
+        string words = $"{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
+            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
         var view = new AnnouncementView(
-            AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt),
-            AnnouncementView.Sign(Icon.Lock, Palette.Blue), "How to get there");
+            AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), words, AnnouncementView.Sign(Icon.Lock, Palette.Blue), "How to get there");
         await Show(view);
         Close();
         if (view.Goes) Game.Go(new ToReputation(ShowEarnMrp: true));

@@ -16,7 +16,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         View.Alliance.Active = Ways.IsBuilt<ToAlliance>();
         View.Everybody.Pressed = () => Read(GlobalChatResponse.GlobalChatBoxId, "Global chat");
         if (wanted == GlobalChatResponse.GlobalChatBoxId) View.Everybody.Press();
-        Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     void Look() => Load(View, ApiHelper.GetConversationList(wanted), chats =>

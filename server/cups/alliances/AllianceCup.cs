@@ -50,6 +50,15 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         return [];
     }
 
+    /// <summary>Whoever takes part hears whom they meet today.</summary>
+    public override void Announce(Cup cup)
+    {
+        foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
+            foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
+                foreach (int clubId in World.CupEntries[own].Clubs)
+                    World.Notices.Tell(World.Clubs[clubId], $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!", Page, urgentUntil: tie.StartsAt);
+    }
+
     /// <summary>It counts for whoever has asked for it. The other one only hears of it.</summary>
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {

@@ -73,7 +73,7 @@ sealed class MatchDays(World world) : IDaily
     {
         var matches = challenges.Select(challenge =>
         {
-            var match = world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now);
+            var match = world.Matches.Change(world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now));
             (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(world.Dice));
             return match;
         }).ToList();

@@ -14,9 +14,13 @@ sealed class Tips(World world)
     /// <summary>What there is to foretell of a round: the manager's own match, then those of the strongest clubs.</summary>
     public List<CupTie> AskedOf(Manager? manager, Cup cup, int round) =>
     [
-        .. world.TiesIn[(cup.Id, round)].OrderByDescending(tie => manager != null && (ClubOf(tie.HomeId) == manager.ClubId || ClubOf(tie.AwayId) == manager.ClubId))
+        .. world.TiesIn[(cup.Id, round)]
+            .OrderByDescending(tie => manager != null && (ClubOf(tie.HomeId) == manager.ClubId || ClubOf(tie.AwayId) == manager.ClubId))
             .ThenByDescending(tie => world.CupEntries[tie.HomeId].Strength + world.CupEntries[tie.AwayId].Strength).ThenBy(tie => tie.Id).Take(Questions),
     ];
+
+    /// <summary>The matches of the next day, as long as they haven't begun.</summary>
+    public List<CupTie> OpenTo(Manager manager, Cup cup) => AskedOf(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > world.Now);
 
     int ClubOf(int entryId) => world.CupEntries[entryId].ClubId;
 
@@ -51,13 +55,16 @@ sealed class Tips(World world)
         if (decided.Count == 0) return [];
         var asked = Enumerable.Range(0, cup.Rounds).SelectMany(round => AskedOf(null, cup, round)).Where(tie => decided.ContainsKey(tie.Id))
             .Select(tie => (tie.Id, HasStrongerWon: decided[tie.Id] == ClubOf(tie.AwayId), HasOtherWon: decided[tie.Id] == ClubOf(tie.HomeId))).ToList();
-        var people = world.TipSheetsIn[cup.Id].Select(sheet => (world.Managers[sheet.ManagerId], sheet.Tips.Count(tip => decided.TryGetValue(tip.TieId, out int winner) && winner == tip.WinnerId)));
+        var people = from sheet in world.TipSheetsIn[cup.Id]
+                     select (Manager: world.Managers[sheet.ManagerId], Points: sheet.Tips.Count(tip => decided.GetValueOrDefault(tip.TieId) == tip.WinnerId));
         var computers = from entry in world.EntriesIn[cup.Id]
                         let manager = world.Managers[world.Clubs[entry.ClubId].ManagerId]
                         where manager.IsComputer
-                        select (manager, asked.Count(tie => new Dice((ulong)manager.Id << 32 | (uint)tie.Id).Chance(Sense) ? tie.HasStrongerWon : tie.HasOtherWon));
-        return [.. people.Concat(computers).OrderByDescending(one => one.Item2).ThenBy(one => one.Item1.IsComputer).ThenBy(one => one.Item1.Id)];
+                        select (Manager: manager, Points: asked.Count(tie => BelievesInTheStronger(manager, tie.Id) ? tie.HasStrongerWon : tie.HasOtherWon));
+        return [.. people.Concat(computers).OrderByDescending(one => one.Points).ThenBy(one => one.Manager.IsComputer).ThenBy(one => one.Manager.Id)];
     }
+
+    static bool BelievesInTheStronger(Manager computer, int tieId) => new Dice((ulong)computer.Id << 32 | (uint)tieId).Chance(Sense);
 
     int WinnerOf(Cup cup, CupTie tie) => AllowsTie(cup, tie) && tie.HomeWins == tie.AwayWins ? Match.NoTeam : ClubOf(tie.WinnerId);
 

@@ -5,6 +5,8 @@ sealed class TipsArea : Area
 {
     const int Leaders = 10, Around = 4;
 
+    static readonly PollAnswerOption neither = new() { TeamId = $"{Match.NoTeam}", TeamName = "Tie" };
+
     public TipsArea(World world) : base(world)
     {
         On(ApiHelper.GetYouthCupPredictor).Answer(Ask);
@@ -16,7 +18,7 @@ sealed class TipsArea : Area
     YouthCupPredictorData Ask(Manager manager)
     {
         var cup = YouthCup.Current(World);
-        var asked = World.Tips.AskedOf(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > World.Now);
+        var asked = World.Tips.OpenTo(manager, cup);
         if (asked.Count == 0) throw new Refusal("There is no active poll right now");
         var tips = World.Tips.SheetOf(manager, cup)?.Tips ?? [];
         int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));
@@ -26,10 +28,7 @@ sealed class TipsArea : Area
             QuestionArr = asked.ConvertAll(tie => new PollMatchQuestion
             {
                 Id = tie.Id, MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1, MatchTitle = TitleOf(cup, tie),
-                AllowedAnswerOptions =
-                [
-                    Option(tie.HomeId), Option(tie.AwayId), .. World.Tips.AllowsTie(cup, tie) ? [new PollAnswerOption { TeamId = $"{Match.NoTeam}", TeamName = "Tie" }] : new List<PollAnswerOption>(),
-                ],
+                AllowedAnswerOptions = OptionsOf(cup, tie),
                 AlreadySubmittedAnswer = $"{tips.Find(tip => tip.TieId == tie.Id)?.WinnerId}",
             }),
         };
@@ -38,7 +37,14 @@ sealed class TipsArea : Area
     /// <summary>It is known by the first tie of its day.</summary>
     int PollOf(Cup cup) => World.TiesIn[(cup.Id, cup.Round)].Select(tie => tie.Id).FirstOrDefault();
 
-    string TitleOf(Cup cup, CupTie tie) => World.Tips.AllowsTie(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}" : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, tie.Round));
+    string TitleOf(Cup cup, CupTie tie) => World.Tips.AllowsTie(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
+        : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, tie.Round));
+
+    List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
+    {
+        List<PollAnswerOption> sides = [Option(tie.HomeId), Option(tie.AwayId)];
+        return World.Tips.AllowsTie(cup, tie) ? [.. sides, neither] : sides;
+    }
 
     PollAnswerOption Option(int entryId)
     {

@@ -15,8 +15,19 @@ sealed class YouthCup(World world) : GroupCup(world)
     protected override int Draws => 12 * WorldClock.Hour;
     protected override int ToFirstRound => 22 * WorldClock.Hour;
 
+    public static YouthCup In(World world) => (YouthCup)world.MatchKinds.Find<CupKind>(Kind);
+
     /// <summary>The one that is played or was last; before the first draw, the one to come.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
+
+    public static bool IsKnownTo(Manager manager) => Reputations.LevelOf(manager) >= Summaries.LevelOf(Feature.U20Cup);
+
+    /// <summary>Whether the next one waits for a manager's youngsters.</summary>
+    public bool WaitsFor(Club club)
+    {
+        var open = World.CupRounds.Open(this);
+        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == null && World.YouthSquads.YoungstersOf(club, open).Count > 0;
+    }
 
     /// <summary>The trainer of the school lines them up.</summary>
     public override bool HasLineups => false;
@@ -25,10 +36,12 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public override float StrengthOf(CupEntry entry) => Strength.Of(World.YouthSquads.SideOf(entry).ConvertAll(World.CardOf)).Total;
 
-    public override List<LossReasonDataRow> WhyLost(Match match, MatchInning batting) =>
-        batting.BattingScoreCard.Count(player => YouthSquads.IsJunior(player.PlayerId)) is > 0 and var juniors
-            ? [new() { TextMessage = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.", ButtonText = "Youth scout", PrefabPath = PageNames.Scout }]
-            : [LossReasons.Close];
+    public override List<LossReasonDataRow> WhyLost(Match match, MatchInning batting)
+    {
+        int juniors = batting.BattingScoreCard.Count(player => YouthSquads.IsJunior(player.PlayerId));
+        string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";
+        return [juniors == 0 ? LossReasons.Close : new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
+    }
 
     public override string? WhyNot(Club club, Cup cup) =>
         base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);

@@ -6,16 +6,18 @@ sealed class YouthCupArea : Area
     /// <summary>In the words of the game; it counts on from the round of 512.</summary>
     const int StageOfAll = 11;
 
+    /// <summary>From the quarter-finals on, rounds are called by their names.</summary>
+    const int LastWithNames = 3;
+
     readonly YouthCup kind;
 
     public YouthCupArea(World world) : base(world)
     {
-        kind = (YouthCup)world.MatchKinds.Find<CupKind>(YouthCup.Kind);
+        kind = YouthCup.In(world);
         On(ApiHelper.GetYouthCupActivity).Answer(Show);
         On(ApiHelper.GetYouthCupGroups).Answer(ShowGroups);
         On(ApiHelper.GetYouthCupKnockoutStage).Answer(ShowRound);
-        On(ApiHelper.GetYouthCupAllStarTeam).Answer((_, id, stage) =>
-            new YouthCupAllstarTeamData { Players = Find(id) is var cup && stage > 0 && stage <= cup.Round ? World.CupFigures.AllStarsOf(cup, stage - 1) : [] });
+        On(ApiHelper.GetYouthCupAllStarTeam).Answer(ShowAllStars);
         On(ApiHelper.GetCupGroupData).Answer(ShowGroup);
         On(ApiHelper.GetYouthCupRegistration).Answer(ShowSquad);
         On(ApiHelper.SubmitYouthCupRegistration).Answer(Enter);
@@ -34,12 +36,15 @@ sealed class YouthCupArea : Area
         string? whyNot = next == null ? kind.WhyNot(club, open) : null;
         var page = new YouthCupData
         {
-            RegistrationAllowed = whyNot == null, CanRegister = next == null && whyNot == null && World.YouthSquads.YoungstersOf(club, open).Count > 0,
+            RegistrationAllowed = whyNot == null, CanRegister = kind.WaitsFor(club),
             YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
         };
         var way = now == null ? null : new CupWay(now, cup.Rounds, World);
         if (way is { IsOut: false, Next: { } match })
-            (page.CurrentlyPlayingMatch, page.CurrentRound) = (MatchCards.CreateFor(club, match, World), AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round)));
+        {
+            page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, match, World);
+            page.CurrentRound = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round));
+        }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
         else (page.Reason, page.TimeLeft) = (whyNot ?? "The draw comes in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
@@ -57,12 +62,18 @@ sealed class YouthCupArea : Area
     }
 
     /// <summary>Nothing while nobody has been drawn. A stage has the number of its round, from 1.</summary>
-    List<CupStage> StagesOf(Cup cup) =>
-    [
-        .. Enumerable.Range(0, cup.Rounds).Select(round => cup.Rounds - round is var left && round < kind.GroupRounds
-            ? new CupStage { Id = round + 1, Number = 1, IsGroup = true, Name = World.CupRounds.NameOf(cup, round) }
-            : new() { Id = round + 1, Number = StageOfAll - left, Name = left > 3 ? "KNOCKOUT" : left > 1 ? $"{CupCards.RoundOf(1 << left)}s" : CupCards.RoundOf(2) }),
-    ];
+    List<CupStage> StagesOf(Cup cup) => [.. Enumerable.Range(0, cup.Rounds).Select(round => StageOf(cup, round))];
+
+    CupStage StageOf(Cup cup, int round)
+    {
+        int left = cup.Rounds - round;
+        bool isGroup = round < kind.GroupRounds;
+        string name = World.CupRounds.NameOf(cup, round);
+        return new()
+        {
+            Id = round + 1, IsGroup = isGroup, Number = StageOfAll - left, Name = isGroup || left == 1 ? name : left > LastWithNames ? "KNOCKOUT" : $"{name}s",
+        };
+    }
 
     /// <param name="start">From 1.</param>
     YouthCupGroupData ShowGroups(Manager manager, int id, int start, int end)
@@ -81,10 +92,12 @@ sealed class YouthCupArea : Area
     CupGroup Card(List<CupEntry> group) => new()
     {
         Id = group.Min(entry => entry.Id), Name = $"Group {group[0].Group + 1}",
-        TopTeam1Id = group[0].ClubId, TopTeam1Name = World.Clubs[group[0].ClubId].Name, TopTeam2Id = group[1].ClubId, TopTeam2Name = World.Clubs[group[1].ClubId].Name,
+        TopTeam1Id = group[0].ClubId, TopTeam1Name = World.Clubs[group[0].ClubId].Name,
+        TopTeam2Id = group[1].ClubId, TopTeam2Name = World.Clubs[group[1].ClubId].Name,
         GroupStatuses = [.. group.Select((entry, i) => new CupGroupStatus
         {
-            Position = i + 1, TeamId = entry.ClubId, TeamName = World.Clubs[entry.ClubId].Name, Points = entry.Standing!.Points, RunRate = entry.Standing.RunRate,
+            Position = i + 1, TeamId = entry.ClubId, TeamName = World.Clubs[entry.ClubId].Name,
+            Points = entry.Standing!.Points, RunRate = entry.Standing.RunRate,
         })],
     };
 
@@ -104,7 +117,8 @@ sealed class YouthCupArea : Area
         return new()
         {
             Group = Card(group), Matches = matches.ConvertAll(match => MatchCards.Create(match, World)),
-            MostRuns = [.. Best.OfRuns(played).Select(one => Write(one, one.Figures.Runs))], MostWickets = [.. Best.OfWickets(played).Select(one => Write(one, one.Figures.Wickets))],
+            MostRuns = [.. Best.OfRuns(played).Select(one => Write(one, one.Figures.Runs))],
+            MostWickets = [.. Best.OfWickets(played).Select(one => Write(one, one.Figures.Wickets))],
         };
 
         PlayerStats Write(Performance one, int total) => new() { Id = one.PlayerId, Name = one.Name, TeamName = World.Clubs[one.ClubId].Name, Total = total };
@@ -120,6 +134,13 @@ sealed class YouthCupArea : Area
             Matches = [.. World.TiesIn[(cup.Id, stage - 1)].SelectMany(tie => World.MatchesOfTie[tie.Id]).OrderByDescending(match => match.Has(manager.ClubId))
                 .Select(match => MatchCards.Create(match, World))],
         };
+    }
+
+    /// <summary>Nobody before the matches of a stage are over.</summary>
+    YouthCupAllstarTeamData ShowAllStars(Manager manager, int id, int stage)
+    {
+        var cup = Find(id);
+        return new() { Players = stage > 0 && stage <= cup.Round ? World.CupFigures.AllStarsOf(cup, stage - 1) : [] };
     }
 
     RegistrationData ShowSquad(Manager manager)

@@ -1,7 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Who plays for a club in the <see cref="YouthCup"/>: youngsters of its squad and, since hardly any club has eleven of them, juniors of its school.</summary>
-sealed class YouthSquads(World world)
+/// <summary>
+/// Who plays for a club in the <see cref="YouthCup"/>: youngsters of its squad and, since hardly any club has eleven of them, juniors of its school.
+/// </summary>
+sealed class YouthSquads(World world) : IDaily
 {
     /// <summary>Players have lower numbers, and those of the world tour higher ones.</summary>
     const int FirstJunior = 800_000_000, LastJunior = 899_999_999;
@@ -48,8 +50,16 @@ sealed class YouthSquads(World world)
     public List<Cricketer> SideOf(CupEntry entry)
     {
         var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
-        var chosen = world.IsManaged(club.Id) ? entry.PlayerIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(player => player.ClubId == club.Id) : YoungstersOf(club, cup);
+        var chosen = !world.IsManaged(club.Id) ? YoungstersOf(club, cup)
+            : entry.PlayerIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(player => player.ClubId == club.Id);
         return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
+    }
+
+    /// <summary>Whoever had passed the level before there was this cup hears of it once.</summary>
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
+            world.Popups.Introduce(manager, NewsKind.YouthCup);
     }
 
     /// <summary>What a manager has ticked, when it can be sent.</summary>

@@ -43,7 +43,7 @@ public sealed class ChaseTests
     public void Who_does_not_want_to_bat_is_through_in_half_a_minute()
     {
         var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?");
+        play.Tap("Are you game?", "Let them bat");
         var match = play.Match().Match;
         double begun = play.Screen.Time.Real;
         foreach (int balls in new[] { 0, 30 })
@@ -72,7 +72,7 @@ public sealed class ChaseTests
     public void A_ball_that_is_missed_brings_nothing_and_the_back_key_asks_first()
     {
         var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?");
+        play.Tap("Are you game?", "Take control");
         play.Tap("Take control");
         play.See("Too late");
         foreach (var key in new[] { Key.Left, Key.Right }) play.Press(key);

@@ -6,20 +6,22 @@ namespace Vantrel.Game.Tests;
 /// <summary>A match that the server plays is only told: who stands where follows from its events.</summary>
 public sealed class CreaseTests
 {
-    const int Wickets = 4;
+    const int Wickets = 3;
 
     [Fact]
     public void Every_ball_is_bowled_to_who_faces_it_while_his_partner_waits_at_the_other_end()
     {
-        var play = new Play(new RealPage(new ToLiveMatch(504), new SampleBroadcast(ball: 20, seed: 5).Answers));
+        var play = new Play(new RealPage(new ToLiveMatch(504, Again: true), new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers));
         play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
         var view = play.Screen.FindDeep<LiveMatchView>()!;
         var match = ((LiveMatchController)view.Controller!).Match;
         GroundPerson[] atCrease = [];
         bool runsIn = false;
-        for (int balls = match.Events.Count(step => step.IsDelivery()); match.GetCurrentInnings().TotalWickets < Wickets;)
+        int balls = match.Events.Count(step => step.IsDelivery()), wickets = match.SecondInnings.TotalWickets + Wickets;
+        while (match.SecondInnings.TotalWickets < wickets)
         {
             play.Wait(.05);
+            Assert.False(view.Destroyed, "The match is over before so many are out");
             bool ranIn = runsIn;
             runsIn = view.Ground.Persons.Any(person => person.HasBall);
             if (runsIn && !ranIn)

@@ -106,8 +106,9 @@ public sealed class WatchingTests : ClubTests
         Play.Tap(Live!.Cards.Striker);
         Play.Tap("About the player");
         Play.Until(() => Game.Page is PlayerController);
-        Play.Wait(.1);
-        Game.Frame!.GoBack();
+        // the page to which he goes back, and which leads on to the match, has had its answer by then
+        Play.Wait(1);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Live != null);
     }
 

@@ -19,7 +19,8 @@ public sealed class FriendsTests : ClubTests
     public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
     {
         var other = Neighbour(Temper.Warm);
-        Play.Tap("Friends");
+        // home may be laid anew while he presses it: the league has just been joined
+        Play.Tap("Friends", wanted: "Invite");
         Play.Tap("Invite");
         Play.Tap(other.Name);
         Play.Tap("Invite 1 manager");

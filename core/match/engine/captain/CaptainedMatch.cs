@@ -45,6 +45,9 @@ public sealed class CaptainedMatch
     /// </summary>
     public int Aggression { get => aggressionOfBatting == Bats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
 
+    /// <summary>The innings in which the manager has said himself how boldly his team plays: from then on it does.</summary>
+    public int OwnInnings { get; set; }
+
     /// <summary>His field can't be changed in it.</summary>
     public bool IsTheirPowerplay => !Bats && Match.GetCurrentInnings().PowerplayStart;
 
@@ -115,7 +118,8 @@ public sealed class CaptainedMatch
         if (hasSetAggression) SetAggression(Aggression);
         var answer = new MatchAnswer
         {
-            Decision = decision, Aggression = hasSetAggression ? Aggression : -1, Elixir = hasUsedElixir, Automatic = Wheel is { IsAutoModeEnabled: true },
+            Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
+            Automatic = Wheel is { IsAutoModeEnabled: true },
         };
         hasSetAggression = hasUsedElixir = false;
         server.AddInput(new(step.Id, decision));
@@ -136,6 +140,7 @@ public sealed class CaptainedMatch
         if (answer.Aggression >= 0) SetAggression(answer.Aggression);
         Wheel?.IsAutoModeEnabled = answer.Automatic;
         if (answer.Elixir) UseElixir();
+        OwnInnings = answer.OwnInnings;
         Answer(step, answer.Decision);
         return step;
     }

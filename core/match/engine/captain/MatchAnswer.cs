@@ -11,6 +11,9 @@ public sealed class MatchAnswer
     /// <summary>He has chosen how boldly they play, as in <see cref="Core.Aggression"/>; -1: he hasn't.</summary>
     public int Aggression = -1;
 
+    /// <summary>The innings in which that was his own choice, not what others advised; 0: none yet.</summary>
+    public int OwnInnings;
+
     /// <summary>The elixir was used before the next ball.</summary>
     public bool Elixir;
 

@@ -189,8 +189,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         {
             "{batsman}" => Striker(ball)?.GetLastName() ?? "",
             "{bowler}" => Innings.Bowler(ball.BowlerId)?.GetLastName() ?? "",
-            "{mate}" => Player.GetLastName(MateOf(ball)?.PlayerName ?? ""),
-            "{catcher}" => ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName),
+            "{mate}" => Innings.Batsman(MateOf(ball)?.PlayerId ?? 0)?.GetLastName() ?? "",
+            "{catcher}" => Innings.Bowler(ball.CatcherId)?.GetLastName() ?? (ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName)),
             "{place}" => fielder != "" ? fielder : Draw(PlainLines.Places[RegionOf(ball)]),
             "{runs}" => $"{Striker(ball)?.RunsScored}",
             "{stand}" => $"{StandOf()}",

@@ -27,4 +27,6 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     /// <summary>The first draw is always played, the others when somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldFor(entered.Count));
+
+    public override string TrophyOf(Cup cup, int place) => place switch { 1 => "independence_cup", 2 => "independence_runnerup", _ => "" };
 }

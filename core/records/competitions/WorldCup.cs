@@ -1,0 +1,24 @@
+namespace Vantrel.Core;
+
+/// <summary>All matches of the world cup that are planned or played, the latest first.</summary>
+public sealed class WorldCupMatchesData : ResponseDataModel
+{
+    public List<Match> MatchesList = [];
+
+    /// <summary>Empty until the groups are over.</summary>
+    public RewardedTournamentStructure Knockouts = new();
+
+    /// <summary>The latest winner. Its id is 0 before the first cup is over.</summary>
+    public Team Holder = new();
+
+    /// <summary>The round that is on or comes next; empty while no cup is played.</summary>
+    public string Stage = "";
+
+    /// <summary>Seconds until the round begins, or until the next cup is drawn; 0: it is on.</summary>
+    public int TimeLeft;
+}
+
+public sealed class WorldCupGroupsData : ResponseDataModel
+{
+    public List<WorldCupGroup> GroupsData = [];
+}

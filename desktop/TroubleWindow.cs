@@ -1,0 +1,34 @@
+namespace Vantrel.Desktop;
+
+/// <summary>Tells in a window of its own why the game can't begin: whoever starts it from a menu sees no console.</summary>
+static class TroubleWindow
+{
+    static readonly WindowPlace size = new(450, 800);
+
+    public static void Show(string trouble)
+    {
+        try
+        {
+            var screen = new Screen();
+            using var window = new Window(screen, "Vantrel", size) { Ground = Backdrop.PaintGround };
+            screen.Add(new Node { Children = [new Drawn((canvas, r) => Arena.Draw(canvas, r, floodlit: true, pitch: false)), Words(trouble, window.Close)] });
+            window.Run();
+        }
+        catch (WindowException)
+        {
+            // the console has it
+        }
+    }
+
+    static Column Words(string trouble, Action close) => new()
+    {
+        Padding = new Inset(Space.Edge, 120, Space.Edge, Space.Edge),
+        Children =
+        [
+            new ShinyText("Vantrel", Letter.Shout, Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night),
+            new Spacer(),
+            new Message(trouble, Mood.Sad),
+            new Button("Close") { Height = Space.MainButton, Pressed = close },
+        ],
+    };
+}

@@ -1,0 +1,167 @@
+namespace Vantrel.Game;
+
+/// <param name="DefaultTab">"Fantasy": the manager's eleven. Others are led to the world cup itself.</param>
+/// <param name="Id">A world cup in which his club has played: he wants to see that.</param>
+[Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
+[InMenu(MenuPart.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
+public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0) : Way
+{
+    public const string Eleven = "Fantasy";
+}
+
+/// <summary>The manager chooses an eleven for each match day of the world cup, and follows what it brings.</summary>
+public sealed class FantasyLeagueController : CupController<FantasyLeagueView, ToFantasyLeague>
+{
+    const int Eleven = 0, Rankings = 1, Groups = 2, Cup = 3;
+    const string Answered = "show_popup_for_fantasy_league_for_match_day_id_", ForReputation = "For reputation";
+
+    FantasyLeagueData days = new();
+    FantasyLeagueMatchDayData day = new();
+    FantasyLeagueSquadPlayersData squad = new();
+    List<WorldCupGroup> groups = [];
+    int chosen = -1, ranked = -1, side;
+    Routine? search;
+
+    int Day => days.MatchDaysId[chosen];
+
+    protected override void Start()
+    {
+        var eleven = View.Eleven;
+        eleven.MatchDay.Changed += ChooseDay;
+        eleven.NextButton.Pressed = () => ChooseDay(days.MatchDaysId.Count - 1);
+        eleven.ChooseButton.Pressed = () => Run(Choose);
+        eleven.PlayForCoins.Pressed = () => Run(Join);
+        eleven.Chosen = player => Run(() => Appoint(player));
+        eleven.TimeHasCome = View.TimeHasCome = Look;
+        View.Rankings.Opened = team => Game.Go(new ToTeam(team, "fantasy_league"));
+        View.Rankings.MatchDay.Changed += number =>
+        {
+            ranked = number;
+            LookAtRankings();
+        };
+        View.GroupChoice.Changed += group => View.Show(groups, group, OwnTeam);
+        if (Given.Id > 0 || Given.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
+        base.Start();
+    }
+
+    protected override void Look()
+    {
+        Load(View, ApiHelper.GetMatchDays(), Show);
+        Load(View.Views[Cup], ApiHelper.GetWorldCupMatchesList(), cup => View.Show(cup, OwnTeam));
+    }
+
+    /// <summary>The day that he has before him stays there when the next one is planned.</summary>
+    void Show(FantasyLeagueData data)
+    {
+        int before = chosen < 0 ? 0 : Day;
+        (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
+        if (days.MatchDaysId.Count == 0)
+        {
+            string words = $"The best clubs of the season play for the world, and you choose an eleven out of them all. The draw comes in {Quantity.OfTime(days.TimeToNextCup)}.";
+            foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
+            return;
+        }
+        if (chosen < 0) (chosen, ranked) = (days.MatchDaysId.Count - 1, Math.Max(0, days.DaysBegun - 1));
+        LookAtDay();
+        LookAtRankings();
+        Load(View.Views[Groups], ApiHelper.GetWorldCupGroupsData(), cup => View.Show(groups = cup.GroupsData, Math.Max(0, View.GroupChoice.Chosen), OwnTeam));
+        Run(Welcome);
+    }
+
+    void ChooseDay(int number)
+    {
+        (chosen, side) = (number, 0);
+        LookAtDay();
+    }
+
+    void LookAtDay()
+    {
+        View.Eleven.Show(days, chosen);
+        Load(View.Views[Eleven], ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(Day), matches =>
+        {
+            day = matches;
+            View.Eleven.Show(day, OwnTeam);
+            FollowScores(day.MatchesList, _ => View.Eleven.Show(day, OwnTeam), Look);
+            LookAtSquad();
+        });
+    }
+
+    /// <summary>Whoever looks at another day isn't interested in this one any more.</summary>
+    void LookAtSquad()
+    {
+        search?.Stop();
+        search = Run(async () =>
+        {
+            if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(Day)) is { } answer) View.Eleven.Show(squad = answer);
+        });
+    }
+
+    void LookAtRankings()
+    {
+        (View.Rankings.MatchDay.Options, View.Rankings.MatchDay.Chosen) = ([.. days.MatchDaysName], ranked);
+        Load(View.Views[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[ranked]), boards => View.Rankings.Show(boards, OwnTeam));
+    }
+
+    /// <summary>Who is new in this cup reads how it goes, and decides for what he plays.</summary>
+    async Task Welcome()
+    {
+        string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
+        if (!days.ShowPopup || View.Views.Chosen != Eleven || Game.Preferences.GetInt(answered) != 0) return;
+        Game.Preferences.SetInt(answered, 1);
+        while (await Game.Dialogs.Ask("The world cup is on!", $"Choose the best eleven out of all clubs. {days.Rules}", forCoins, ForReputation) == forCoins)
+            if (await Join()) return;
+    }
+
+    /// <returns>False when he would rather not.</returns>
+    async Task<bool> Join()
+    {
+        if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return false;
+        var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
+        if (joined == null) return true;
+        Tell(joined);
+        Look();
+        return true;
+    }
+
+    async Task Choose()
+    {
+        var sides = day.ParticipatingTeamList;
+        if (sides.Count == 0) return;
+        if (side >= sides.Count) side = 0;
+        var popup = new FantasySquadView(squad.PlayersList, sides, side) { Refused = why => Game.Dialogs.ShowToast(why) };
+        Routine? looks = null;
+        popup.SideChosen = number =>
+        {
+            side = number;
+            looks?.Stop();
+            looks = Run(async () =>
+            {
+                if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(sides[number].Id, Day)) is { } players) popup.Show(players);
+            });
+        };
+        popup.SaveButton.Pressed = () => Run(() => Save(popup));
+        popup.SideChosen(side);
+        await Show(popup).Left();
+    }
+
+    /// <summary>What he has chosen stays there until the server has it.</summary>
+    async Task Save(FantasySquadView popup)
+    {
+        if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(Day, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
+        popup.Leave();
+        Tell(saved);
+        LookAtSquad();
+    }
+
+    async Task Appoint(FantasyLeaguePlayer player)
+    {
+        if (await Request(ApiHelper.SelectFantasyLeagueCaptain(Day, player.Id)) is not { } answer) return;
+        Tell(answer);
+        LookAtSquad();
+    }
+
+    void Tell(ResponseDataModel answer)
+    {
+        if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+    }
+}

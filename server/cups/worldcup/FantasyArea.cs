@@ -1,0 +1,120 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of the <see cref="FantasyLeague"/>.</summary>
+sealed class FantasyArea : Area
+{
+    /// <summary>Of a ranking, and so many on each side of the manager who isn't among them.</summary>
+    const int Best = 10, Close = 2;
+
+    readonly FantasyLeague league;
+
+    public FantasyArea(World world) : base(world)
+    {
+        league = world.FantasyLeague;
+        On(ApiHelper.GetMatchDays).Answer(ShowDays);
+        On(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay).Answer(ShowMatches);
+        On(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers).Answer((manager, day) => ShowSquad(manager, Find(day)));
+        On(ApiHelper.GetFantasyLeagueTeamPlayers).Answer(ShowClub);
+        On(ApiHelper.CreateFantasyLeagueUserTeam).Answer((manager, id, players) =>
+        {
+            league.Choose(manager, Find(id), players);
+            return new() { Message = players.Count == 0 ? "You have no eleven for this match day." : "Your eleven is ready!" };
+        });
+        On(ApiHelper.SelectFantasyLeagueCaptain).Answer((manager, id, player) =>
+        {
+            league.Appoint(manager, Find(id), player);
+            return new() { Message = "His points count twice." };
+        });
+        On(ApiHelper.AddUserToGroup).Answer((manager, id) =>
+        {
+            World.FantasyPrizes.Join(manager, Find(id));
+            return new() { Message = "You play for Glintcoins. Your group is among the rankings." };
+        });
+        On(ApiHelper.GetFantasyLeagueLeaderboardData).Answer((manager, id) => ShowBoards(manager, Find(id)));
+    }
+
+    FantasyDay Find(int id) => World.FantasyDays.Find(id) ?? throw new Refusal("This match day isn't kept any more.");
+
+    FantasyLeagueData ShowDays(Manager manager)
+    {
+        var days = league.Days;
+        return new()
+        {
+            MatchDaysId = days.ConvertAll(day => day.Id), MatchDaysName = days.ConvertAll(league.NameOf), DaysBegun = days.Count(day => !league.IsOpen(day)),
+            BetCreditsAmount = FantasyPrizes.Fee,
+            BetCreditsMessage =
+                $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.People + FantasyPrizes.Computers}. Half of what all put in goes to the "
+                + "winner, a quarter to the second.",
+            Rules = FantasyManual.Points,
+            ShowPopup = days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
+            TimeToNextCup = league.Cup is { IsOver: false } ? 0 : World.Clock.SecondsTo(World.CupRounds.Open(World.MatchKinds.Find<CupKind>(WorldCup.Kind)).DrawnAt),
+        };
+    }
+
+    FantasyLeagueMatchDayData ShowMatches(Manager manager, int id)
+    {
+        var (day, own) = (Find(id), World.Clubs[manager.ClubId]);
+        return new()
+        {
+            MatchesList = [.. World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => MatchCards.CreateFor(own, match, World))],
+            ParticipatingTeamList = [.. league.ClubsOf(day).Select(club => new FantasyLeagueTeamData { Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo })],
+        };
+    }
+
+    FantasyLeagueSquadPlayersData ShowSquad(Manager manager, FantasyDay day)
+    {
+        var squad = league.Of(manager, day) ?? new();
+        return new()
+        {
+            PlayersList = squad.Players.ConvertAll(one => new FantasyLeaguePlayer
+            {
+                Id = one.PlayerId, PlayerType = TypeOf(one.Bats), PointsAchieved = squad.PointsOf(one),
+                Player = World.Cricketers.Find(one.PlayerId) is { } player ? World.CardFor(manager, player) : new() { Id = one.PlayerId, Name = one.Name },
+            }),
+            CaptainId = squad.CaptainId, ShowCreateFantasyTeam = league.IsOpen(day), ShowBuyCreditsButton = league.IsOpen(day) && squad.Group == 0,
+        };
+    }
+
+    static string TypeOf(bool bats) => bats ? "BATSMAN" : "BOWLER";
+
+    FantasyLeagueTeamData ShowClub(Manager manager, int clubId, int dayId)
+    {
+        var day = Find(dayId);
+        var club = league.ClubsOf(day).Find(club => club.Id == clubId) ?? throw new Refusal("This club doesn't play on this match day.");
+        return new()
+        {
+            Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo,
+            FantasyTeamPlayers = league.PlayersOf(club).ConvertAll(player => new FantasyLeaguePlayer
+            {
+                Id = player.Id, PlayerType = TypeOf(FantasyLeague.Bats(player)), Player = World.CardFor(manager, player),
+            }),
+        };
+    }
+
+    FantasyLeagueLeaderboard ShowBoards(Manager manager, FantasyDay day)
+    {
+        var squad = league.Of(manager, day) ?? new();
+        return new()
+        {
+            Leaderboard1 = Board("This day", league.IsOpen(day) ? [] : league.Ranking(day)),
+            Leaderboard2 = Board("World cup", league.Ranking(World.Cups[day.CupId])),
+            Leaderboard3 = Board("Your group", squad.Group == 0 ? [] : league.Ranking(day, squad.Group)),
+            CreditsWon = Won(squad.Glintcoins), MrpWon = Won(squad.Reputation),
+            PrizeNote = $"The best {FantasyPrizes.Winners} of a day win reputation",
+        };
+
+        static string Won(int amount) => amount == 0 ? "" : AppHelper.FormatNumber(amount);
+
+        FantasyLeagueLeaderboardData Board(string title, List<FantasyRank> ranking)
+        {
+            int rank = ranking.FindIndex(one => one.ManagerId == manager.Id) + 1;
+            return new()
+            {
+                LeaderboardTitle = title, CurrentUserRank = rank, Leaderboard = [.. ranking.Take(Best).Select(Row)],
+                MembersClose = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
+            };
+        }
+
+        GreenLeaderboard Row(FantasyRank one) => new() { User = TeamCards.Create(World.Clubs[World.Managers[one.ManagerId].ClubId], World).User, Points = one.Points };
+    }
+}

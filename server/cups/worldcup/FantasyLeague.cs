@@ -1,0 +1,180 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// What managers make of the world cup: for each match day they put an eleven together out of all clubs that play, and win when their players
+/// do well.
+/// </summary>
+sealed class FantasyLeague(World world)
+{
+    public const int Batsmen = 6, Bowlers = 5;
+
+    /// <summary>What a player scores.</summary>
+    public const int PointsOfARun = 1, PointsOfAWicket = 20, PointsOfACatch = 8, PointsOfTheBest = 25;
+
+    /// <summary>How much those err who choose by the stars of the players.</summary>
+    const float Luck = .6f;
+
+    /// <summary>The world cup that is played or was played last; null before the first draw.</summary>
+    public Cup? Cup => world.CupsOf[(WorldCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
+
+    /// <summary>Match days whose elevens can be chosen, or were chosen, the first one first.</summary>
+    public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];
+
+    public string NameOf(FantasyDay day) => NameOf(world.Cups[day.CupId], day.Round);
+
+    /// <summary>All matches of a round.</summary>
+    public string NameOf(Cup cup, int round) => round < world.CupRounds.KindOf(cup).GroupRounds ? $"Match day {round + 1}"
+        : AppHelper.FirstCharToUpper(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
+
+    public bool IsOpen(FantasyDay day) => world.Now < day.StartsAt;
+
+    /// <summary>The clubs whose players can be chosen.</summary>
+    public List<Club> ClubsOf(FantasyDay day) =>
+    [
+        .. from tie in world.TiesIn[(day.CupId, day.Round)]
+           from entryId in new[] { tie.HomeId, tie.AwayId }
+           select world.Clubs[world.CupEntries[entryId].ClubId],
+    ];
+
+    public static bool Bats(Cricketer player) => Squads.RoleOf(player) != 'W';
+
+    public static float StarsOf(Cricketer player) => Bats(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
+
+    /// <summary>The best come first.</summary>
+    public List<Cricketer> PlayersOf(Club club) => [.. world.ReadyOf(club).OrderByDescending(Bats).ThenByDescending(StarsOf)];
+
+    public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
+
+    /// <summary>What a manager has for a match day that hasn't begun yet.</summary>
+    public FantasySquad Change(Manager manager, FantasyDay day)
+    {
+        if (!IsOpen(day)) throw new Refusal("This match day has begun. Choose for the next one!");
+        return Of(manager, day) is { } squad ? world.FantasySquads.Change(squad) : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
+    }
+
+    /// <param name="playerIds">In the order in which they are shown.</param>
+    public void Choose(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
+    {
+        var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
+        var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
+            : throw new Refusal("One of these players doesn't play on this match day.")).ToList();
+        if (players.Count > Batsmen + Bowlers) throw new Refusal($"Cannot select more than {Batsmen + Bowlers} players");
+        if (players.Count(Bats) > Batsmen) throw new Refusal($"Cannot select more than {Batsmen} batsmen");
+        if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal($"Cannot select more than {Bowlers} bowlers");
+        Enter(Change(manager, day), players);
+    }
+
+    /// <summary>Somebody always leads them.</summary>
+    static void Enter(FantasySquad squad, List<Cricketer> players)
+    {
+        squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, Bats = Bats(player) });
+        if (!players.Exists(player => player.Id == squad.CaptainId)) squad.CaptainId = players.MaxBy(StarsOf)?.Id ?? 0;
+    }
+
+    public void Appoint(Manager manager, FantasyDay day, int playerId)
+    {
+        var squad = Change(manager, day);
+        if (!squad.Players.Exists(player => player.PlayerId == playerId)) throw new Refusal("Please select your fantasy squad first");
+        squad.CaptainId = playerId;
+    }
+
+    /// <summary>All who have chosen somebody, the best first.</summary>
+    /// <param name="inGroup">0: all.</param>
+    public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0) => Rank(
+        from squad in world.FantasySquadsOf[day.Id]
+        where squad.Players.Count > 0 && (inGroup == 0 || squad.Group == inGroup)
+        select new FantasyRank(squad.ManagerId, squad.Points));
+
+    /// <summary>The same for all match days of a cup.</summary>
+    public List<FantasyRank> Ranking(Cup cup) => Rank(
+        from day in world.FantasyDaysOf[cup.Id]
+        from squad in world.FantasySquadsOf[day.Id]
+        where squad.Players.Count > 0 && !IsOpen(day)
+        group squad.Points by squad.ManagerId into all
+        select new FantasyRank(all.Key, all.Sum()));
+
+    static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) => [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
+
+    /// <summary>A round of the world cup is planned.</summary>
+    public void Open(Cup cup)
+    {
+        var ties = world.TiesIn[(cup.Id, cup.Round)];
+        var day = world.FantasyDays.Add(new() { CupId = cup.Id, Round = cup.Round, StartsAt = ties.Min(tie => tie.StartsAt) });
+        if (cup.Round == 0) Begin(cup);
+        LetComputersChoose(day);
+    }
+
+    /// <summary>A new cup: who has played in the last one hears of it, and so do those who don't know the league yet.</summary>
+    void Begin(Cup cup)
+    {
+        var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
+        foreach (int managerId in before.SelectMany(day => world.FantasySquadsOf[day.Id]).Select(squad => squad.ManagerId).Distinct())
+        {
+            var club = world.Clubs[world.Managers[managerId].ClubId];
+            world.Notices.Tell(club, "A new world cup begins. Choose your eleven for its first match day!", PageNames.FantasyLeague);
+        }
+        foreach (var day in before)
+        {
+            foreach (var squad in world.FantasySquadsOf[day.Id]) world.FantasySquads.Remove(squad);
+            world.FantasyDays.Remove(day);
+        }
+        foreach (var manager in world.Managers.Where(IsOpenTo).ToList()) world.Popups.Introduce(manager, NewsKind.FantasyLeague);
+    }
+
+    /// <summary>Newcomers have enough to do without it.</summary>
+    public static bool IsOpenTo(Manager manager) => !manager.IsComputer && Reputations.LevelOf(manager) >= Summaries.LevelOf(Feature.Tournaments);
+
+    /// <summary>The warm and the eager ones take part. They look for stars, and each sees them differently.</summary>
+    void LetComputersChoose(FantasyDay day)
+    {
+        // of each club those who are likely to play
+        var players = (
+            from club in ClubsOf(day)
+            from alike in PlayersOf(club).GroupBy(Bats)
+            from player in alike.Take(alike.Key ? Batsmen : Bowlers)
+            select (Player: player, Bats: alike.Key, Stars: StarsOf(player))).ToList();
+        foreach (var manager in world.Managers.Where(TakesPart).ToList())
+        {
+            var seen = players.OrderByDescending(one => one.Stars * (1 + Luck * world.Dice.Part())).ToList();
+            var chosen = seen.Where(one => one.Bats).Take(Batsmen).Concat(seen.Where(one => !one.Bats).Take(Bowlers)).Select(one => one.Player);
+            Enter(world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id, CaptainId = seen[0].Player.Id }), [.. chosen]);
+        }
+    }
+
+    bool TakesPart(Manager manager) =>
+        manager.IsComputer && Tempers.Of(manager) is Temper.Warm or Temper.Eager && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
+
+    FantasyDay? DayOf(Cup cup) => world.FantasyDaysOf[cup.Id].Find(day => day.Round == cup.Round);
+
+    /// <summary>A match is over: enters what the players of one of its clubs have scored.</summary>
+    /// <param name="own">The innings in which they batted.</param>
+    public void Score(Cup cup, LeagueMatch match, MatchInning own, MatchInning other)
+    {
+        if (DayOf(cup) is not { } day) return;
+        var points = own.BattingScoreCard.ToDictionary(batsman => batsman.PlayerId, batsman =>
+        {
+            var played = new Figures();
+            played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == match.ManOfTheMatchId);
+            return played.Runs * PointsOfARun + played.Wickets * PointsOfAWicket + played.Catches * PointsOfACatch + played.Awards * PointsOfTheBest;
+        });
+        foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
+            foreach (var player in world.FantasySquads.Change(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+    }
+
+    /// <summary>A match has been entered. After the last one of the day everybody gets what he has won.</summary>
+    public void Close(Cup cup)
+    {
+        if (cup.OpenTies > 0 || DayOf(cup) is not { IsOver: false } day) return;
+        world.FantasyDays.Change(day).IsOver = true;
+        world.FantasyPrizes.Pay(day);
+    }
+
+}
+
+/// <summary>Where a manager stands.</summary>
+readonly record struct FantasyRank(int ManagerId, int Points);
+
+sealed partial class World
+{
+    public FantasyLeague FantasyLeague => field ??= Part<FantasyLeague>();
+}

@@ -1,0 +1,82 @@
+namespace Vantrel.Server;
+
+/// <summary>What a match day of the <see cref="FantasyLeague"/> brings: reputation to the best of all, and Glintcoins to who has played for them.</summary>
+sealed class FantasyPrizes(World world)
+{
+    /// <summary>So many of a match day win reputation.</summary>
+    public const int Winners = 10, Reputation = 10;
+
+    /// <summary>What it costs to play for Glintcoins.</summary>
+    public const int Fee = 5;
+
+    /// <summary>Of a group that does so.</summary>
+    public const int People = 5, Computers = 5;
+
+    /// <summary>So long a result is news.</summary>
+    const int Fresh = 2 * WorldClock.Hour;
+
+    readonly FantasyLeague league = world.FantasyLeague;
+
+    /// <summary>He plays for Glintcoins, with others who do so and some computer managers.</summary>
+    public void Join(Manager manager, FantasyDay day)
+    {
+        var squad = league.Change(manager, day);
+        if (squad.Group > 0) throw new Refusal("You play for Glintcoins already.");
+        world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group of {league.NameOf(day)}");
+        var all = world.FantasySquadsOf[day.Id];
+        squad.Group = Math.Max(1, all.Max(other => other.Group));
+        if (all.Count(other => other.Group == squad.Group && !IsComputers(other)) > People) squad.Group++;
+        if (all.Exists(other => other.Group == squad.Group && IsComputers(other))) return;
+        foreach (var other in all.Where(other => other.Group == 0 && IsComputers(other)).OrderBy(_ => world.Dice.Part()).Take(Computers))
+            world.FantasySquads.Change(other).Group = squad.Group;
+    }
+
+    bool IsComputers(FantasySquad squad) => world.Managers[squad.ManagerId].IsComputer;
+
+    /// <summary>A match day is over.</summary>
+    public void Pay(FantasyDay day)
+    {
+        var (squads, ranking) = (world.FantasySquadsOf[day.Id], league.Ranking(day));
+        foreach (var (place, one) in ranking.Take(Winners).Index()) PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
+        foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct()) PayGroup(day, squads, group);
+        foreach (var squad in squads.Where(squad => !IsComputers(squad) && squad.Players.Count > 0)) TellResult(day, squad, ranking);
+    }
+
+    void PayReputation(FantasyDay day, FantasySquad squad, int rank)
+    {
+        world.FantasySquads.Change(squad).Reputation = Reputation;
+        world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)} of {league.NameOf(day)}");
+    }
+
+    /// <summary>Half of what all have put in goes to the winner, and a quarter to the second. Who has chosen nobody gets his fee back.</summary>
+    void PayGroup(FantasyDay day, List<FantasySquad> squads, int group)
+    {
+        foreach (var squad in squads.Where(squad => squad.Group == group && squad.Players.Count == 0))
+            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], Fee, $"Fantasy league: no eleven for {league.NameOf(day)}");
+        var ranking = league.Ranking(day, group);
+        foreach (var (rank, one) in ranking.Take(2).Index())
+        {
+            var squad = world.FantasySquads.Change(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
+            squad.Glintcoins = PrizeOf(rank + 1, ranking.Count);
+            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], squad.Glintcoins, $"Fantasy league: {Ordinal.Of(rank + 1)} of our group");
+        }
+    }
+
+    /// <param name="members">Of the group.</param>
+    public static int PrizeOf(int rank, int members) => Fee * members / (2 * rank);
+
+    void TellResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
+    {
+        int rank = ranking.FindIndex(one => one.ManagerId == squad.ManagerId) + 1;
+        var won = new[] { (Amount: squad.Glintcoins, Name: "Glintcoin"), (Amount: squad.Reputation, Name: "reputation point") }
+            .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
+        string news = $"Fantasy league, {league.NameOf(day)}: {Quantity.Of(squad.Points, "point")}, {Ordinal.Of(rank)} of {ranking.Count}";
+        if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
+        world.Notices.Tell(world.Clubs[world.Managers[squad.ManagerId].ClubId], news, PageNames.FantasyLeague, urgentUntil: world.Now + Fresh);
+    }
+}
+
+sealed partial class World
+{
+    public FantasyPrizes FantasyPrizes => field ??= Part<FantasyPrizes>();
+}

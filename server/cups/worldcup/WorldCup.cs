@@ -1,0 +1,75 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The best clubs of the last season play for the world, first in groups, then in knockouts. Nobody can enter: all other managers have the
+/// <see cref="FantasyLeague"/>.
+/// </summary>
+sealed class WorldCup(World world) : CupKind(world)
+{
+    public const string Kind = "WORLD_CUP";
+    public const int Clubs = 16;
+
+    const int Groups = Clubs / CupRounds.ClubsOfAGroup;
+
+    /// <summary>On the world's clock. The cup plays in the mornings between those of the Challenger Cup.</summary>
+    const int Drawn = 9 * WorldClock.Hour, ToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
+
+    public override string Name => Kind;
+    public override string Initials => "W";
+    public override string Title => "world cup";
+    public override string Page => PageNames.FantasyLeague;
+    public override int GroupRounds => 3;
+
+    /// <summary>As soon as a match day is over, managers choose their elevens for the next one.</summary>
+    public override int Notice => BetweenRounds;
+
+    public override long NextDraw(int level) => World.Calendar.SeasonStart + Drawn is var draw && draw > World.Now ? draw : World.Seasons.End + Drawn;
+
+    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)BetweenRounds;
+
+    /// <summary>In each group there is one of the best four, one of the next four, and so on.</summary>
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
+    {
+        var pots = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers).OrderBy(PlaceOf).Take(Clubs)
+            .Select(club => World.CupRounds.Enter(cup, club)).Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.Part()).ToList()).ToList();
+        return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];
+    }
+
+    /// <summary>Where a club was when the last season ended; in the first season, where it is now.</summary>
+    (int Division, int Place) PlaceOf(Club club)
+    {
+        var last = World.ClubBooks.Find(club.Id)?.Seasons.Find(season => season.Season == World.Calendar.Season - 1 && season.Division > 0);
+        if (last != null) return (last.Division, last.Place);
+        var league = World.Leagues[club.LeagueId];
+        return (league.Division, league.Table.IndexOf(league.StandingOf(club.Id)) + 1);
+    }
+
+    public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
+
+    /// <param name="steps">By how much the club's prizes are greater than those of the lowest division.</param>
+    /// <param name="place">The first four are paid.</param>
+    public static int PrizeOf(int steps, int place) => place > 3 ? 0 : 300_000 * steps / place;
+
+    public override void Reward(Cup cup, CupEntry entry, int place) =>
+        Pay(cup, entry, place, PrizeOf(StepsOf(World.Clubs[entry.ClubId]), place), place == 1 ? Prizes.Reputation : 0);
+
+    public override void Announce(Cup cup) => World.FantasyLeague.Open(cup);
+
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        base.Enter(match, club, own, other);
+        World.FantasyLeague.Score(World.CupRounds.CupOf(match)!, match, own, other);
+    }
+
+    public override void Close(LeagueMatch match)
+    {
+        base.Close(match);
+        World.FantasyLeague.Close(World.CupRounds.CupOf(match)!);
+    }
+
+    public override void CallOff(LeagueMatch match)
+    {
+        base.CallOff(match);
+        World.FantasyLeague.Close(World.CupRounds.CupOf(match)!);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Vantrel.Server;
+
+/// <summary>The world cup itself, as everybody can follow it.</summary>
+sealed class WorldCupArea : Area
+{
+    readonly WorldCup kind;
+
+    public WorldCupArea(World world) : base(world)
+    {
+        kind = world.MatchKinds.Find<WorldCup>(WorldCup.Kind);
+        On(ApiHelper.GetWorldCupMatchesList).Answer(ShowMatches);
+        On(ApiHelper.GetWorldCupGroupsData).Answer(ShowGroups);
+    }
+
+    /// <summary>The one that is told of: the last that has been drawn.</summary>
+    Cup? Cup => World.FantasyLeague.Cup;
+
+    WorldCupMatchesData ShowMatches(Manager manager)
+    {
+        var open = World.CupRounds.Open(kind);
+        var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(open.DrawnAt) };
+        if (Cup is not { } cup) return page;
+        var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
+        page.MatchesList = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
+        page.Knockouts = Tree(cup);
+        if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last) page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
+        if (cup.IsOver) return page;
+        long start = TiesIn(cup, cup.Round) is [var first, ..] ? first.StartsAt : World.CupRounds.StartOf(cup, cup.Round);
+        (page.Stage, page.TimeLeft) = (World.FantasyLeague.NameOf(cup, cup.Round), start <= World.Now ? 0 : World.Clock.SecondsTo(start));
+        return page;
+    }
+
+    Match CardFor(Manager manager, LeagueMatch match) => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World);
+
+    List<CupTie> TiesIn(Cup cup, int round) => World.TiesIn[(cup.Id, round)];
+
+    RewardedTournamentStructure Tree(Cup cup)
+    {
+        if (cup.Round < kind.GroupRounds) return new();
+        return new()
+        {
+            TournamentName = AppHelper.FirstCharToUpper(kind.Title),
+            QuarterFinals = Ties(0), SemiFinals = Ties(1), Finals = Ties(2), QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
+            TournamentCard = new() { TournamentType = "world_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2), ThirdRunnerUpReward = Prize(3) },
+        };
+
+        List<RewardedTournamentStructureFixture> Ties(int round) => TiesIn(cup, kind.GroupRounds + round).ConvertAll(tie => CupCards.Tie(tie, World));
+        int TimeOf(int round) => World.Clock.UnixOf(World.CupRounds.StartOf(cup, kind.GroupRounds + round));
+        static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(Pyramid.StepsOf(1), place) };
+    }
+
+    WorldCupGroupsData ShowGroups(Manager manager)
+    {
+        if (Cup is not { } cup) return new();
+        var ties = Enumerable.Range(0, kind.GroupRounds).SelectMany(round => TiesIn(cup, round)).ToLookup(tie => World.CupEntries[tie.HomeId].Group);
+        return new()
+        {
+            GroupsData = [.. World.CupRounds.GroupsOf(cup).Select((group, number) => new WorldCupGroup
+            {
+                Id = number + 1, Name = $"{(char)('A' + number)}", WinnersTeamCount = kind.WinnersOfAGroup, Teams = group.ConvertAll(Row),
+                Matches = [.. ties[number].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))],
+            })],
+        };
+    }
+
+    Team Row(CupEntry entry)
+    {
+        var (club, row) = (World.Clubs[entry.ClubId], entry.Standing!);
+        return new()
+        {
+            Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo, MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Loss = row.Lost, Ties = row.Tied,
+            RunRate = (float)row.RunRate,
+        };
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers think of what others say, and what becomes of it.</summary>
+sealed partial class Chats : IPublicPlace
+{
+    public void Report(Manager reader, ChatMessage message)
+    {
+        world.PublicTexts.Report(reader, world.ChatMessages.Change(message));
+        if (world.PublicTexts.IsHidden(message)) TellGone(message);
+    }
+
+    IEnumerable<PublicText> IPublicPlace.Texts => world.ChatMessages;
+
+    string IPublicPlace.Number(PublicText text) => $"{text.Id}";
+
+    string IPublicPlace.NameOf(PublicText text) => ((ChatMessage)text).Box is var box && box == GlobalChatResponse.GlobalChatBoxId ? "in the chat of all managers"
+        : ConversationOf(box) is { } conversation ? $"to {world.Managers[conversation.With(world.Managers[text.ManagerId])].Name}"
+        : "in a chat";
+
+    void IPublicPlace.Remove(PublicText text)
+    {
+        TellGone((ChatMessage)text);
+        world.ChatMessages.Remove((ChatMessage)text);
+    }
+
+    void IPublicPlace.Keep(PublicText text)
+    {
+        bool wasHidden = world.PublicTexts.IsHidden(text);
+        world.ChatMessages.Change((ChatMessage)text).IsKept = true;
+        if (wasHidden) Tell((ChatMessage)text);
+    }
+}

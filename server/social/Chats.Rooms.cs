@@ -1,0 +1,32 @@
+namespace Vantrel.Server;
+
+/// <summary>Each chat is a room: whoever has it open hears at once what is said.</summary>
+sealed partial class Chats : IRooms
+{
+    string IRooms.Kind => Rooms.Chats;
+
+    void IRooms.Leave(Manager manager, int box)
+    {
+        if (TakesPart(manager, box)) See(manager, box);
+    }
+
+    /// <summary>Whoever listens hears it at once. Those who have blocked somebody don't hear what he has said before either.</summary>
+    void Tell(ChatMessage message)
+    {
+        int quoted = world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0;
+        Tell(withQuote: true);
+        if (quoted != 0) Tell(withQuote: false);
+
+        void Tell(bool withQuote) => world.Lines.Tell(Rooms.OfChat(message.Box), () =>
+        {
+            var told = ChatArea.Write(message, null, world);
+            if (!withQuote) (told.ReplyTitle, told.ReplyMessage) = ("", "");
+            return new() { ChatboxSubscriberId = message.Mark, MessageId = message.Id, Message = told };
+        }, line => Hears(line.ManagerId) && HasBlocked(line.ManagerId, quoted) != withQuote);
+
+        // he may have left the league or the alliance since he has entered the room
+        bool Hears(int managerId) => TakesPart(world.Managers[managerId], message.Box) && !HasBlocked(managerId, message.ManagerId);
+    }
+
+    void TellGone(ChatMessage message) => world.Lines.Tell(Rooms.OfChat(message.Box), () => new() { MessageId = message.Id, IsGone = true });
+}

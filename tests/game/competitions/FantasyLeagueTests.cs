@@ -1,0 +1,62 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>From home to an eleven of the world cup, and to what it has brought.</summary>
+public sealed class FantasyLeagueTests : ClubTests
+{
+    const int Hour = 15 * 60 / 24;
+
+    void TurnUntil(Func<bool> isSo)
+    {
+        for (int hours = 0; hours < 80 && !isSo(); hours++) Turn(TimeSpan.FromSeconds(Hour));
+        Assert.True(isSo());
+    }
+
+    [Fact]
+    public void A_manager_chooses_an_eleven_leads_it_and_reads_what_it_has_brought()
+    {
+        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
+        Go(new ToFantasyLeague());
+        Play.See("The draw comes in");
+        TurnUntil(() => World.FantasyLeague.Days.Count == 1);
+        var day = World.FantasyLeague.Days[0];
+
+        Go(new ToFantasyLeague());
+        Play.See("The world cup is on!");
+        Play.Tap("For 5 Glintcoins");
+        Play.Tap("No");
+        Play.Tap("For reputation");
+        Play.See("Begins in");
+        Play.Tap("Play for Glintcoins");
+        Play.Tap("Yes");
+        Play.See("Not enough Glintcoins");
+        Play.Tap("Not now");
+
+        Play.Tap("Choose eleven");
+        var club = World.FantasyLeague.ClubsOf(day)[0];
+        Play.See(club.Name.ToUpperInvariant());
+        Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
+        Play.Tap("Save 1/11");
+        Play.See("Your eleven is ready!");
+        Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
+
+        // who is too late keeps before him what he has chosen
+        Play.Tap("Change eleven");
+        Play.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
+        Play.DontSee("Your eleven is ready!");
+        TurnUntil(() => !World.FantasyLeague.IsOpen(day));
+        Play.Wait(2);
+        Play.Tap("Save 2/11");
+        Play.See("This match day has begun.");
+        Play.See("Save 2/11");
+        Play.Press(Key.Escape);
+
+        TurnUntil(() => day.IsOver);
+        Play.See("points");
+        Play.Tap("To the next match day");
+        Play.See("Choose eleven");
+        Play.Tap("Rankings");
+        Play.See("This day");
+    }
+}

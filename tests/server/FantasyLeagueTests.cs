@@ -1,0 +1,95 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>A world cup from its draw to its final, and a manager who plays in its fantasy league.</summary>
+public sealed class FantasyLeagueTests : ManagerTests
+{
+    static readonly TimeSpan hour = TimeSpan.FromMinutes(15) / 24;
+
+    FantasyLeagueData Days => Game.Ask(ApiHelper.GetMatchDays());
+
+    Cup Cup => World.FantasyLeague.Cup!;
+
+    /// <summary>Lets the world go on until a match day can be chosen for, or the cup is over.</summary>
+    int NextDay()
+    {
+        int before = Days.MatchDaysId.Count;
+        for (int hours = 0; hours < 24 * 4 && Days.MatchDaysId.Count == before && World.FantasyLeague.Cup is not { IsOver: true }; hours++) Ground.Play(hour);
+        return Days.MatchDaysId[^1];
+    }
+
+    /// <summary>Everybody of some kind who plays on a day, the best of each club first.</summary>
+    List<int> All(int day, string kind) =>
+    [
+        .. Game.Ask(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList
+            .SelectMany(club => Game.Ask(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day)).FantasyTeamPlayers.Where(one => one.PlayerType == kind).Take(3))
+            .Select(one => one.Id),
+    ];
+
+    string Choose(int day, IEnumerable<int> players) => Game.Ask(ApiHelper.CreateFantasyLeagueUserTeam(day, [.. players])).Status!;
+
+    [Fact]
+    public void The_best_clubs_play_and_who_has_chosen_their_best_players_wins()
+    {
+        World.Managers.Change(Manager).Glintcoins = 100;
+        World.Commit();
+        int day = NextDay();
+        Assert.Equal(WorldCup.Clubs, World.EntriesIn[Cup.Id].Count);
+        Assert.All(World.EntriesIn[Cup.Id], entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
+
+        var (batsmen, bowlers) = (All(day, "BATSMAN"), All(day, "BOWLER"));
+        Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
+        Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
+        Assert.Equal("ERROR", Choose(day, World.Clubs[Manager.ClubId].PlayerIds.Take(1)));
+        Assert.Equal(AnswerStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
+        Assert.Equal(95, Manager.Glintcoins);
+
+        NextDay();
+        Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
+        var squad = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
+        var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
+        Assert.Equal(11, squad.PlayersList.Count);
+        Assert.Equal(2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.PlayersList.Single(one => one.Id == squad.CaptainId).PointsAchieved);
+
+        // whoever has played has brought what stands on his card
+        var played = World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(World.ClubMatches.CardsOf)
+            .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard)).ToDictionary(one => one.PlayerId, one => one.RunsScored);
+        Assert.All(own.Players.Where(one => one.Bats), one => Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300));
+        Assert.True(own.Players.Sum(one => one.Points) > 100);
+
+        var boards = Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day));
+        Assert.Equal(1 + FantasyPrizes.Computers, boards.Leaderboard3.Leaderboard.Count);
+        int rank = boards.Leaderboard3.CurrentUserRank;
+        Assert.Equal(squad.PlayersList.Sum(one => one.PointsAchieved), boards.Leaderboard3.Leaderboard[rank - 1].Points);
+        Assert.Equal(95 + (rank > 2 ? 0 : FantasyPrizes.PrizeOf(rank, 6)), Manager.Glintcoins);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, Match day 1"));
+    }
+
+    [Fact]
+    public void A_cup_goes_on_to_its_final_whatever_stops_in_between_and_the_next_one_comes_with_the_next_season()
+    {
+        World.Managers.Change(Manager).Glintcoins = 100;
+        World.Commit();
+        for (int day = NextDay(); !Cup.IsOver; day = NextDay())
+        {
+            // who has paid and chosen nobody gets his fee back
+            Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
+            Ground.Stop();
+            Ground.Start();
+            Ground.Play(TimeSpan.FromSeconds(1));
+        }
+        Assert.Equal(100, Manager.Glintcoins);
+        Assert.Equal(["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"], Days.MatchDaysName);
+        Assert.Equal(24 + 7, World.Matches.Count(match => match.Kind == WorldCup.Kind));
+        Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
+        var cup = Game.Ask(ApiHelper.GetWorldCupMatchesList());
+        Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
+        Assert.All(Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData, group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
+
+        int season = World.Calendar.Season;
+        for (int days = 0; days < 12 && Cup.IsOver; days++) Ground.Play(24 * hour);
+        Assert.Equal((season + 1, "Match day 1"), (World.Calendar.Season, Days.MatchDaysName.Single()));
+    }
+}
