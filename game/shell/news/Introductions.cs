@@ -26,7 +26,8 @@ sealed class Introductions : News
         NewsKind.ChallengerCup =>
             ("The Challenger cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
         NewsKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth, Palette.Cyan, new ToFantasyLeague()),
+            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth,
+                Palette.Cyan, new ToFantasyLeague()),
         NewsKind.YouthScout =>
             ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan, new ToScout()),
         NewsKind.WorldClassCoaches =>
