@@ -17,6 +17,7 @@ public sealed class GroundPlace : Node
 
     readonly Node instead;
     Vantrel.Stage.Screen? screen;
+    readonly Ground grass;
     readonly Magnifier ground, shouts;
 
     /// <param name="shouts">What is shouted and celebrated over the ground, the last one on top.</param>
@@ -24,7 +25,7 @@ public sealed class GroundPlace : Node
     /// <param name="instead">Stands in its place while it has a larger one.</param>
     public GroundPlace(Ground ground, Node[] shouts, Node[] around, Node instead)
     {
-        (this.ground, this.shouts, this.instead) = (new(ground), new(shouts), instead);
+        (grass, this.ground, this.shouts, this.instead) = (ground, new(ground), new(shouts), instead);
         Children = [instead, Everything = new() { Children = [this.ground, this.shouts, .. around] }];
         instead.Active = false;
     }
@@ -74,6 +75,7 @@ public sealed class GroundPlace : Node
         float wide = IsWide ? Beside : W, high = IsWide ? Vantrel.Stage.Screen.PageHeight : H;
         ground.Times = IsWide ? Math.Min(wide / Wide, high / High) : 1;
         shouts.Times = Math.Min(ground.Times, Loudest);
+        grass.NameScale = 1 / MathF.Sqrt(ground.Times);
         if (IsWide) Everything.Place(-wide, -Top, wide, high);
         else Everything.Place(0, 0, wide, high);
     }

@@ -55,13 +55,13 @@ public sealed partial class ServerLink
     /// <summary>Opens the line of whoever is signed in. Who has been away for long has none: his first press opens it again.</summary>
     void Connect()
     {
-        var wanted = (game.Device.Identity.GameServer, game.Device.Identity.AuthToken ?? "");
-        if (game.Device.Answer != null || wanted == lineTo && line is not { IsOver: true } || game.Screen is not { } screen || !IsHere) return;
+        if (game.Device.Answer != null || !IsHere || game.Device.Identity is not { AuthToken: { } token, GameServer: var server }) return;
+        if (lineTo == (server, token) && line is not { IsOver: true }) return;
         HangUp();
-        if (!SignedIn) return;
-        lineTo = wanted;
+        lineTo = (server, token);
+        var screen = game.Screen!;
         PushLine opened = null!;
-        opened = line = new(game.Device.Http, wanted.GameServer, wanted.Item2)
+        opened = line = new(game.Device.Http, server, token)
         {
             Heard = (name, json) => Post(() => Hear(name, json)), Entered = room => Post(() => Enter(room)), Opened = () => Post(() => opened.Say("here")),
         };

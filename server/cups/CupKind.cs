@@ -59,7 +59,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>
     /// Fills the field with clubs of all strengths, and draws it so that everybody meets his equals first: there are four quarters like the whole
-    /// field, and in each of them neighbours in strength begin together. With a little luck, or the same clubs would meet each time.
+    /// field, and in each of them neighbours in strength begin together, as a pair or a group. With a little luck, or the same clubs would meet each time.
     /// </summary>
     /// <param name="places">A power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
@@ -67,7 +67,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         const int Quarters = 4;
         const float Luck = .1f;
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
-            .Select(club => (Club: club, Strength: Strength.Of(club, World).Total)).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
+            .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
@@ -81,7 +82,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupRounds.Weigh(entered);
         var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.Part())))
             .OrderBy(one => one.Lot).Select(one => one.Entry).ToList();
-        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => field.Where((_, i) => i % Quarters == quarter))];
+        var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsOfAGroup : 1).ToList();
+        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter)).SelectMany(group => group)];
     }
 
     /// <summary>By how much a club's prizes are greater than those of the lowest division.</summary>
@@ -102,16 +104,23 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         var club = World.Clubs[entry.ClubId];
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
-        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last) World.Matches.Change(last).Prize += money;
+        if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
+            World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
         World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
     }
 
     /// <summary>The matches of a round are planned.</summary>
-    public virtual void Announce(Cup cup) { }
+    public virtual void Announce(Cup cup)
+    {
+        if (cup.Round == 0) World.CupNews.TellDraw(cup);
+    }
 
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
+
+    /// <summary>Its entries and ties have gone; drops what else is kept for it.</summary>
+    public virtual void Forget(Cup cup) { }
 
     /// <summary>The matches of a tie. The home side of each is that of the tie.</summary>
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
@@ -119,7 +128,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select(pair =>
     {
-        var match = World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt);
+        var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
         (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(World.Dice));
         return match;
     })];
@@ -133,7 +142,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
         int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
-        World.Reputations.Earn(World.Managers[club.ManagerId], points, $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Reputations.Earn(World.Managers[club.ManagerId], points,
+            $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
 

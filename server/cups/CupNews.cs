@@ -9,6 +9,19 @@ sealed class CupNews(World world)
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
+    /// <summary>Everybody hears whom he meets first, while there is time to get ready.</summary>
+    public void TellDraw(Cup cup)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
+        foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
+            foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
+            {
+                string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
+                world.Notices.Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
+            }
+    }
+
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
     public void TellResult(Club club, LeagueMatch match)
     {
@@ -30,7 +43,8 @@ sealed class CupNews(World world)
             _ when entry.LostIn < world.CupRounds.KindOf(cup).GroupRounds => $"Others go on from our group in the {title}",
             _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
-        if (place > LastCelebrated) world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
+        if (place > LastCelebrated)
+            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
         else if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
     }
 

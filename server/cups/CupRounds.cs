@@ -8,7 +8,7 @@ sealed class CupRounds(World world) : IHappening
     public const int ClubsOfAGroup = 4;
 
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
-    const int TiesAtOnce = 256, Gap = 10 * WorldClock.Hour / 60;
+    const int TiesAtOnce = 64, Gap = 2 * WorldClock.Hour / 60;
 
     /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
     const int LastWithWords = 2;
@@ -143,7 +143,8 @@ sealed class CupRounds(World world) : IHappening
         if (!world.IsManaged(club.Id)) return;
         string title = KindOf(cup).TitleOf(cup);
         world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
-        world.Notices.Tell(club, $"Only clubs with a place in a league play in the {title}. You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.", PageNames.League);
+        world.Notices.Tell(club,
+            $"Only clubs with a place in a league play in the {title}. You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.", PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
@@ -160,7 +161,8 @@ sealed class CupRounds(World world) : IHappening
         var kind = KindOf(cup);
         var left = world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).ToList();
         long start = StartOf(cup, cup.Round);
-        for (int days = 0; days < Patience && !kind.IsAtOnce && left.Exists(entry => PlaysInLeague(entry, start)); days++, cup.DaysWaited++) start += WorldClock.Day;
+        for (int days = 0; days < Patience && !kind.IsAtOnce && left.Exists(entry => PlaysInLeague(entry, start)); days++, cup.DaysWaited++)
+            start += WorldClock.Day;
         if (start - kind.Notice > world.Now)
         {
             cup.NextAt = start - kind.Notice;
@@ -173,7 +175,8 @@ sealed class CupRounds(World world) : IHappening
             var (home, away) = one.Strength <= other.Strength ? (one, other) : (other, one);
             var tie = world.CupTies.Add(new()
             {
-                CupId = cup.Id, Round = cup.Round, Number = number, HomeId = home.Id, AwayId = away.Id, StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * Gap,
+                CupId = cup.Id, Round = cup.Round, Number = number, HomeId = home.Id, AwayId = away.Id,
+                StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * Gap,
             });
             tie.MatchesLeft = kind.Arrange(tie).Count;
             cup.OpenTies++;
@@ -183,7 +186,8 @@ sealed class CupRounds(World world) : IHappening
 
     /// <summary>Only managers are protected: nobody minds when a computer's club plays twice.</summary>
     bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
-        && world.MatchesOf(club.Id).Exists(match => match.LeagueId == club.LeagueId && match.Status != MatchStatus.Ended && Math.Abs(match.StartsAt - start) < ClubLeague.MatchLength);
+        && world.MatchesOf(club.Id).Exists(match => match.LeagueId == club.LeagueId && match.Status != MatchStatus.Ended
+            && Math.Abs(match.StartsAt - start) < ClubLeague.MatchLength);
 
     /// <summary>A match is over, or won't be played.</summary>
     public void Note(LeagueMatch match)
@@ -260,6 +264,7 @@ sealed class CupRounds(World world) : IHappening
             for (int round = 0; round < cup.Rounds; round++)
                 foreach (var tie in world.TiesIn[(cup.Id, round)]) world.CupTies.Remove(tie);
             world.Chats.Close(cup.ChatBox);
+            KindOf(cup).Forget(cup);
             if (!KindOf(cup).IsRemembered(cup)) world.Cups.Remove(cup);
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("IndependanceCupPage", "Independence Cup", Icon.TrophyVariant)]
+[Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup : Way;
 
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>

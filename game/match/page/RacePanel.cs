@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The race of the two sides while it is on: what each had after as many balls.</summary>
+/// <summary>The race of the two sides while it is on: what each had after as many balls. Before the first one, how strong they are.</summary>
 public sealed class RacePanel : Panel
 {
     readonly Row sides = new() { Gap = Space.Medium };
@@ -13,19 +13,39 @@ public sealed class RacePanel : Panel
         Children = [sides, graph];
     }
 
-    /// <summary>Before the first ball there is nothing to compare.</summary>
     public void Show(Match match)
     {
-        Active = match.FirstInnings.TotalBalls > 0;
         var innings = match.GetCurrentInnings();
         var now = (innings.Number, innings.TotalBalls, innings.TotalRuns);
         if (now == seen && graph.Children.Count > 0) return;
         seen = now;
         sides.DestroyChildren();
+        graph.DestroyChildren();
+        if (match.FirstInnings.TotalBalls == 0)
+        {
+            ShowStrengths(match);
+            return;
+        }
         sides.Add(new Heading("The race") { Grow = 1 });
         sides.Add(MatchStory.Side(match, match.FirstInnings));
         if (match.SecondInnings.Started) sides.Add(MatchStory.Side(match, match.SecondInnings));
-        graph.DestroyChildren();
         graph.Add(new RaceGraph(match) { IsLive = true });
+    }
+
+    void ShowStrengths(Match match)
+    {
+        var (home, away) = (match.Side(home: true), match.Side(home: false));
+        sides.Add(new ClubCrest(home.Logo, 64));
+        sides.Add(new Heading("The sides") { Grow = 1 });
+        sides.Add(new ClubCrest(away.Logo, 64));
+        graph.Add(new Column { Gap = Space.Medium, Along = .5f, Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)] });
+
+        DuelBar Duel(string name, float ours, float theirs)
+        {
+            var bar = new DuelBar(name) { Word = 64, Colors = (Shirts.Seen(match, home: true), Shirts.Seen(match, home: false)) };
+            float full = Math.Max(1, Math.Max(ours, theirs) * 1.12f);
+            bar.Show(($"{ours:0.#}", $"{theirs:0.#}"), (ours / full, theirs / full));
+            return bar;
+        }
     }
 }

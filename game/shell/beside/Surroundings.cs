@@ -35,6 +35,7 @@ public sealed class Surroundings : Node
         Active = Screen!.Margin > 0;
         Untouchable = game.PopupCanvas.Covers;
         left.IsShaded = right.IsShaded = game.PopupCanvas.Shades;
+        left.IsPageLit = right.IsPageLit = game.PopupCanvas.Lights;
         Resize();
     }
 

@@ -30,6 +30,9 @@ sealed class Terrace : Node
     /// <summary>So much next to the page is its own, but for the shade.</summary>
     public float Taken { get; set { if (field != value) { field = value; Resize(); } } }
 
+    /// <summary>What the page has here stays in the light.</summary>
+    public bool IsPageLit { get; set { if (field != value) { field = value; Resize(); } } }
+
     /// <summary>The page lies in the shade of a popup.</summary>
     public bool IsShaded { set => curtain.Fall(value); }
 
@@ -37,7 +40,8 @@ sealed class Terrace : Node
     {
         float room = Math.Min(Widest, W - 2 * Gap);
         stands.Place(isLeft ? 0 : Taken, 0, Math.Max(0, W - Taken), H);
-        curtain.Place(0, 0, W, H);
+        if (IsPageLit) curtain.Place(stands.X, 0, stands.W, H);
+        else curtain.Place(0, 0, W, H);
         if (Content == null) return;
         Content.Active = room >= Narrowest;
         Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);

@@ -66,7 +66,8 @@ sealed class IndependenceCupArea : Area
                 ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
             page.OtherTeamTimerHeading = "The draw comes in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
-            page.RegistrationText = $"Another team for {IndependenceCup.Fee} Glintcoins, in a draw of its own";
+            page.RegistrationText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
+                ? $"Another team for {IndependenceCup.Fee} Glintcoins, in a draw of its own" : $"A team in the next cup for {IndependenceCup.Fee} Glintcoins";
         }
         var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsIn) ?? tickets.FirstOrDefault();
         if (shown != null) Describe(page, shown, tickets, club);
@@ -86,7 +87,9 @@ sealed class IndependenceCupArea : Area
         page.KnockoutsData = new() { MatchesWon = way.Won, CurrentLevel = way.Won, MaxLevel = way.Count, RoundsAndTiming = way.Rounds };
         page.MatchesData = way.Cards;
         (page.Reason, page.TimeLeft) = way.Waiting;
-        page.CurrentlyPlayingMatch = way.Next is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
+        var match = page.CurrentlyPlayingMatch = way.Next is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
+        page.HomeBattingAndBowlingStars = new() { BattingStars = (int)match.HomeTeamBattingStrength, BowlingStars = (int)match.HomeTeamBowlingStrength };
+        page.AwayBattingAndBowlingStars = new() { BattingStars = (int)match.AwayTeamBattingStrength, BowlingStars = (int)match.AwayTeamBowlingStrength };
 
         string NameOf(CupEntry ticket)
         {

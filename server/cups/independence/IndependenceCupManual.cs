@@ -7,6 +7,6 @@ sealed class IndependenceCupManual() : ManualSection(31, "The Independence Cup",
     ("What are the tickets for?",
      $"Each is a team of its own, in a draw of its own. You can have {IndependenceCup.Tickets}, for {IndependenceCup.Fee} Glintcoins each: the more, the better your chances."),
     ("What does a boost do?",
-     $"It lifts your batting, seam, spin or fielding by {Boosts.Percent}%. Here you can change it between matches, for each team."),
+     "The same as in the Challenger Cup. Here you can change it between matches, for each team."),
     ("What can I win?",
      "The winner gets money and reputation, and the other club of the final half of the money. The higher your division, the more."));

@@ -8,7 +8,8 @@ public sealed class ReputationTests : ClubTests
         Go(new ToReputation());
         Play.Until(() => Play.Screen.FindDeep<ReputationView>() is { } view && view.Achievements.Rows.Any());
         string first = Play.Screen.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;
-        if (Game.IsOccupied) Play.Press(Stage.Key.Escape);
+        Play.See("Your actions and success in the game");
+        Play.Press(Stage.Key.Escape);
         Play.ScrollTo(first);
         Play.Tap(first);
         Play.Until(() => Game.Page?.Way is ToAchievements);

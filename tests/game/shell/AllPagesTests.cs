@@ -16,7 +16,8 @@ public sealed class AllPagesTests : ClubTests
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
         return (Way)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
-            parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType == typeof(int) ? IdFor(type) : parameter.ParameterType == typeof(string) ? "" : null)]);
+            parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType == typeof(int) ? IdFor(type) : parameter.ParameterType == typeof(string) ? ""
+                : Activator.CreateInstance(parameter.ParameterType))]);
     }
 
     int IdFor(Type type) =>

@@ -1,0 +1,52 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>The cups of a season, from the poster to the first opponent.</summary>
+public sealed class GreatCupTests : ClubTests
+{
+    Club Club => World.Clubs[Manager.ClubId];
+
+    public GreatCupTests() => Change(() =>
+    {
+        World.Pyramid.TakeIn(Club);
+        World.Managers.Change(Manager).Glintcoins = 20;
+        Manager.Reputation = 900;
+    });
+
+    [Fact]
+    public void A_pass_for_the_challenger_cup_is_followed_by_a_boost_and_the_draw_by_an_opponent()
+    {
+        Go(new ToChallengerCup());
+        Play.Tap("Get your pass");
+        Play.See("What shall lift our team");
+        Play.Tap("Fielding +10%");
+        Play.Tap("Done");
+        Play.See("The draw comes in");
+        Assert.Equal(4, World.EntriesOf[Club.Id].Single().Boost);
+
+        Turn(TimeSpan.FromMinutes(75));
+        Go(new ToHome());
+        LeaveNews();
+        Go(new ToChallengerCup());
+        Play.See("Round of 128 against");
+        Play.See("Set line-up");
+    }
+
+    [Fact]
+    public void Each_ticket_for_the_independence_cup_has_a_boost_of_its_own()
+    {
+        Go(new ToIndependenceCup());
+        Play.Tap("Join");
+        Play.Tap("Another team");
+        Play.See($"{Club.Name} II");
+        Play.Tap("Choose a boost");
+        Play.Tap("Batting +5%");
+        Play.Tap("Use it");
+        Play.See("Batting +5%");
+        Play.Tap("Ticket 1");
+        Play.See("Choose a boost");
+        Assert.Equal([0, 1], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
+    }
+}
