@@ -33,6 +33,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>When a round begins, unless it has to wait.</summary>
     public abstract long StartOf(Cup cup, int round);
 
+    /// <summary>With those of the groups. Before the draw, as many as it will probably have.</summary>
+    public virtual int RoundsOf(Cup cup) => cup.Rounds;
+
     /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
     public virtual int Notice => 7 * WorldClock.Hour;
 
@@ -47,7 +50,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
-        World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
+        World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}: play matches, and you will soon be there."
         : World.Qualifiers.IsNewcomer(club) ? "First we finish our first league."
         : club.LeagueId == 0 ? "First we come back into the league." : null;
 

@@ -42,7 +42,7 @@ sealed class IndependenceCup(World world) : CupKind(world)
         return Math.Max(managers, Math.Clamp(2 * managers, Smallest, Greatest));
     }
 
-    public int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
+    public override int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
         : GroupRounds + BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsOfAGroup);
 
     /// <summary>The first draw is always played, the others when somebody has a ticket.</summary>
