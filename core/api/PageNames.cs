@@ -9,5 +9,5 @@ public static class PageNames
         Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
         Players = "PlayerListPage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
-        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage";
+        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
 }

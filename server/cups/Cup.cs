@@ -73,6 +73,9 @@ sealed class CupEntry : Entity
     /// <summary>One of the <see cref="Boosts"/>, or 0: its manager hasn't chosen yet.</summary>
     public int Boost;
 
+    /// <summary>Whom its manager sends, where he chooses that.</summary>
+    public List<int> PlayerIds = [];
+
     /// <summary>At the draw.</summary>
     public float Strength;
 

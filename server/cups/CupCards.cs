@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 static class CupCards
 {
     /// <summary>What a round is called in which so many clubs are left.</summary>
-    public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"last {clubs}" };
+    public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"round of {clubs}" };
 
     /// <summary>What a club plays in a cup now or next; null when nothing is planned.</summary>
     public static LeagueMatch? Next(Cup cup, Club club, World world) =>

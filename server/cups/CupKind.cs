@@ -50,7 +50,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
-        World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}: play matches, and you will soon be there."
+        World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel
+            ? $"The {Title} opens at manager level {FirstLevel}: play matches, and you will soon be there."
         : World.Qualifiers.IsNewcomer(club) ? "First we finish our first league."
         : club.LeagueId == 0 ? "First we come back into the league." : null;
 
@@ -62,7 +63,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>
     /// Fills the field with clubs of all strengths, and draws it so that everybody meets his equals first: there are four quarters like the whole
-    /// field, and in each of them neighbours in strength begin together. With a little luck, or the same clubs would meet each time.
+    /// field, and in each of them neighbours in strength begin together, as a pair or a group. With a little luck, or the same clubs would meet each time.
     /// </summary>
     /// <param name="places">A power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
@@ -70,7 +71,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         const int Quarters = 4;
         const float Luck = .1f;
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
-            .Select(club => (Club: club, Strength: Strength.Of(club, World).Total)).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
+            .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
@@ -84,7 +86,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupRounds.Weigh(entered);
         var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.Part())))
             .OrderBy(one => one.Lot).Select(one => one.Entry).ToList();
-        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => field.Where((_, i) => i % Quarters == quarter))];
+        var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsOfAGroup : 1).ToList();
+        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter)).SelectMany(group => group)];
     }
 
     /// <summary>By how much a club's prizes are greater than those of the lowest division.</summary>
@@ -120,13 +123,16 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
+    /// <summary>Its entries and ties have gone; drops what else is kept for it.</summary>
+    public virtual void Forget(Cup cup) { }
+
     /// <summary>The matches of a tie. The home side of each is that of the tie.</summary>
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
     public List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select(pair =>
     {
-        var match = World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt);
+        var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
         (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(World.Dice));
         return match;
     })];

@@ -9,14 +9,17 @@ sealed class CupNews(World world)
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
-    /// <summary>Everybody hears whom he meets first, while there is time for a line-up.</summary>
+    /// <summary>Everybody hears whom he meets first, while there is time to get ready.</summary>
     public void TellDraw(Cup cup)
     {
-        string title = world.CupRounds.KindOf(cup).TitleOf(cup);
+        var kind = world.CupRounds.KindOf(cup);
+        string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
             foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
-                world.Notices.Tell(
-                    world.Clubs[clubId], $"We begin the {title} against {world.Clubs[match.OpponentOf(clubId)].Name}", PageNames.SetOrder, match.Id, urgentUntil: match.StartsAt);
+            {
+                string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
+                world.Notices.Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
+            }
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>

@@ -265,6 +265,7 @@ sealed class CupRounds(World world) : IHappening
             for (int round = 0; round < cup.Rounds; round++)
                 foreach (var tie in world.TiesIn[(cup.Id, round)]) world.CupTies.Remove(tie);
             world.Chats.Close(cup.ChatBox);
+            KindOf(cup).Forget(cup);
             if (!KindOf(cup).IsRemembered(cup)) world.Cups.Remove(cup);
         }
     }

@@ -26,9 +26,13 @@ sealed class Orders(World world)
     public KeptOrder? Kept(Club club, string type) =>
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
-    /// <summary>What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches.</summary>
-    public KeptOrder? KeptFor(Club club, int matchId) =>
-        ForMatch(club, matchId) ?? (world.Matches.Find(matchId) is { TieId: > 0 } ? Kept(club, ForCups) : null) ?? Kept(club, Usual);
+    /// <summary>What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches. Null where a trainer lines up.</summary>
+    public KeptOrder? KeptFor(Club club, int matchId)
+    {
+        var match = world.Matches.Find(matchId);
+        return match != null && !world.ClubMatches.KindOf(match).HasLineups ? null
+            : ForMatch(club, matchId) ?? (match is { TieId: > 0 } ? Kept(club, ForCups) : null) ?? Kept(club, Usual);
+    }
 
     /// <summary>
     /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Somebody steps in for each
