@@ -62,7 +62,9 @@ sealed class IndependenceCupArea : Area
         page.CanBuyMoreTickets = page.AreRegistrationsOpen;
         if (draw != null)
         {
-            page.OtherTeamRegisterText = kind.WhyNot(club, draw)
+            string? why = kind.WhyNot(club, draw);
+            if (Reputations.LevelOf(manager) < kind.FirstLevel) why += " Every match brings you closer to it.";
+            page.OtherTeamRegisterText = why
                 ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
             page.OtherTeamTimerHeading = "The draw comes in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
