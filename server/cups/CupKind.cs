@@ -37,6 +37,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>When a round begins, unless it has to wait.</summary>
     public abstract long StartOf(Cup cup, int round);
 
+    /// <summary>With those of the groups. Before the draw, as many as it will probably have.</summary>
+    public virtual int RoundsOf(Cup cup) => cup.Rounds;
+
     /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
     public virtual int Notice => 7 * WorldClock.Hour;
 

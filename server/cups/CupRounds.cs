@@ -157,10 +157,11 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>When a club plays, or would play if it went on winning.</summary>
     public IEnumerable<long> MomentsOf(Club club) =>
         from entry in world.EntriesOf[club.Id]
-        where entry.IsIn && world.Cups.Find(entry.CupId) is { IsOpen: false, IsOver: false } cup && !KindOf(cup).IsAtOnce
-        let played = world.Cups[entry.CupId]
-        from round in Enumerable.Range(played.Round, played.Rounds - played.Round)
-        select StartOf(played, round);
+        let cup = world.Cups[entry.CupId]
+        where entry.IsIn && !cup.IsOver && !KindOf(cup).IsAtOnce
+        let next = Math.Max(0, cup.Round)
+        from round in Enumerable.Range(next, KindOf(cup).RoundsOf(cup) - next)
+        select StartOf(cup, round);
 
     void Draw(Cup cup)
     {
