@@ -11,12 +11,15 @@ static partial class ManualAnswers
     static readonly HashSet<string> common =
     [
         .. """
-           a about after again all also am an and any are as at be because been before but by can could did do doe don for from get got had ha have
+           a about after again all also am an and any are as at be because been before but by can could did do doe don for from get good got had ha have
            he her him hi i if in into is it just like make me more most much my need new no not now of on one only or other our out over please
            she should so some somebody someone than that the their them then there these they this to too up use very want wa we were will with
            work would you your game vantrel help hello everybody anybody manager
            """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries),
     ];
+
+    /// <summary>They tell apart what is asked about the same thing, but nothing by themselves.</summary>
+    static readonly HashSet<string> asking = WordsOf("how what when where which who whom why");
 
     static readonly List<(ManualSection Section, string Question, string Answer, HashSet<string> Asked, HashSet<string> All)> entries =
     [
@@ -32,7 +35,7 @@ static partial class ManualAnswers
     public static (string Section, string Question, string Answer)? To(string text)
     {
         var words = WordsOf(text);
-        var best = entries.Where(entry => WeightOf(entry.Asked.Intersect(words)) >= EnoughOfQuestion * WeightOf(entry.Asked) && entry.Asked.Overlaps(words))
+        var best = entries.Where(entry => WeightOf(entry.Asked.Intersect(words)) >= EnoughOfQuestion * WeightOf(entry.Asked) && entry.Asked.Except(asking).Any(words.Contains))
             .Select(entry => (Entry: entry, Weight: WeightOf(entry.All.Intersect(words)) + WeightOf(entry.Asked.Intersect(words)))).OrderByDescending(one => one.Weight)
             .FirstOrDefault(one => WeightOf(one.Entry.All.Intersect(words)) >= EnoughOfWords * WeightOf(words)).Entry;
         return best.Section == null ? null : (best.Section.Name, best.Question, best.Answer);
