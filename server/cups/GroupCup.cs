@@ -32,7 +32,7 @@ abstract class GroupCup(World world) : CupKind(world)
         return Math.Max(managers, Math.Clamp(2 * managers, Smallest, Greatest));
     }
 
-    public int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
+    public override int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
         : GroupRounds + BitOperations.Log2((uint)(FieldFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsOfAGroup * WinnersOfAGroup));
 
     public int PrizeOfTheCup(Club club) => 150_000 * StepsOf(club);

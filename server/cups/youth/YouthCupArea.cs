@@ -39,7 +39,7 @@ sealed class YouthCupArea : Area
             RegistrationAllowed = whyNot == null, CanRegister = kind.WaitsFor(club),
             YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
         };
-        var way = now == null ? null : new CupWay(now, cup.Rounds, World);
+        var way = now == null ? null : new CupWay(now, World);
         if (way is { IsOut: false, Next: { } match })
         {
             page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, match, World);
