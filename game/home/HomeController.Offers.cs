@@ -8,11 +8,15 @@ public abstract partial class HomeController
 
     Routine? offering;
 
+    /// <summary>On the screen's real clock.</summary>
+    double offersToldAt;
+
     protected OfferBook Offers => field ??= new(Game);
 
     void ShowSpecialOffers(DashboardData data)
     {
         offering?.Stop();
+        offersToldAt = Page.Screen!.Time.Real;
         Offers.List(data);
         var offers = data.EligibleOffers;
         Show(offers);
@@ -35,13 +39,18 @@ public abstract partial class HomeController
     protected virtual void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
     {
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
-        var popup = Show(new OffersPopup(offers));
+        var popup = Show(new OffersPopup(offers, Page.Screen!.Time.Real - offersToldAt));
         foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Run(() => Buy(offer, popup));
         foreach (var offer in offers)
         {
             Offers.MarkSeen(offer);
-            if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) Game.Server.Tell(ApiHelper.ResetOfferExpiry(offer.OfferId));
+            if (!offer.IsBegun) Game.Server.Tell(ApiHelper.ResetOfferExpiry(offer.OfferId));
         }
+        if (!offers.TrueForAll(offer => offer.IsBegun)) Run(async () =>
+        {
+            await popup.Left();
+            Look(atOnce: true);
+        });
     }
 
     async Task Buy(ApplicableOffer offer, OffersPopup popup)

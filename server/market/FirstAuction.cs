@@ -50,7 +50,9 @@ sealed class FirstAuction(World world)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
-        world.Bank.Charge(club, PriceOf(playerId, club), Bank.Auction, $"{player.Name} bought");
+        long price = PriceOf(playerId, club);
+        world.Bank.Charge(club, price, Bank.Auction, $"{player.Name} bought");
+        world.Market.Remember(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
         world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])

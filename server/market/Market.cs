@@ -200,7 +200,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (world.Cricketers.Find(auction.PlayerId) is not { } player) return;
         var seller = world.Clubs.Find(auction.SellerId);
         var winner = world.Clubs.Find(auction.LeaderId);
-        Remember(auction, player, winner);
+        Remember(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
         else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", PageNames.Player, player.Id);
@@ -229,11 +229,12 @@ sealed class Market(World world) : IHappening, IRooms
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }
 
-    void Remember(Auction auction, Cricketer player, Club? winner)
+    /// <param name="from">0: he had no club; <paramref name="to"/> 0: nobody wanted him.</param>
+    public void Remember(Cricketer player, int from, int to, long price)
     {
         world.Sales.Add(new()
         {
-            PlayerId = player.Id, FromClubId = auction.SellerId, ToClubId = winner?.Id ?? 0, Amount = auction.Price,
+            PlayerId = player.Id, FromClubId = from, ToClubId = to, Amount = price,
             SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
             Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(SkillPoints.LevelOf)],
         });

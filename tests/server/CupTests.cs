@@ -11,7 +11,7 @@ public sealed class CupTests : ManagerTests
     {
         World.Clubs.Change(Club).LeagueId = 0;
         World.Pyramid.TakeIn(Club);
-        World.Managers.Change(Manager).Glintcoins = 100;
+        (World.Managers.Change(Manager).Glintcoins, Manager.Reputation) = (100, 1000);
         var cup = World.CupRounds.Open(World.MatchKinds.Find<CupKind>(Tournaments.Kind));
         World.CupRounds.Enter(cup, Manager);
         World.Commit();

@@ -26,7 +26,7 @@ public sealed class GreatCupTests : ManagerTests
     [Fact]
     public void The_challenger_cup_leads_from_a_place_and_a_boost_through_equals_to_a_final()
     {
-        Assert.Equal("The Challenger Cup opens at manager level 6.", Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
+        Assert.StartsWith("The Challenger Cup opens at manager level 6", Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
         ComeFar();
         Assert.True(Game.Ask(ApiHelper.ChallengerCupOverview()).ShowRegistration);
         Assert.False(Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).LiveOps.CanRegister);
@@ -39,6 +39,7 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => !cup.IsOpen, days: 25);
         var page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
+        Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
@@ -49,6 +50,8 @@ public sealed class GreatCupTests : ManagerTests
         page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((won, true), (page.MatchesWon, page.NextCup.CanRegister));
         Assert.Contains("challenger_cup", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
+        Assert.Equal(World.Managers[World.Clubs[cup.WinnerId].ManagerId].Name, Game.Ask(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
+        Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Ask(ApiHelper.RewardedTournamentMatches(-1)).KnockoutMatches.Count);
         Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
     }
 
@@ -82,7 +85,10 @@ public sealed class GreatCupTests : ManagerTests
         {
             var (before, after) = (World.AvailableOf(Club), World.AvailableOf(Club));
             Boosts.Lift(after, boost);
-            bool[] changed = [Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue())];
+            bool[] changed =
+            [
+                Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue()),
+            ];
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
 
             bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));

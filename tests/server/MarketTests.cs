@@ -147,6 +147,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
         Assert.Contains(id, Own.PlayerIds);
         Assert.Equal(money - price, Own.Money);
+        Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == price);
         Assert.Null(World.Cricketers.Find(offer.Transfers[0].Player.Id));
         Assert.False(Market().IsFakeAuction);
 

@@ -31,7 +31,7 @@ public sealed class TournamentTests : ManagerTests
     [Fact]
     public void Each_is_for_some_divisions_and_one_plays_in_one_at_a_time()
     {
-        Assert.Equal("First we finish our first league.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
         Assert.Contains("Division VI and V", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
@@ -70,7 +70,8 @@ public sealed class TournamentTests : ManagerTests
         var list = Game.Ask(ApiHelper.GetTournamentListData());
         Assert.Equal((prize, 500_000), (list.CurrentSeasonTotalAmountWon, list.SeasonCashLimit));
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
-        Assert.Equal(place <= 3, Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
+        Assert.Equal(place <= 3, Game.Ask(ApiHelper.GetUniversalPopupDetails())
+            .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
         Assert.Equal(place == 1, Game.Ask(ApiHelper.TeamPageUrl(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Ask(ApiHelper.TeamPageUrl(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
     }
@@ -78,7 +79,8 @@ public sealed class TournamentTests : ManagerTests
     [Fact]
     public void When_one_is_full_another_opens_beside_it()
     {
-        var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.Clubs + 1).Select(club => World.Managers[club.ManagerId]).ToList();
+        var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.Clubs + 1)
+            .Select(club => World.Managers[club.ManagerId]).ToList();
         foreach (var manager in managers) (World.Managers.Change(manager).IsComputer, manager.Glintcoins, manager.Reputation) = (false, 10, 1000);
         foreach (var manager in managers) World.CupRounds.Enter(World.CupRounds.Open(Kind), manager);
         World.Commit();
@@ -115,7 +117,10 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         var cup = Join("Rookie Cup");
         long hour = World.CupRounds.StartOf(cup, 0);
-        var playoff = World.Matches.Add(new() { LeagueId = Club.LeagueId, Round = 18, Season = World.Calendar.Season, StartsAt = hour, HomeId = Club.Id, AwayId = World.Clubs.First().Id });
+        var playoff = World.Matches.Add(new()
+        {
+            LeagueId = Club.LeagueId, Round = 18, Season = World.Calendar.Season, StartsAt = hour, HomeId = Club.Id, AwayId = World.Clubs.First().Id,
+        });
         World.Commit();
         while (cup.IsOpen) Ground.Play(day / 24);
         Assert.Equal((1, 0), (cup.DaysWaited, World.TiesIn[(cup.Id, 0)].Count));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("ChallengerCupPage", "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup)]
+[Page(PageNames.ChallengerCup, "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup, Tab = Tab.Tournament)]
 public sealed record ToChallengerCup : Way;
 
 /// <summary>The cup as the server has it for the manager: open to him, waiting for his choice, or on his way up.</summary>

@@ -5,9 +5,11 @@ sealed class CupEndNews : News
 {
     protected override string[] Types => [NewsKind.CupEnd];
 
-    public override Worth Worth => Worth.Feat;
+    /// <summary>It is what he has waited for, and the next match begins as soon as the final is over.</summary>
+    public override Worth Worth => Worth.Result;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, (int)popup.TournamentData.RewardsData.Finance);
+    public override StoryLine InAStory(UniversalPopup popup) =>
+        new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, (int)popup.TournamentData.RewardsData.Finance);
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
@@ -18,6 +20,9 @@ sealed class CupEndNews : News
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         var won = end.ChestReward;
         if (won.Credits + won.PccRewards.Count + won.JerseyReward.Count + won.ScoutPointReward.Count > 0) await desk.Game.OpenKit(won);
-        desk.Game.Go(end.Page, new() { IntVals = [IntKeyValPair.Create("id", end.TournamentId)] });
+        desk.Game.Go(end.Page, new()
+        {
+            IntVals = [IntKeyValPair.Create("id", end.TournamentId)], BoolVals = [new() { Key = "show_rewards_claimed_toast", Value = true }],
+        });
     }
 }

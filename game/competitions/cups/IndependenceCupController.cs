@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("IndependanceCupPage", "Independence Cup", Icon.TrophyVariant)]
+[Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup : Way;
 
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
@@ -41,7 +41,8 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
     {
         Game.Events.Log(log);
         var answer = await Request(
-            ApiHelper.RegisterForIndependenceCup(), refused: answer => Game.OfferGlintcoins(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
+            ApiHelper.RegisterForIndependenceCup(),
+            refused: answer => Game.OfferGlintcoins(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
         if (answer != null) Show(answer.IndependenceDayCupDetails);
     }
 

@@ -27,8 +27,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
             Game.Go(new ToMemberFeatures(6, "new_corvy_button_matches_page"));
         };
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
-            "Your club plays its league match by match. In between you can challenge other clubs and play five-over matches."
-            + (Ways.IsBuilt<ToTournaments>() ? " Tournaments have matches of their own." : ""));
+            "Your club plays its league match by match. In between you can play in tournaments, challenge other clubs and play five-over matches.");
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">0 or less: the one in which the manager is.</param>
+/// <param name="Id">0 or less: the Challenger Cup, with all who have won it.</param>
 /// <param name="ShowRewardsClaimedToast">He comes from the celebration of its end.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
 public sealed record ToRewardedTournaments(int Id = -1, bool ShowRewardsClaimedToast = false) : Way;
@@ -8,16 +8,17 @@ public sealed record ToRewardedTournaments(int Id = -1, bool ShowRewardsClaimedT
 /// <summary>One tournament: the way up to its trophy, what it is about, and who else could come along.</summary>
 public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
 {
-    const int About = 2;
+    const int Matches = 1, About = 2, Champions = 3;
 
-    /// <summary>The own one may have a number only when the server has told it.</summary>
-    int id;
     RewardedTournamentStructure tree = new();
+
+    int Id => Given.Id;
+
+    bool IsChallengerCup => Id <= 0;
 
     protected override void Start()
     {
-        id = Given.Id;
-        View.ShowTabs(knockout: true, group: false, champions: false);
+        View.ShowTabs(knockout: !IsChallengerCup, group: IsChallengerCup, champions: IsChallengerCup);
         View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
         base.Start();
         if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
@@ -25,8 +26,20 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     protected override void Look()
     {
-        Load(View, ApiHelper.RewardedTournamentFinals(id), Show);
-        Load(View.Views[About], ApiHelper.RewardedTournamentOverview(id), ShowAbout);
+        if (IsChallengerCup)
+        {
+            Load(View, ApiHelper.RewardedTournamentOverview(Id), overview =>
+            {
+                (View.Title, View.Note) = ("Challenger Cup", "The cup of all divisions");
+                View.About.Show(overview, "Challenger Cup", CupLook.Challenger);
+                Wire(View.About.RegisterButton, new ToChallengerCup());
+            });
+            Load(View.Views[Matches], ApiHelper.RewardedTournamentMatches(Id), matches => View.Group.Show(matches, OwnTeam));
+            Load(View.Views[Champions], ApiHelper.RewardedTournamentHallOfFame(), View.Champions.Show);
+            return;
+        }
+        Load(View, ApiHelper.RewardedTournamentFinals(Id), Show);
+        Load(View.Views[About], ApiHelper.RewardedTournamentOverview(Id), ShowAbout);
     }
 
     void Show(RewardedTournamentStructure structure)
@@ -51,7 +64,9 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     void FollowTies()
     {
         var ties = tree.QuarterFinals.Concat(tree.SemiFinals).Concat(tree.Finals).Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
-        if (ties.Count > 0) FollowScores(ties.Keys.Select(id => new Match { Id = id, Status = MatchStatus.Live, HomeTeamId = ties[id].HomeTeamId, AwayTeamId = ties[id].AwayTeamId }), match =>
+        if (ties.Count == 0) return;
+        var matches = ties.Values.Select(tie => new Match { Id = tie.MatchId, Status = tie.Status, HomeTeamId = tie.HomeTeamId, AwayTeamId = tie.AwayTeamId });
+        FollowScores(matches, match =>
         {
             (ties[match.Id].HomeTeamPerformance, ties[match.Id].AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
             View.Tree.Show(tree, OwnTeam);
@@ -61,7 +76,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task ShowTeam()
     {
-        if (await Request(ApiHelper.GetMyTeamRewardedTourney(id), loading: "Loading..") is not { } team) return;
+        if (await Request(ApiHelper.GetMyTeamRewardedTourney(Id), loading: "Loading..") is not { } team) return;
         var popup = new SquadPopup("My team", "Nobody can play right now.");
         popup.Show(team.PlayersData);
         Show(popup);
@@ -70,7 +85,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     /// <summary>With what his players have gained by now.</summary>
     async Task ShowPrizes()
     {
-        if (await Request(ApiHelper.RewardedTournamentOverview(id)) is not { RewardsData: var gains }) return;
+        if (await Request(ApiHelper.RewardedTournamentOverview(Id)) is not { RewardsData: var gains }) return;
         var popup = new TournamentPrizesView();
         popup.Show(tree.TournamentCard, gains);
         Show(popup);
@@ -78,7 +93,6 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     void ShowAbout(RewardedTournamentOverviewData overview)
     {
-        id = overview.Id;
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, []);
@@ -89,13 +103,13 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task Invite()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(id, 0), loading: "Loading...") is not { } first) return;
+        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading...") is not { } first) return;
         var popup = new InvitationsView();
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {
             // nobody is there any more to read it when the popup has been closed
-            if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(id, offset)) is { } more && !popup.Destroyed) offset = Add(more);
+            if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, offset)) is { } more && !popup.Destroyed) offset = Add(more);
         });
         Show(popup);
 
@@ -109,19 +123,19 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     async Task Ask(User manager, InvitationRow row)
     {
         Game.Events.Log("FRENEMIES_INVITE_AT_DROP_DOWN_CLICKED");
-        if (await Request(ApiHelper.InviteFriendToRewardedTournament(id, manager.Id, "from_tournament_page")) is not { } answer) return;
+        if (await Request(ApiHelper.InviteFriendToRewardedTournament(Id, manager.Id, "from_tournament_page")) is not { } answer) return;
         row.ShowInvited();
         if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
     }
 
     async Task Thank()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
+        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
         Game.Dialogs.ShowDropdownPopover("Select", inviters, dismissAllowed: true, choice => Run(async () =>
         {
             var inviter = inviters[choice];
             if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.")) return;
-            if (await Request(ApiHelper.AwardCreditsToInviter(id, inviter.Id), loading: "Processing...") is not { } answer) return;
+            if (await Request(ApiHelper.AwardCreditsToInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
             if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
             Look();
         }));

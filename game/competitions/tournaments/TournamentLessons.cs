@@ -5,7 +5,8 @@ static class TournamentLessons
     public static readonly Gesture<TrophyTile> First = new("new_user_tourney_visit", tile => tile, Direction.Down);
 
     public static readonly Advice Drawn = new(
-        "new_user_tourney_introduced", "There's still some time to our first match! Now let's make our team stronger by completing all our tasks!", "Home", Mood.Happy)
+        "new_user_tourney_introduced", "There's still some time to our first match! Now let's make our team stronger by completing all our tasks!",
+        "Home", Mood.Happy)
     {
         Log = "TOURNAMENT_FIXTURE_INTRO_SEEN",
     };

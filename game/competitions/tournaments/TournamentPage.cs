@@ -20,7 +20,8 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
         if (missing > 0)
         {
             details.Leave();
-            Game.OfferGlintcoins($"You need {missing}{(Game.Manager.Credits > 0 ? " more" : "")} Glintcoins to enter this tournament!", $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
+            string words = $"You need {missing}{(Game.Manager.Credits > 0 ? " more" : "")} Glintcoins to enter this tournament!";
+            Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
             return;
         }
         if (await Request(ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId), loading: "Joining...") is not { } joined) return;

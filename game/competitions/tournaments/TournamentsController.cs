@@ -16,9 +16,11 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
         ShowWay(View.ChallengerCup, CupLook.Challenger, "Challenger Cup", "Once a season", new ToChallengerCup(), Feature.ChallengerCup);
-        ShowWay(View.YouthCup, CupLook.Youth, "Youth cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
+        ShowWay(View.IndependenceCup, CupLook.Independence, "Independence", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
+        ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
+        Wire(View.Fame.ChallengerButton, new ToRewardedTournaments());
         base.Start();
     }
 
@@ -53,7 +55,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         foreach (var (card, tile) in View.Tiles)
         {
             tile.Pressed = () => Choose(card);
-            if (card.Stars == FirstStars && Game.Manager.ManagerLevel <= LastLevelWithAdvice && !card.IsSpecialTournament) Game.Dialogs.Point(TournamentLessons.First, tile);
+            if (card is { Stars: FirstStars, IsSpecialTournament: false } && Game.Manager.ManagerLevel <= LastLevelWithAdvice)
+                Game.Dialogs.Point(TournamentLessons.First, tile);
         }
     }
 
@@ -66,7 +69,9 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         if (card == null) return;
         var match = list.CurrentlyPlayingMatch;
         bool isLive = match.Status == MatchStatus.Live;
-        string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner" : match.HomeTeamId == 0 ? "The draw comes in" : isLive ? $"{list.CurrentRound} · live now"
+        string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner"
+            : match.HomeTeamId == 0 ? "The draw comes in"
+            : isLive ? $"{list.CurrentRound} · live now"
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:

@@ -6,9 +6,9 @@ public sealed class DeskView : View
     public readonly DeskMatch Match = new();
     public readonly DeskTasks Tasks = new();
     public readonly DeskNews News = new();
-    public readonly DeskChat Chat = new() { Grow = 1 };
+    public readonly DeskChat Chat = new();
 
-    protected override Node Build() => new Column { Gap = Space.Small, Children = [Match, Tasks, News, Chat] };
+    protected override Node Build() => new Column { Gap = Space.Small, Children = [Match, Tasks, News, new Rest { Grow = 1, Children = [Chat] }] };
 
     /// <summary>The match and the tasks are on the page then, and the news gets their room.</summary>
     public bool IsAtHome { set => (Match.Active, Tasks.Active, News.IsLong) = (!value, !value, value); }
@@ -18,6 +18,12 @@ public sealed class DeskView : View
         Match.Show(data);
         Tasks.Show(data.DashboardCounters);
         News.Show(data.NotificationsData.Notifications);
+    }
+
+    /// <summary>The room that is left: its part has as much of it as it needs.</summary>
+    sealed class Rest : Node
+    {
+        protected override void Arrange() => Children[0].Place(0, 0, W, Math.Min(H, Children[0].Want(W).Height));
     }
 }
 

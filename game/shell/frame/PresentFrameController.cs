@@ -61,7 +61,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 break;
             case Tab.Tournament when !Game.Admits(new ToTournaments()): break;
             case Tab.Tournament:
-                Game.Go(Ways.IsBuilt<ToTournaments>() ? new ToTournaments { DontAddLastPageToStack = true } : new ToLeague { DontAddLastPageToStack = true });
+                Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
             case Tab.Shop:
                 Game.Events.LogPurchase("DASHBOARD_SHOP_CLICKED");

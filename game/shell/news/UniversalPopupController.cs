@@ -34,7 +34,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     {
         var manager = Game.Manager;
         string words = $"{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
-            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} below the next.";
+            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
         var view = new AnnouncementView(
             AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), words, AnnouncementView.Sign(Icon.Lock, Palette.Blue), "How to get there");
         await Show(view);

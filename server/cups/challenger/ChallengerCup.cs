@@ -11,13 +11,11 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const string Kind = "CHALLENGER_CUP";
     public const int Fee = 5;
 
-    /// <summary>Of the season: the last one before the playoffs.</summary>
-    const int DayOfFinal = 17;
+    /// <summary>On the world's clock, from the beginning of a season. The final is over before the playoffs begin.</summary>
+    const int Draws = 4 * WorldClock.Day + 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
 
     /// <summary>So many rounds can have a day of rest between them.</summary>
-    const int MostWithRest = 9;
-
-    const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
+    const int MostWithRest = 7;
 
     public override string Name => Kind;
     public override string Initials => "C";
@@ -38,18 +36,12 @@ sealed class ChallengerCup(World world) : CupKind(world)
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
         1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsManaged(club.Id)))));
 
-    public int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
+    public override int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
 
-    static int DaysApart(int rounds) => rounds > MostWithRest ? 1 : 2;
+    public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
 
-    public override long NextDraw(int level)
-    {
-        int rounds = BitOperations.Log2((uint)FieldFor(entered: 0));
-        long sinceStart = (DayOfFinal - 1 - (rounds - 1) * DaysApart(rounds)) * (long)WorldClock.Day + HourOfDraw;
-        return World.Calendar.SeasonStart + sinceStart is var draw && draw > World.Now ? draw : World.Seasons.End + sinceStart;
-    }
-
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * DaysApart(RoundsOf(cup)) * (long)WorldClock.Day;
+    public override long StartOf(Cup cup, int round) =>
+        cup.DrawnAt + ToFirstRound + round * (RoundsOf(cup) > MostWithRest ? 1 : 2) * (long)WorldClock.Day;
 
     public override string? WhyNot(Club club, Cup cup) =>
         base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);
@@ -64,7 +56,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         base.Enter(match, club, own, other);
-        if (match.WinnerOfTie != club.Id) return;
+        if (match.WinnerOfTie != club.Id || !World.IsManaged(club.Id)) return;
         match.Prize = PrizeOfARound(club);
         World.Bank.Pay(club, match.Prize, Bank.Others, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
     }

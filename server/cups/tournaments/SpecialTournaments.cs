@@ -6,7 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class SpecialTournaments(World world) : IDaily
 {
-    public const string Introduction = "There is always a special cup, too. One half of the season it brings cards for your personal coach, the other half jerseys for your youth scout.";
+    public const string Introduction =
+        "There is always a special cup, too. One half of the season it brings cards for your personal coach, the other half jerseys for your youth scout.";
 
     const int Shown = 10, Epic = 3;
 
@@ -30,7 +31,8 @@ sealed class SpecialTournaments(World world) : IDaily
     /// <summary>Whoever knows tournaments already, or is past the level that opens them, hears of these once.</summary>
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && Reputations.LevelOf(manager) > Summaries.LevelOf(Feature.Tournaments)).ToList())
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer
+                && Reputations.LevelOf(manager) > Summaries.LevelOf(Feature.Tournaments)).ToList())
             world.Popups.Introduce(manager, NewsKind.SpecialTournament, Introduction);
     }
 
@@ -40,7 +42,9 @@ sealed class SpecialTournaments(World world) : IDaily
             if (Rank(of) is [var (club, total), ..] && world.IsManaged(club.Id))
             {
                 world.Managers.Change(world.Managers[club.ManagerId]).Scouting.Of(Epic).Shirts++;
-                world.Notices.Tell(club, $"No club has made more {name} in the special cups of this season: {AppHelper.FormatNumber(total)}! Our scout gets an epic jersey.", PageNames.Scout);
+                world.Notices.Tell(club,
+                    $"No club has made more {name} in the special cups of this season: {AppHelper.FormatNumber(total)}! "
+                    + "Our scout gets an epic jersey.", PageNames.Scout);
             }
     }
 }

@@ -5,14 +5,6 @@ sealed class TournamentArea : Area
 {
     const int InviteesOfAPage = 15;
 
-    static readonly string rules = $"""
-        {Tournaments.Clubs} clubs, three rounds, one a day: whoever loses is out. After a tie the weaker side goes on, which is at home.
-
-        The pitches are drawn by lot. The side that you keep for cups plays, or else your usual one, unless you set a line-up for the match.
-
-        Nobody gets tired, and players learn as much as in the league.
-        """;
-
     readonly TournamentCards cards;
     readonly Tournaments kind;
 
@@ -22,11 +14,14 @@ sealed class TournamentArea : Area
         On(ApiHelper.GetTournamentListData).Answer(List);
         On(ApiHelper.RegisterInRewardedTournament).Answer(Register);
         On(ApiHelper.GetSpecialTournamentLeaderboardData).Answer((manager, _) => ShowBoards());
-        On(ApiHelper.RewardedTournamentOverview).Answer(Show);
+        On(ApiHelper.RewardedTournamentOverview).Answer((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
+        On(ApiHelper.RewardedTournamentMatches).Answer(ShowMatches);
+        On(ApiHelper.RewardedTournamentHallOfFame).Answer(ShowChampions);
         On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) => cards.Tree(Find(manager, id), manager));
         On(ApiHelper.GetMyTeamRewardedTourney).Answer(ShowTeam);
         On(ApiHelper.GetRewardedTournamentInvitePeopleData).Answer(ShowInvitees);
-        On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) => new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(Write)] });
+        On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) =>
+            new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(Write)] });
         On(ApiHelper.InviteFriendToRewardedTournament).Answer((manager, _, invited, _) => new()
         {
             Message = World.TournamentInvitations.Ask(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
@@ -42,21 +37,24 @@ sealed class TournamentArea : Area
 
     /// <param name="id">0 or less: the one in which the manager is.</param>
     Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)) ?? throw new Refusal("We are in no tournament. Enter one!")
-        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0) ? cup : throw new Refusal("This tournament isn't kept any more.");
+        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
+            ? cup : throw new Refusal("This tournament isn't kept any more.");
 
-    /// <summary>The one in which the club is comes first, then what can be entered: the special cups, of which one has its turn, and one for the clubs of each tier.</summary>
+    /// <summary>The special cups, of which one has its turn, and one for the clubs of each tier. The one in which the club is stands among them.</summary>
     TournamentListPage List(Manager manager)
     {
         var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.SpecialOn(World.Now));
-        var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).Select(level => World.CupRounds.Open(kind, level));
+        var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length))
+            .Select(level => World.CupRounds.Open(kind, level));
         var next = own == null ? null : cards.Next(own, club);
         return new()
         {
             // one that he has entered takes the place of the next of its kind
-            TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own]).Select(cup => cards.Card(cup, manager))],
-            HelpMessage = rules,
+            TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own])
+                .Select(cup => cards.Card(cup, manager))],
+            HelpMessage = GameManual.TextOf<TournamentManual>(),
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial(World.Now)),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
@@ -71,7 +69,8 @@ sealed class TournamentArea : Area
         return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
     }
 
-    RegisterInRewardedTournamentResponse Register(Manager manager, int id) => new() { RewardedTournamentId = World.CupRounds.Enter(Find(manager, id), manager).CupId };
+    RegisterInRewardedTournamentResponse Register(Manager manager, int id) =>
+        new() { RewardedTournamentId = World.CupRounds.Enter(Find(manager, id), manager).CupId };
 
     SpecialTournamentAllLeaderboardData ShowBoards()
     {
@@ -80,12 +79,18 @@ sealed class TournamentArea : Area
         {
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
             ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
-            LeaderboardDescription = "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
+            LeaderboardDescription =
+                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
             Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
         };
 
         List<SplTourneyLeaderboardData> Rows(List<(Club Club, int Total)> board) =>
-            [.. board.Select((row, i) => new SplTourneyLeaderboardData { Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = AppHelper.FormatNumber(row.Total) })];
+        [
+            .. board.Select((row, i) => new SplTourneyLeaderboardData
+            {
+                Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = AppHelper.FormatNumber(row.Total),
+            }),
+        ];
     }
 
     RewardedTournamentOverviewData Show(Manager manager, int id)
@@ -95,9 +100,12 @@ sealed class TournamentArea : Area
         var gains = cards.GainsOf(cup, club);
         return new()
         {
-            Id = cup.Id, Rules = rules, Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
-            HeaderCustomText = cup.IsOpen ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
-            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null, ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
+            Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
+            Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
+            HeaderCustomText = cup.IsOpen
+                ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
+            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null,
+            ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
             {
                 TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.ShirtPoints => "Jerseys for your scout",
@@ -107,6 +115,43 @@ sealed class TournamentArea : Area
             ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
+
+    /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, and all who have won it.</summary>
+    RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
+    {
+        var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind), ClubOf(manager));
+        var open = World.CupRounds.Open(challenger);
+        return new()
+        {
+            Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
+            ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(challenger.PrizeOfTheCup(club))} for the winner",
+            ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNot(club, open) == null,
+        };
+    }
+
+    /// <param name="id">0 or less: the latest Challenger Cup in which the club has played.</param>
+    RewardedTournamentFixturesData ShowMatches(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        var cup = id > 0 ? Find(manager, id)
+            : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+        return cup == null ? new() { CustomMessage = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
+    }
+
+    RewardedTournamentHallOfFameData ShowChampions() => new()
+    {
+        HallOfFameData =
+        [
+            .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new HallOfFameData
+            {
+                ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
+                WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId),
+                WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
+            }),
+        ],
+    };
+
+    string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
 
     /// <summary>The eleven who would play now.</summary>
     RewardedTournamentPlayerList ShowTeam(Manager manager, int id)

@@ -18,7 +18,8 @@ sealed class TournamentCards(World world)
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
         return new()
         {
-            RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual, TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
+            RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
+            TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
             Title = world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
@@ -28,7 +29,8 @@ sealed class TournamentCards(World world)
             SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",
             SureAndLuckyRewards = prize != TournamentPrize.ShirtPoints ? new() : new()
             {
-                SureRewards = Kit(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints), LuckyRewards = Kit(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints),
+                SureRewards = Kit(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints),
+                LuckyRewards = Kit(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints),
             },
             Rewards = new() { DataSet = isSpecial ? 1 : 0, Winner = Things(1), Runner = Things(2), Pos34 = Things(3), Complimentary = Things(5) },
         };
@@ -42,7 +44,10 @@ sealed class TournamentCards(World world)
             {
                 TournamentPrize.CoachCards => new()
                 {
-                    PersonalCoachCards = new() { Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}" },
+                    PersonalCoachCards = new()
+                    {
+                        Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}",
+                    },
                 },
                 TournamentPrize.ShirtPoints => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place)) },
                 _ => new(),
@@ -51,7 +56,8 @@ sealed class TournamentCards(World world)
 
         static TournamentKitRewards Kit(int rarity, int points) => new() { JerseyPoints = Points(rarity, points) };
 
-        static JerseyPointsRewardData Points(int rarity, int points) => new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
+        static JerseyPointsRewardData Points(int rarity, int points) =>
+            new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
     /// <summary>The way to the trophy, with the manager on it.</summary>
@@ -61,13 +67,15 @@ sealed class TournamentCards(World world)
         var entry = world.CupRounds.EntryOf(cup, club);
         var tree = new RewardedTournamentStructure
         {
-            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight clubs of Division {Tournaments.TierOf(cup).Divisions}", Stars = Tournaments.TierOf(cup).Stars,
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight clubs of Division {Tournaments.TierOf(cup).Divisions}",
+            Stars = Tournaments.TierOf(cup).Stars,
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
         };
         if (cup.IsOpen)
         {
-            (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) = (Before, entry == null ? 0 : Before, world.Clock.SecondsTo(cup.DrawnAt));
+            (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) =
+                (Before, entry == null ? 0 : Before, world.Clock.SecondsTo(cup.DrawnAt));
             return tree;
         }
         (tree.QuarterFinals, tree.SemiFinals, tree.Finals) = (Round(cup, 0), Round(cup, 1), Round(cup, 2));
@@ -90,19 +98,23 @@ sealed class TournamentCards(World world)
         })];
 
     /// <summary>Who will meet in a round that isn't planned yet.</summary>
-    IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) => round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place)
-        .Chunk(2).Select(pair => pair.OrderBy(entry => entry.Strength).Select(entry => world.Clubs[entry.ClubId]).ToList()).Select(clubs => (clubs[0], clubs[1]));
+    IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
+        from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).Chunk(2)
+        let weaker = pair.MinBy(entry => entry.Strength)!
+        select (world.Clubs[weaker.ClubId], world.Clubs[pair.First(entry => entry != weaker).ClubId]);
 
     /// <summary>What a club plays now or next. Until it is planned the card has no number, but tells against whom.</summary>
     public Match? Next(Cup cup, Club club)
     {
         if (CupCards.Next(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);
-        if (cup.IsOpen || cup.IsOver || Expected(cup, cup.Round).Where(pair => pair.Home == club || pair.Away == club).ToList() is not [var (home, away)]) return null;
+        if (cup.IsOpen || cup.IsOver) return null;
+        if (Expected(cup, cup.Round).Where(pair => pair.Home == club || pair.Away == club).ToList() is not [var (home, away)]) return null;
         var (homeStars, awayStars) = (Strength.Of(home, world), Strength.Of(away, world));
         var card = new Match
         {
             Id = -1, Status = MatchStatus.Future, TimeLeft = world.Clock.SecondsTo(world.CupRounds.StartOf(cup, cup.Round)),
-            HomeTeamBattingStrength = homeStars.Batting, HomeTeamBowlingStrength = homeStars.Bowling, AwayTeamBattingStrength = awayStars.Batting, AwayTeamBowlingStrength = awayStars.Bowling,
+            HomeTeamBattingStrength = homeStars.Batting, HomeTeamBowlingStrength = homeStars.Bowling,
+            AwayTeamBattingStrength = awayStars.Batting, AwayTeamBowlingStrength = awayStars.Bowling,
         };
         TeamCards.Enter(card, home, away, world);
         return card;
@@ -111,8 +123,10 @@ sealed class TournamentCards(World world)
     /// <summary>What a club's players have gained by playing in a tournament.</summary>
     public RewardedTournamentRewardsData GainsOf(Cup cup, Club club)
     {
-        var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).OrderBy(match => match.StartsAt).ToList();
-        var players = matches.Select(world.ClubMatches.CardsOf).OfType<Scorecard>().SelectMany(cards => (cards.First.BattingTeamId == club.Id ? cards.First : cards.Second).BattingScoreCard);
+        var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)
+            .OrderBy(match => match.StartsAt).ToList();
+        var players = matches.Select(world.ClubMatches.CardsOf).OfType<Scorecard>()
+            .SelectMany(cards => (cards.First.BattingTeamId == club.Id ? cards.First : cards.Second).BattingScoreCard);
         return new()
         {
             AchievementsData =
@@ -126,7 +140,10 @@ sealed class TournamentCards(World world)
             PlayersExperienceData =
             [
                 .. players.GroupBy(player => player.PlayerId).OrderByDescending(player => player.Count())
-                    .Select(player => new RewardedTournamentExperienceReward { PlayerId = player.Key, PlayerName = player.First().PlayerName, MatchesCount = player.Count() }),
+                    .Select(player => new RewardedTournamentExperienceReward
+                    {
+                        PlayerId = player.Key, PlayerName = player.First().PlayerName, MatchesCount = player.Count(),
+                    }),
             ],
         };
     }

@@ -31,7 +31,8 @@ sealed class TournamentInvitations(World world)
     {
         var friends = world.Friendships.Of(manager).ToHashSet();
         var people = world.Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - Forgotten).OrderByDescending(friends.Contains);
-        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table
+            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
@@ -55,14 +56,18 @@ sealed class TournamentInvitations(World world)
 
     /// <summary>People who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
     public List<Manager> InvitersOf(Manager manager, Cup cup) => world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is not { InviterId: 0 } ? []
-        : [.. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id).Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()];
+        : [.. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)
+            .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()];
 
     public void Thank(Manager manager, Cup cup, int inviterId)
     {
-        var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId) ?? throw new Refusal("You can thank one of those who have asked you, once.");
+        var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId)
+            ?? throw new Refusal("You can thank one of those who have asked you, once.");
         world.CupEntries.Change(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!).InviterId = inviter.Id;
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} came into the {Kind.TitleOf(cup)}");
-        world.Notices.Tell(world.Clubs[inviter.ClubId], $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.", PageNames.Tournament, cup.Id);
+        world.Notices.Tell(world.Clubs[inviter.ClubId],
+            $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",
+                PageNames.Tournament, cup.Id);
     }
 }
 

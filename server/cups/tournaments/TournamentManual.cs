@@ -2,13 +2,17 @@ namespace Vantrel.Server;
 
 sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
-     $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A new one is drawn every quarter of an hour, so there is always one near. You can play in one at a time."),
+     $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A new one is drawn every quarter of an hour. You can play in one at a time."),
     ("Which one can I enter?",
-     $"Each is for clubs of about the same divisions: {string.Join(", ", TournamentTier.All.Select(tier => $"the {tier.Name} for {tier.Divisions}"))}. You may try one for higher divisions, too. Until level {Summaries.LevelOf(Feature.Tournaments)} and in your first league there is enough to do already."),
+     $"Each is for clubs of about the same divisions: {string.Join(", ", TournamentTier.All.Select(tier => $"the {tier.Name} for {tier.Divisions}"))}. "
+     + "You may try one for higher divisions, too. "
+     + $"They open at manager level {Summaries.LevelOf(Feature.Tournaments)}, when your first league is over."),
     ("What can I win?",
-     "Club money: the winner gets most, but nobody leaves without some. How much a season allows grows with your division; the page of the tournaments tells how far you are."),
+     "Club money: the winner gets most, but nobody leaves without some. "
+     + "How much a season allows grows with your division. The page of the tournaments tells how far you are."),
     ("What are the special cups?",
-     "The Coach Cup brings coach cards, the Shirt Cup points for jerseys. Each has half of the season. Whoever has made most runs or hundreds in them when it ends gets an epic jersey for his youth scout."),
+     "The Coach Cup brings coach cards, the Shirt Cup points for jerseys. Each has half of the season. "
+     + "Whoever has made most runs or hundreds in them when it ends gets an epic jersey for his youth scout."),
     ("Who plays for me?",
      "The side that you keep for cups, or else your usual one. You can set a line-up for each match, as in the league. Nobody gets tired."),
     ("Can my friends come along?",

@@ -14,9 +14,13 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
         new("Legends Cup", 2, 1, 12, 9, 1_000_000),
     ];
 
-    public string Divisions => Lowest == Highest ? AppHelper.NumberToRoman(Lowest) : $"{AppHelper.NumberToRoman(Lowest)} and {AppHelper.NumberToRoman(Highest)}";
+    public string Divisions => Lowest == Highest ? AppHelper.NumberToRoman(Lowest)
+        : $"{AppHelper.NumberToRoman(Lowest)} and {AppHelper.NumberToRoman(Highest)}";
 
-    public bool Has(int division) => division <= Lowest && division >= Highest;
+    public bool Has(int division) => FarFrom(division) == 0;
+
+    /// <summary>By how many divisions a club is too good or too weak; 0: it is right here.</summary>
+    public int FarFrom(int division) => Math.Max(0, Math.Max(division - Lowest, Highest - division));
 
     /// <summary>The one to which a division belongs.</summary>
     public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Has(division)));

@@ -36,18 +36,23 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public static int LevelOf(TournamentPrize prize, int tier) => (int)prize * Tiers + tier;
 
-    public override string TitleOf(Cup cup) => PrizeOf(cup) switch { TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Shirt Cup", _ => TierOf(cup).Name };
+    public override string TitleOf(Cup cup) => PrizeOf(cup) switch
+    {
+        TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Shirt Cup", _ => TierOf(cup).Name,
+    };
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? TitleOf(cup).ToLowerInvariant().Replace(' ', '_') : "";
 
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 4 : TierOf(cup).Fee;
 
     public override int MostManagers => Clubs;
+    public override int FirstLevel => Summaries.LevelOf(Feature.Tournaments);
 
     public override long NextDraw(int level)
     {
         long draw = (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
-        return level < Tiers ? draw : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => draw + days * (long)WorldClock.Day).First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
+        return level < Tiers ? draw : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => draw + days * (long)WorldClock.Day)
+            .First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
     }
 
     /// <summary>Which of the special cups has its turn.</summary>
@@ -64,7 +69,8 @@ sealed class Tournaments(World world) : CupKind(world)
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The one for which a club has entered, or in which it still is; null when it is free.</summary>
-    public Cup? Of(Club club) => World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId]).FirstOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
+    public Cup? Of(Club club) => World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId])
+            .FirstOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
 
     /// <summary>Whether a club is good enough for a tournament, and not too good.</summary>
     public bool IsFor(Cup cup, Club club)
@@ -76,39 +82,49 @@ sealed class Tournaments(World world) : CupKind(world)
     public override string? WhyNot(Club club, Cup cup) => base.WhyNot(club, cup)
         ?? (!IsFor(cup, club) ? $"This cup is for clubs of Division {TierOf(cup).Divisions}."
             : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
-            : IsSpecial(cup) && SpecialOn(World.Now) != PrizeOf(cup) ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial(World.Now)))}."
-            : !IsSpecial(cup) && LeftToWin(club) == 0 ? $"We have won {AppHelper.FormatMoney(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
+            : IsSpecial(cup) && SpecialOn(World.Now) != PrizeOf(cup)
+                ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial(World.Now)))}."
+            : !IsSpecial(cup) && LeftToWin(club) == 0
+                ? $"We have won {AppHelper.FormatMoney(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
             : null);
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>
     public long LimitOf(Club club) => 500_000L * Pyramid.StepsOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
 
     public long WonBy(Club club) =>
-        World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Tournaments && payment.At >= World.Calendar.SeasonStart).Sum(payment => payment.Amount);
+        World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Tournaments && payment.At >= World.Calendar.SeasonStart)
+            .Sum(payment => payment.Amount);
 
     long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
 
-    /// <summary>One that no manager has entered isn't played. Computers' clubs take the free places: whom managers have asked, some rivals from their leagues, and others of the same divisions.</summary>
+    /// <summary>One that no manager has entered isn't played. Whom managers have asked comes first, and other computers' clubs take the free places.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         var managers = entered.FindAll(entry => World.IsManaged(entry.ClubId));
+        int free = managers.Count == 0 ? 0 : Clubs - managers.Count;
         var asked = entered.Except(managers).ToList();
-        foreach (var surplus in managers.Count == 0 ? asked : asked.Skip(Clubs - managers.Count)) World.CupEntries.Remove(surplus);
+        foreach (var surplus in asked.Skip(free)) World.CupEntries.Remove(surplus);
         if (managers.Count == 0) return [];
-        var others = asked.Take(Clubs - managers.Count).ToList();
-        var rivals = managers.Select(entry => World.Clubs[entry.ClubId].LeagueId).ToHashSet();
-        var taken = entered.Select(entry => entry.ClubId).ToHashSet();
-        var free = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id) && !taken.Contains(club.Id) && !World.Leagues[club.LeagueId].IsOfNewcomers)
-            .Select(club => (Club: club, Far: FarFrom(TierOf(cup), World.Leagues[club.LeagueId].Division), IsBusy: Of(club) != null, Lot: World.Dice.Part()))
-            .OrderBy(one => one.Far).ThenBy(one => one.IsBusy).ThenBy(one => one.Lot).Select(one => one.Club).ToList();
-        foreach (var club in free.Where(club => rivals.Contains(club.LeagueId)).Take(MostRivals).Concat(free.Where(club => !rivals.Contains(club.LeagueId))).Concat(free).Distinct()
-            .Take(Clubs - managers.Count - others.Count))
-            others.Add(World.CupRounds.Enter(cup, club));
+        var others = asked.Take(free).ToList();
+        others.AddRange(Opponents(cup, managers, asked).Take(free - others.Count).ToList().ConvertAll(club => World.CupRounds.Enter(cup, club)));
         var field = managers.Concat(others.OrderBy(_ => World.Dice.Part())).ToList();
         return [.. field.Index().OrderBy(one => apart[one.Index]).Select(one => one.Item)];
     }
 
-    static int FarFrom(TournamentTier tier, int division) => Math.Max(0, Math.Max(division - tier.Lowest, tier.Highest - division));
+    /// <summary>Clubs of the right divisions, if there are any: some rivals of the managers first, then others who play in no other tournament.</summary>
+    IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> asked)
+    {
+        var leagues = managers.Select(entry => World.Clubs[entry.ClubId].LeagueId).ToHashSet();
+        var taken = asked.Select(entry => entry.ClubId).ToHashSet();
+        var tier = TierOf(cup);
+        var free = (from club in World.Clubs
+                    where club.LeagueId != 0 && !World.IsManaged(club.Id) && !taken.Contains(club.Id)
+                    let league = World.Leagues[club.LeagueId]
+                    where !league.IsOfNewcomers
+                    orderby tier.FarFrom(league.Division), Of(club) != null, World.Dice.Part()
+                    select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Has(league.Division))).ToList();
+        return free.Where(one => one.IsRival).Take(MostRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
+    }
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
@@ -136,7 +152,8 @@ sealed class Tournaments(World world) : CupKind(world)
                 return new() { PccRewards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
             case TournamentPrize.ShirtPoints:
                 var won = new ChestRewardsData { JerseyReward = [Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place))] };
-                if (place == 1 && World.Dice.Chance(TournamentPrizes.Luck)) won.JerseyReward.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
+                if (place == 1 && World.Dice.Chance(TournamentPrizes.Luck))
+                    won.JerseyReward.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
                 return won;
             default: return null;
         }

@@ -21,7 +21,7 @@ public sealed class GreatCupTests : ClubTests
         Go(new ToChallengerCup());
         Play.Tap("Get your pass");
         Play.See("What shall lift our team");
-        Play.Tap("Fielding +5%");
+        Play.Tap("Fielding +10%");
         Play.Tap("Done");
         Play.See("The draw comes in");
         Assert.Equal(4, World.EntriesOf[Club.Id].Single().Boost);
@@ -30,7 +30,7 @@ public sealed class GreatCupTests : ClubTests
         Go(new ToHome());
         LeaveNews();
         Go(new ToChallengerCup());
-        Play.See("Last 128 against");
+        Play.See("Round of 128 against");
         Play.See("Set line-up");
     }
 

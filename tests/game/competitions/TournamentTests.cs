@@ -33,14 +33,18 @@ public sealed class TournamentTests : ClubTests
         Play.Press(Key.Escape);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        Turn(TimeSpan.FromSeconds(Day));
+        Turn(TimeSpan.FromSeconds(Day / 2));
+        Play.See("We begin the Rookie Cup against");
         Go(new ToTournaments());
         Play.See("Quarter-final");
         for (int days = 0; days < 7 && !cup.IsOver; days++) Turn(TimeSpan.FromSeconds(Day));
         Go(new ToRewardedTournaments(cup.Id));
         Play.See("More cups");
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, World.Clubs[Manager.ClubId])!);
-        Play.See(place switch { 1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals" });
+        Play.See(place switch
+        {
+            1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals",
+        });
     }
 
     void Open(string tournament)
