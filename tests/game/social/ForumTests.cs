@@ -37,7 +37,11 @@ public sealed class ForumTests : ClubTests
         Play.Type("Thank you!");
         Play.Tap(((ForumPostView)Game.Page!.Page).SendButton);
         Play.See("@Bob Ray");
-        Await(() => his.Says("Thank you!"));
+        Await(() =>
+        {
+            his.Wait(.05);
+            return his.Says("Thank you!");
+        });
     }
 
     [Fact]
@@ -64,7 +68,7 @@ public sealed class ForumTests : ClubTests
         // the title is final now, and what isn't changed stays as it was
         Play.Tap(view.EditButton);
         Play.See("Old & new");
-        Play.DontSee("Title");
+        Assert.False(((ForumUpdateView)Game.Page!.Page).Editor.PostTitle.Shown);
         Play.Tap("Save");
         Play.See("Old title");
         Play.See("Old & new");
