@@ -107,13 +107,16 @@ sealed class Chronicle : IHappening
         var facts = new Dictionary<string, string> { ["hero"] = story.Hero.Name, ["other"] = story.Others.FirstOrDefault()?.Name ?? "" };
         var said = world.ForumThreads.Select(thread => thread.Text).Concat(world.ForumAnswers.Select(answer => answer.Text)).ToList();
         var fitting = remarks.Of(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
-        return fitting.Count == 0 ? "" : dice.Pick([.. fitting.GroupBy(remark => said.FindLastIndex(text => text.Contains(remark))).MinBy(group => group.Key)!]);
+        if (fitting.Count == 0) return "";
+        return dice.Pick([.. fitting.GroupBy(remark => said.FindLastIndex(text => text.Contains(remark))).MinBy(group => group.Key)!]);
     }
 
     Manager SomebodyNear(Club club)
     {
-        var league = world.Leagues.Find(club.LeagueId) ?? world.Pyramid.Of(1)[0];
-        return dice.Pick([.. league.Table.Concat(world.Pyramid.Of(1)[0].Table).Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]).Where(manager => manager.IsComputer)]);
+        var top = world.Pyramid.Of(1)[0];
+        var near = (world.Leagues.Find(club.LeagueId) ?? top).Table.Concat(top.Table)
+            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]);
+        return dice.Pick([.. near.Where(manager => manager.IsComputer)]);
     }
 
     /// <summary>Those who like to read it: it is about their club, their league or their alliance. Not everybody says so.</summary>

@@ -49,7 +49,8 @@ sealed partial class Forum(World world)
             : throw new Refusal("This answer has been taken down.");
 
     /// <summary>Who has blocked somebody, or is blocked by him, doesn't answer him.</summary>
-    public bool CanAnswer(Manager manager, ForumThread thread) => world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.Between(manager, author);
+    public bool CanAnswer(Manager manager, ForumThread thread) =>
+        world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.Between(manager, author);
 
     /// <summary>A title is final as soon as somebody has answered to it.</summary>
     public bool CanRename(Manager manager, ForumThread thread) => CanChange(manager, thread) && world.ForumAnswersIn[thread.Id].Count == 0;
@@ -127,7 +128,8 @@ sealed partial class Forum(World world)
         return ids.Count > MostTags ? throw new Refusal($"You can speak to {MostTags} managers at once.") : ids;
     }
 
-    string CheckTitle(Manager writer, string title) => Check(writer, string.Join(' ', title.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), LongestTitle);
+    string CheckTitle(Manager writer, string title) =>
+        Check(writer, string.Join(' ', title.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), LongestTitle);
 
     string Check(Manager writer, string text, int longest)
     {
@@ -140,8 +142,8 @@ sealed partial class Forum(World world)
 
     void KeepPace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
-        if (written.Count >= pace.Texts && written[^pace.Texts].At > world.Clock.Unix - pace.Seconds)
-            throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfTime(written[^pace.Texts].At + pace.Seconds - world.Clock.Unix)}!");
+        long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
+        if (wait > 0) throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfTime(wait)}!");
     }
 
     public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Change);
@@ -185,7 +187,8 @@ sealed partial class Forum(World world)
         foreach (var follower in thread.Followers.Except(answer.TaggedIds).Where(id => id != answer.ManagerId).Select(id => world.Managers[id]))
         {
             if (writer != null && world.Blocks.Between(follower, writer) || NewsFor(follower).Exists(notice => notice.PageId == thread.Id)) continue;
-            world.Notices.Tell(world.Clubs[follower.ClubId], $"{writer?.Name ?? "Vantrel"} has answered to \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
+            string news = $"{writer?.Name ?? "Vantrel"} has answered to \"{thread.Title}\".";
+            world.Notices.Tell(world.Clubs[follower.ClubId], news, PageNames.ForumPost, thread.Id);
         }
     }
 
@@ -196,7 +199,8 @@ sealed partial class Forum(World world)
     public void Forget()
     {
         var old = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(IsOfPeople);
-        foreach (var thread in old[true].SkipLast(KeptOfPeople).Concat(old[false].Where(thread => thread.Season < world.Calendar.Season - 1)).ToList()) Remove(thread);
+        var seasonsAgo = old[false].Where(thread => thread.Season < world.Calendar.Season - 1);
+        foreach (var thread in old[true].SkipLast(KeptOfPeople).Concat(seasonsAgo).ToList()) Remove(thread);
     }
 
     bool IsOfPeople(ForumThread thread) =>

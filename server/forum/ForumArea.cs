@@ -9,13 +9,14 @@ sealed class ForumArea : Area
     {
         On(ApiHelper.GetForumListData).Answer(ShowAll);
         On(ApiHelper.GetForumListFromOffset).Answer((manager, offset, asOf, topic, words) => More(manager, offset, asOf, Latest(topic, words)));
-        On(ApiHelper.GetSubscribedForumList).Answer(manager => ShowFirst(manager, thread => thread.Followers.Contains(manager.Id)));
-        On(ApiHelper.GetSubscribedForumListFromOffset).Answer((manager, offset, asOf) => More(manager, offset, asOf, thread => thread.Followers.Contains(manager.Id)));
+        On(ApiHelper.GetSubscribedForumList).Answer(manager => ShowFirst(manager, FollowedBy(manager)));
+        On(ApiHelper.GetSubscribedForumListFromOffset).Answer((manager, offset, asOf) => More(manager, offset, asOf, FollowedBy(manager)));
         On(ApiHelper.GetNewbieForumList).Answer(manager => ShowFirst(manager, thread => thread.IsHelp));
         On(ApiHelper.GetUserForumPostList).Answer((manager, authorId) => ShowFirst(manager, thread => thread.ManagerId == authorId));
 
         On(ApiHelper.ForumCreateActivity).Answer(manager => new ForumNewPostData { AllowedCategoryList = new() { Categories = ForumTopics.All } });
-        On(ApiHelper.CreatePost).Answer((manager, post) => new ForumCreateResponse { Id = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id });
+        On(ApiHelper.CreatePost).Answer((manager, post) =>
+            new ForumCreateResponse { Id = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id });
         On(ApiHelper.ForumUpdateActivity).Answer(ShowChangeable);
         On(ApiHelper.SubmitPost).Answer((manager, id, post) =>
             Do(() => World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content)));
@@ -52,13 +53,16 @@ sealed class ForumArea : Area
         World.HelpPosts.PinUp();
         var threads = World.Forum.For(manager, World.Clock.Unix);
         var latest = threads.FindAll(Latest(topic, words));
+        var pinned = threads.FindAll(thread => thread.IsPinned && Fits(thread, topic, words));
         return new()
         {
-            StickyPosts = new() { Posts = [.. threads.Where(thread => thread.IsPinned && Fits(thread, topic, words)).Select(thread => Write(thread, manager))] },
+            StickyPosts = new() { Posts = pinned.ConvertAll(thread => Write(thread, manager)) },
             LatestPosts = Page(latest, 0, manager), HasMorePosts = latest.Count > PostsOfAPage, RecentPostTimestamp = (int)World.Clock.Unix,
             CategoryList = new() { Categories = ForumTopics.All },
         };
     }
+
+    static Predicate<ForumThread> FollowedBy(Manager manager) => thread => thread.Followers.Contains(manager.Id);
 
     Predicate<ForumThread> Latest(int topic, string words) => thread => !thread.IsPinned && Fits(thread, topic, words);
 
@@ -92,7 +96,10 @@ sealed class ForumArea : Area
         var thread = World.Forum.Find(manager, id);
         if (!World.Forum.CanChange(manager, thread)) throw new Refusal("This post can't be changed any more.");
         bool canRename = World.Forum.CanRename(manager, thread);
-        return new() { AllowedCategoriesList = new() { Categories = ForumTopics.All }, CanEditCategory = canRename, CanEditTitle = canRename, CanEditContent = true };
+        return new()
+        {
+            AllowedCategoriesList = new() { Categories = ForumTopics.All }, CanEditCategory = canRename, CanEditTitle = canRename, CanEditContent = true,
+        };
     }
 
     ForumViewData Read(Manager manager, int id)

@@ -38,7 +38,10 @@ static class ForumCards
     public static ForumOlderPostsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
     {
         var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
-        return new() { Comments = [.. older.Take(AnswersOfAPage).Select(answer => Create(answer, reader, world))], HasMoreComments = older.Count > AnswersOfAPage };
+        return new()
+        {
+            Comments = [.. older.Take(AnswersOfAPage).Select(answer => Create(answer, reader, world))], HasMoreComments = older.Count > AnswersOfAPage,
+        };
     }
 
     static ForumComment Create(ForumAnswer answer, Manager reader, World world) => new()
@@ -54,8 +57,8 @@ static class ForumCards
         CommentTags = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
     };
 
-    static User AuthorOf(PublicText text, World world) =>
-        text.ManagerId == 0 ? new() { TeamId = -1, UserName = "Vantrel", PremiumUserName = "Vantrel", DisplayName = "Vantrel" } : Create(world.Managers[text.ManagerId], world);
+    static User AuthorOf(PublicText text, World world) => text.ManagerId != 0 ? Create(world.Managers[text.ManagerId], world)
+        : new() { TeamId = -1, UserName = "Vantrel", PremiumUserName = "Vantrel", DisplayName = "Vantrel" };
 
     /// <summary>Nobody shall take a computer manager for a person: his name says what he is.</summary>
     public static User Create(Manager manager, World world)

@@ -9,8 +9,8 @@ sealed class ForumLife(World world) : IHappening, IDaily
     /// <summary>Real seconds in which somebody looks something up, and until the last one has read a post.</summary>
     const int Soonest = 6, Latest = 35, LastReader = 600;
 
-    /// <summary>Real seconds after which a person who hasn't come by isn't expected to answer.</summary>
-    const int Absence = 7 * WorldClock.Day;
+    /// <summary>Real days after which a person who hasn't come by isn't expected to answer.</summary>
+    const int Absence = 7;
 
     /// <summary>What is said here changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -34,7 +34,8 @@ sealed class ForumLife(World world) : IHappening, IDaily
     public void Hear(ForumThread thread)
     {
         var writer = world.Managers[thread.ManagerId];
-        foreach (var friend in world.Friendships.Of(writer).Where(friend => friend.IsComputer && Tempers.Of(friend) is Temper.Warm or Temper.Eager)) LetLike(friend, thread);
+        foreach (var friend in world.Friendships.Of(writer))
+            if (friend.IsComputer && Tempers.Of(friend) is Temper.Warm or Temper.Eager) LetLike(friend, thread);
         if (ManualAnswers.To($"{thread.Title} {thread.Text}") is var (section, question, answer) && ReaderFor(writer) is { } reader)
             Plan(thread, reader.Id, $"The game manual says, in \"{section}\":\n\n{question}\n{answer}", isPinned: true);
         if (IsAlone(writer) && !world.ForumAnswersBy[0].Exists(told => world.ForumThreads[told.ThreadId].ManagerId == writer.Id))
@@ -60,8 +61,8 @@ sealed class ForumLife(World world) : IHappening, IDaily
         return readers.Count == 0 ? null : dice.Pick(readers);
     }
 
-    bool IsAlone(Manager writer) => !world.Managers.Any(manager =>
-        manager != writer && !manager.IsComputer && (manager.SeenAt > world.Clock.Unix - Absence || manager.Logins.LastDay >= world.Clock.Today - Absence / WorldClock.Day));
+    bool IsAlone(Manager writer) =>
+        !world.Managers.Any(manager => manager != writer && !manager.IsComputer && manager.Logins.LastDay >= world.Clock.Today - Absence);
 }
 
 /// <summary>What a computer manager is about to do with a post: he answers, or likes it.</summary>

@@ -31,7 +31,7 @@ sealed class HelpPosts(World world)
             $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {Pool.RewardedWins} in the pool too. After that you play for your rating.", IsPinned: true),
         new("bowlers", ForumTopics.Help, $"{LineupRules.FewestBowlers} bowlers, {LineupRules.MostOvers} overs each",
             "Nobody bowls two overs in a row, and the keeper never bowls. Fast bowlers like the first overs, spinners the later ones.", IsPinned: true),
-        new("newcomers", ForumTopics.Help, "Out of the newcomers' league",
+        new("newcomers", ForumTopics.Leagues, "Out of the newcomers' league",
             $"{Qualifiers.Clubs} clubs, and the best {Qualifiers.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.", IsPinned: true),
     ];
 

@@ -5,7 +5,9 @@ namespace Vantrel.Server;
 /// <summary>Finds what the game manual says about something that a manager has asked in his own words.</summary>
 static partial class ManualAnswers
 {
-    /// <summary>How much of the manual's question has to be in his, and how much of his in the manual's answer. A word counts the more, the rarer it is.</summary>
+    /// <summary>
+    /// How much of the manual's question has to be in his, and how much of his in the manual's answer. A word counts the more, the rarer it is.
+    /// </summary>
     const double EnoughOfQuestion = .5, EnoughOfWords = .3;
 
     static readonly HashSet<string> common =
@@ -35,10 +37,14 @@ static partial class ManualAnswers
     public static (string Section, string Question, string Answer)? To(string text)
     {
         var words = WordsOf(text);
-        var best = entries.Where(entry => WeightOf(entry.Asked.Intersect(words)) >= EnoughOfQuestion * WeightOf(entry.Asked) && entry.Asked.Except(asking).Any(words.Contains))
-            .Select(entry => (Entry: entry, Weight: WeightOf(entry.All.Intersect(words)) + WeightOf(entry.Asked.Intersect(words)))).OrderByDescending(one => one.Weight)
-            .FirstOrDefault(one => WeightOf(one.Entry.All.Intersect(words)) >= EnoughOfWords * WeightOf(words)).Entry;
+        var best = entries.Where(AreAbout).OrderByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
+            .FirstOrDefault(entry => Shared(entry.All) >= EnoughOfWords * WeightOf(words));
         return best.Section == null ? null : (best.Section.Name, best.Question, best.Answer);
+
+        double Shared(HashSet<string> others) => WeightOf(others.Intersect(words));
+
+        bool AreAbout((ManualSection, string, string, HashSet<string> Asked, HashSet<string>) entry) =>
+            entry.Asked.Except(asking).Any(words.Contains) && Shared(entry.Asked) >= EnoughOfQuestion * WeightOf(entry.Asked);
     }
 
     static double WeightOf(IEnumerable<string> words) => words.Sum(word => uses.TryGetValue(word, out int count) ? Math.Log((entries.Count + 1.0) / count) : 1);

@@ -41,7 +41,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         View.Words.Entered = Look;
         foreach (var list in View.Lists) list.Chosen = post => Game.Go(new ToForumPost(post.Id));
         View.Editor.SubmitButton.Pressed = () => Run(Submit);
-        View.Editor.Author = new() { UserName = Game.Manager.UserName, PremiumUserName = Game.Manager.UserName, ProfilePictureUrl = $"manager_{Game.Manager.UserId}" };
+        View.Editor.Author = Game.Manager;
         Load(View.Writing, ApiHelper.ForumCreateActivity(), data => View.Editor.Topics = data.AllowedCategoryList.Categories);
         LookAtAll();
     }

@@ -203,7 +203,9 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     async Task ShowOlder()
     {
         if (await Request(ApiHelper.LoadMoreComments(Given.Id, Post.Comments.Count)) is not { } answer) return;
-        Post.Comments.InsertRange(0, answer.Comments.AsEnumerable().Reverse().ExceptBy(Post.Comments.Select(comment => comment.Id), comment => comment.Id).ToList());
+        // the latest of them comes first, and some may be there already
+        var known = Post.Comments.Select(comment => comment.Id).ToHashSet();
+        Post.Comments.InsertRange(0, answer.Comments.Where(comment => !known.Contains(comment.Id)).Reverse().ToList());
         Post.HasMoreComments = answer.HasMoreComments;
         View.Show(Post, data.BookmarkId != -1);
     }

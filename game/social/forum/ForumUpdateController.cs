@@ -15,7 +15,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         }
         var editor = View.Editor;
         editor.SubmitButton.Pressed = () => Run(Submit);
-        editor.Author = new() { UserName = Game.Manager.UserName, PremiumUserName = Game.Manager.UserName, ProfilePictureUrl = $"manager_{Game.Manager.UserId}" };
+        editor.Author = Game.Manager;
         Load(View, ApiHelper.ForumUpdateActivity(Given.ForumId), data =>
         {
             editor.Topics = data.AllowedCategoriesList.Categories;

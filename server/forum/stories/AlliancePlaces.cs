@@ -27,7 +27,9 @@ sealed class AlliancePlaces(World world) : Reporter(world)
             if (before.IndexOf(alliance) > i && before[i] is var passed && ranking.IndexOf(passed) > i)
                 yield return new(
                     $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} are {Ordinal.Of(i + 1)}",
-                    $"They have passed {passed.Name} in the ranking of the alliances, with {AppHelper.FormatNumber(World.Alliances.PointsOf(alliance))} points.", LeaderOf(passed));
+                    $"They have passed {passed.Name} in the ranking of the alliances. "
+                        + $"They have {AppHelper.FormatNumber(World.Alliances.PointsOf(alliance))} points.",
+                    LeaderOf(passed));
     }
 
     int WonToday(Alliance alliance) => alliance.Log.Where(line => line.At > World.Now - WorldClock.Day).Sum(line => line.Points);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Somebody was bought for far less than he is worth, or for more than anybody this season.</summary>
+/// <summary>Somebody was bought for far less than he is worth.</summary>
 sealed class Bargains(World world) : Reporter(world)
 {
     const int OfNote = 2_000_000;
@@ -23,23 +23,15 @@ sealed class Bargains(World world) : Reporter(world)
 
     public override IEnumerable<Story> Find(Edition today)
     {
-        var sold = today.Sales.FindAll(sale => sale.ToClubId != 0 && sale.Worth >= OfNote && World.Cricketers.Find(sale.PlayerId) != null);
-        foreach (var sale in sold.Where(sale => sale.Amount < Cheap * sale.Worth))
+        foreach (var sale in today.Sales.Where(sale => sale.ToClubId != 0 && sale.Worth >= OfNote && sale.Amount < Cheap * sale.Worth))
         {
-            var (player, club) = (World.Cricketers[sale.PlayerId], ClubOf(sale.ToClubId));
+            if (World.Cricketers.Find(sale.PlayerId) is not { } player) continue;
+            var club = ClubOf(sale.ToClubId);
             int part = (int)(100 * sale.Amount / sale.Worth);
             yield return new(
                 $"{sale.Id}", 90 - part, club, $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he is worth",
-                $"He is {AgeOf(player)}, and worth ${AppHelper.FormatMoney(sale.Worth)}. {club.Name} paid {AppHelper.FormatMoney(sale.Amount)}.", SellerOf(sale));
+                $"He is {AgeOf(player)}, and worth ${AppHelper.FormatMoney(sale.Worth)}. {club.Name} paid ${AppHelper.FormatMoney(sale.Amount)}.",
+                SellerOf(sale));
         }
-        if (sold.Count == 0) yield break;
-        var dearest = sold.MaxBy(sale => sale.Amount)!;
-        if (World.Sales.Any(sale => sale.ToClubId != 0 && sale.Amount > dearest.Amount)) yield break;
-        var (buyer, bought) = (ClubOf(dearest.ToClubId), World.Cricketers[dearest.PlayerId]);
-        yield return new(
-            $"{dearest.Id}", 56, buyer, $"${AppHelper.FormatMoney(dearest.Amount)} for {bought.Name}",
-            $"{buyer.Name} have bought him, {AgeOf(bought)} years old. Nobody has paid as much lately.", SellerOf(dearest));
     }
-
-    Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
 }

@@ -17,7 +17,8 @@ sealed class BestOfBoth(World world) : Reporter(world)
         foreach (var league in World.Leagues.Where(league => !league.IsOfNewcomers))
         {
             var all = World.Statistics.Of(league, today.Season - 1).ToList();
-            if (Best.OfRuns(all) is not [var bat, ..] || Best.OfWickets(all) is not [var ball, ..] || bat.ClubId != ball.ClubId || World.Clubs.Find(bat.ClubId) is not { } club) continue;
+            if (Best.OfRuns(all) is not [var bat, ..] || Best.OfWickets(all) is not [var ball, ..]) continue;
+            if (bat.ClubId != ball.ClubId || World.Clubs.Find(bat.ClubId) is not { } club) continue;
             string who = bat.PlayerId == ball.PlayerId ? $"{bat.Name} made {bat.Figures.Runs} runs and took {ball.Figures.Wickets} wickets: the most of both"
                 : $"{bat.Name} made {bat.Figures.Runs} runs, {ball.Name} took {ball.Figures.Wickets} wickets: nobody had more";
             yield return new(

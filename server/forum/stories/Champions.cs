@@ -26,9 +26,12 @@ sealed class Champions(World world) : Reporter(world)
         if (top.Find(one => one.Last.Place == 1) is not ({ } club, { } last, { } all)) yield break;
         int titles = all.Count(season => season is { Division: 1, Place: 1 });
         int inARow = all.AsEnumerable().Reverse().TakeWhile(season => season is { Division: 1, Place: 1 }).Count();
-        string how = inARow > 1 ? $"For the {Ordinal.Of(inARow)} time in a row." : titles == 1 ? today.Season > FirstSeasonWithPast ? "For the first time ever." : "" : $"It is their {Ordinal.Of(titles)} title.";
+        string how = inARow > 1 ? $"For the {Ordinal.Of(inARow)} time in a row."
+            : titles > 1 ? $"It is their {Ordinal.Of(titles)} title."
+            : today.Season > FirstSeasonWithPast ? "For the first time ever." : "";
         yield return new(
             $"{today.Season}", 80, club, inARow > 1 ? $"{club.Name} again" : $"{club.Name} are champions",
-            $"First in Division I, with {last.HomeWon + last.AwayWon} wins. {how}".TrimEnd(), [.. top.Where(one => one.Last.Place == 2).Select(one => one.Club)]);
+            $"First in Division I, with {last.HomeWon + last.AwayWon} wins. {how}".TrimEnd(),
+            [.. top.Where(one => one.Last.Place == 2).Select(one => one.Club)]);
     }
 }

@@ -27,8 +27,10 @@ sealed class CloseMatches(World world) : Reporter(world)
             var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
             Score own = match.ScoreOf(winner.Id), other = match.ScoreOf(loser.Id);
             string text = $"{winner.Name} against {loser.Name}, {own.Runs} to {other.Runs}, in {LeagueOf(winner)}. {Result(match)}";
-            if (other.Balls == AllBalls && own.Runs - other.Runs == 1 && match.Result.Contains("run")) yield return new($"{match.Id}", 40, winner, $"One run, in {LeagueOf(winner)}", text, loser);
-            else if (own.Balls == AllBalls && !match.Result.Contains("run")) yield return new($"{match.Id}", 38, winner, $"{winner.Name} win with the last ball", text, loser);
+            // a chase ends with the winning hit, so its result is told in wickets
+            bool hasChased = !match.Result.Contains("run");
+            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"One run, in {LeagueOf(winner)}", text, loser);
+            else if (hasChased && own.Balls == AllBalls) yield return new($"{match.Id}", 38, winner, $"{winner.Name} win with the last ball", text, loser);
         }
     }
 }

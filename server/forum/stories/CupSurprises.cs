@@ -7,7 +7,8 @@ sealed class CupSurprises(World world) : Reporter(world)
 
     public override Remarks Own { get; } = new(
         ["We nearly missed the cup, and then we kept it.", "It's never over before it's over!"],
-        ["We played badly at the right time, and well at the right time.", "Eighteen rounds for a fourth place, three matches for a cup. I know what I'd rather play."],
+        ["We played badly at the right time, and well at the right time.",
+            "Eighteen rounds for a fourth place, three matches for a cup. I know what I'd rather play."],
         ["The cup is for those who can win when it counts.", "Fourth was enough. Why hurry?"],
         ["We have the cup! We have the cup!", "Three matches, three wins!"]);
 

@@ -33,7 +33,8 @@ sealed class FastHundreds(World world) : Reporter(world)
         if (!isBestEver && !isBestOfSeason) yield break;
         yield return new(
             $"{match.Id}", isBestEver ? 100 : 58, club, $"{hundred.Player}: a hundred off {hundred.Total} balls",
-            $"He made it for {club.Name} against {hundred.Opponent}. Nobody has {(isBestEver ? "ever been faster" : "been faster this season")}. {Result(match)}",
+            $"He made it for {club.Name} against {hundred.Opponent}. "
+                + $"Nobody has {(isBestEver ? "ever been faster" : "been faster this season")}. {Result(match)}",
             ClubOf(match.OpponentOf(clubId)));
     }
 }

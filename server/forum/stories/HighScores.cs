@@ -29,7 +29,8 @@ sealed class HighScores(World world) : Reporter(world)
         if (runs < OfNote || match.Round < FirstRounds || earlier.Count == 0) yield break;
         string text = $"{club.Name} have made {runs} against {other.Name} in {LeagueOf(club)}. {Result(match)}";
         if (runs > earlier.Max(score => score.Total) && today.Season >= FirstSeasonOfRecords)
-            yield return new($"{match.Id}", 100, club, $"{runs}: nobody has ever made more", $"{text} The old record was {earlier.Max(score => score.Total)}.", other);
+            yield return new(
+                $"{match.Id}", 100, club, $"{runs}: nobody has ever made more", $"{text} The old record was {earlier.Max(score => score.Total)}.", other);
         else if (runs > earlier.Where(score => score.Season == match.Season).Select(score => score.Total).DefaultIfEmpty().Max())
             yield return new($"{match.Id}", 55, club, $"{runs}!", $"{text} That is the most of this season.", other);
     }

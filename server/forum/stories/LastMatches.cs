@@ -18,9 +18,10 @@ sealed class LastMatches(World world) : Reporter(world)
         long end = World.Seasons.End;
         if (end - World.Now > DaysBefore * WorldClock.Day) yield break;
         // at that age everybody retires
-        foreach (var player in World.Cricketers.Where(player => player.ClubId != 0 && player.Loan == null && PlayerCards.ExactYears(player, end) >= Careers.AllRetired))
+        foreach (var player in World.Cricketers.Where(player => PlayerCards.ExactYears(player, end) >= Careers.AllRetired && player.Loan == null))
         {
-            var all = Figures.Sum([.. World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId).ConvertAll(season => season.Figures) ?? [], player.Season]);
+            var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId) ?? [];
+            var all = Figures.Sum(earlier.Select(season => season.Figures).Append(player.Season));
             if (all.Matches < ManyMatches || World.Clubs.Find(player.ClubId) is not { LeagueId: not 0 } club) continue;
             string done = all.Wickets * 20 > all.Runs ? Quantity.Of(all.Wickets, "wicket") : $"{AppHelper.FormatNumber(all.Runs)} runs";
             yield return new(

@@ -16,8 +16,9 @@ sealed class Milestones(World world) : Reporter(world)
     public override IEnumerable<Story> Find(Edition today)
     {
         var played = today.Matches.SelectMany(match => new[] { match.HomeId, match.AwayId }).Select(ClubOf);
-        foreach (var player in played.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]).Where(player => player.Season.Matches > 0 && player.Loan == null))
+        foreach (var player in played.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]))
         {
+            if (player.Season.Matches == 0 || player.Loan != null) continue;
             var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId);
             if (earlier == null) continue;
             int runs = earlier.Sum(season => season.Figures.Runs), wickets = earlier.Sum(season => season.Figures.Wickets);
@@ -26,11 +27,13 @@ sealed class Milestones(World world) : Reporter(world)
             var club = ClubOf(player.ClubId);
             if (thousands > runs / Runs)
                 yield return new(
-                    $"runs {player.Id} {thousands}", 36 + 9 * thousands, club, $"{player.Name}: {AppHelper.FormatNumber(thousands * Runs)} runs for one club",
+                    $"runs {player.Id} {thousands}", 36 + 9 * thousands, club,
+                    $"{player.Name}: {AppHelper.FormatNumber(thousands * Runs)} runs for one club",
                     $"He is {AgeOf(player)}, and has made them all for {club.Name}.");
             if (hundreds > wickets / Wickets)
                 yield return new(
-                    $"wickets {player.Id} {hundreds}", 36 + 11 * hundreds, club, $"{player.Name}: {AppHelper.FormatNumber(hundreds * Wickets)} wickets for one club",
+                    $"wickets {player.Id} {hundreds}", 36 + 11 * hundreds, club,
+                    $"{player.Name}: {AppHelper.FormatNumber(hundreds * Wickets)} wickets for one club",
                     $"He is {AgeOf(player)}, and has taken them all for {club.Name}.");
         }
     }

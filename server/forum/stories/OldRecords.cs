@@ -21,7 +21,8 @@ sealed class OldRecords(World world) : Reporter(world)
         var records = new (string Name, Func<ClubBook, List<ClubRecord>> Of, bool IsFewest, Func<ClubRecord, string> Title, Func<ClubRecord, string> Words)[]
         {
             ("score", book => book.Scores, false, record => $"{record.Total} still stands", record => $"made {record.Total} against {record.Opponent}"),
-            ("hundred", book => book.Hundreds, true, record => $"Still the fastest: {record.Total} balls", record => $"saw {record.Player} make a hundred off {record.Total} balls, against {record.Opponent}"),
+            ("hundred", book => book.Hundreds, true, record => $"Still the fastest: {record.Total} balls",
+                record => $"saw {record.Player} make a hundred off {record.Total} balls, against {record.Opponent}"),
             ("win", book => book.WinsByRuns, false, record => $"By {record.Total} runs", record => $"beat {record.Opponent} by {record.Total} runs"),
         };
         var (name, of, isFewest, title, words) = records[today.Season % records.Length];

@@ -23,6 +23,8 @@ abstract class Reporter(World world)
 
     protected string LeagueOf(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? $"League {league.Name}" : "the leagues";
 
+    protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
+
     /// <summary>In years.</summary>
     protected int AgeOf(Cricketer player) => (int)PlayerCards.ExactYears(player, World.Now);
 

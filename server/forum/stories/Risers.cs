@@ -17,5 +17,6 @@ sealed class Risers(World world) : Reporter(world)
         let division = AppHelper.NumberToRoman(one.Last.Division)
         select new Story(
             $"{one.Club.Id} {today.Season}", 72 - 5 * one.Last.Division, one.Club, "Up, and first at once",
-            $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} a division lower. A season later they are first in Division {division}, with {one.Last.HomeWon + one.Last.AwayWon} wins.");
+            $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} a division lower. "
+            + $"A season later they are first in Division {division}, with {one.Last.HomeWon + one.Last.AwayWon} wins.");
 }

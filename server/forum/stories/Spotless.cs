@@ -9,7 +9,7 @@ sealed class Spotless(World world) : Reporter(world)
         ["Every match was a good one, whatever the table says.", "One will remember it."],
         ["At least nobody can call us moody.", "It's rare to be so sure of a result."],
         ["One remembers such seasons. One remembers us.", "We do nothing by halves."],
-        ["What a season! What will the next one be?!", "All of it! We did all of it!"]);
+        ["What a season! What will the next one be?!", "Nobody can say that we are boring!"]);
 
     public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
         from one in today.Ended

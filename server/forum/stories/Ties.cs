@@ -23,5 +23,6 @@ sealed class Ties(World world) : Reporter(world)
         let home = ClubOf(match.HomeId)
         let away = ClubOf(match.AwayId)
         select new Story(
-            $"{match.Id}", 42, home, $"{match.Home.Runs} each", $"{home.Name} and {away.Name} have tied in {LeagueOf(home)}. One run more would have done.", away);
+            $"{match.Id}", 42, home, $"{match.Home.Runs} each",
+            $"{home.Name} and {away.Name} have tied in {LeagueOf(home)}. One run more would have done.", away);
 }

@@ -27,8 +27,14 @@ sealed class TitleRaces(World world) : Reporter(world)
         where first.Points == second.Points
         select new Story(
             $"{league.Id} {today.Season}", 48, ClubOf(first.ClubId), $"{RoundsLeft} rounds left, and level at the top",
-            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in League {league.Name}. {Behind(league, first.Points)}", ClubOf(second.ClubId));
+            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in League {league.Name}. "
+            + Behind(league, first.Points), ClubOf(second.ClubId));
 
-    string Behind(ClubLeague league, int points) => points - league.Table[2].Points is var gap && gap <= 2
-        ? $"{ClubOf(league.Table[2].ClubId).Name} are {(gap == 0 ? "level, too" : $"{Quantity.Of(gap, "point")} behind")}." : $"All others are {gap} points behind.";
+    string Behind(ClubLeague league, int points)
+    {
+        var third = league.Table[2];
+        int gap = points - third.Points;
+        return gap > 2 ? $"All others are {gap} points behind."
+            : $"{ClubOf(third.ClubId).Name} are {(gap == 0 ? "level, too" : $"{Quantity.Of(gap, "point")} behind")}.";
+    }
 }

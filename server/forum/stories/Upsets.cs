@@ -29,5 +29,6 @@ sealed class Upsets(World world) : Reporter(world)
         let club = ClubOf(winner.ClubId)
         let other = ClubOf(loser.ClubId)
         select new Story(
-            $"{match.Id}", 52, club, $"Last beats first in {LeagueOf(club)}", $"{club.Name} were at the end of the table, {other.Name} at its top. {Result(match)}", other);
+            $"{match.Id}", 52, club, $"Last beats first in {LeagueOf(club)}",
+            $"{club.Name} were at the end of the table, {other.Name} at its top. {Result(match)}", other);
 }
