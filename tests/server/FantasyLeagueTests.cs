@@ -87,6 +87,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
         var cup = Game.Ask(ApiHelper.GetWorldCupMatchesList());
         Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
+        Assert.Equal(Cup.WinnerId, cup.Knockouts.Finals[0].WinnerTeamId);
         Assert.All(
             Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData, group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
 
