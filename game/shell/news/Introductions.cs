@@ -28,7 +28,8 @@ sealed class Introductions : News
         NewsKind.YouthCup =>
             ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tell who wins!", Icon.Sprout, Palette.Green, new ToU20Cup()),
         NewsKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth, Palette.Cyan, new ToFantasyLeague()),
+            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth,
+                Palette.Cyan, new ToFantasyLeague()),
         NewsKind.YouthScout =>
             ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan, new ToScout()),
         NewsKind.WorldClassCoaches =>
