@@ -16,6 +16,7 @@ public static class NewsKind
 
     /// <summary>What opens to a manager.</summary>
     public const string
-        Tournaments = "REWARDED_TOURNAMENT_INTRODUCTION", SpecialTournament = "PCC_SPECIAL_REWARDED_TOURNAMENT", ChallengerCup = "CHALLENGER_CUP_INTRO", YouthScout = "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
+        Tournaments = "REWARDED_TOURNAMENT_INTRODUCTION", SpecialTournament = "PCC_SPECIAL_REWARDED_TOURNAMENT",
+        ChallengerCup = "CHALLENGER_CUP_INTRO", YouthCup = "U20_CUP_INTRO", YouthScout = "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
         FantasyLeague = "FANTASY_LEAGUE_INTRODUCTION", PersonalCoach = "PERSONAL_COACH_INTRODUCTION", WorldClassCoaches = "WORLD_CLASS_COACH_CARD_INTRODUCTION";
 }

@@ -4,10 +4,11 @@ namespace Vantrel.Core;
 public static class PageNames
 {
     public const string
-        Alliance = "AlliancePageNew", Auctions = "AuctionPage", ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
+        Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", Auctions = "AuctionPage",
+        ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Friends = "SocialPage",
         Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
         Players = "PlayerListPage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
-        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage";
+        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
 }

@@ -17,8 +17,8 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Alliance(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
-            Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Coach(manager), Gym(manager),
+            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -44,7 +44,8 @@ sealed class HomeTasks(World world)
     /// <summary>The next match outside the league: in a cup, or one on which he has agreed.</summary>
     DashboardUrgentTask? OtherMatch(Manager manager)
     {
-        var match = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future).MinBy(match => match.StartsAt);
+        var match = world.MatchesOf(manager.ClubId)
+            .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
         string kind = cup == null ? "Match" : $"{world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
@@ -82,11 +83,25 @@ sealed class HomeTasks(World world)
     }
 
     /// <summary>Somebody has invited him, and he hasn't looked yet.</summary>
-    DashboardUrgentTask? Alliance(Manager manager) =>
+    DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
         {
             Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
+        };
+
+    /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
+    DashboardUrgentTask? Series(Manager manager) => world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
+    {
+        Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+        TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
+    };
+
+    /// <summary>He has a challenge left in the alliance cup.</summary>
+    DashboardUrgentTask? MatchDay(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        {
+            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup, TimeLeft = world.Clock.SecondsTo(day.StartsAt),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
@@ -130,6 +145,22 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Auction(Manager manager) =>
         !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
             : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+
+    /// <summary>Their next cup waits for them; or there is something to foretell for whoever has begun with that.</summary>
+    DashboardUrgentTask? Youngsters(Manager manager)
+    {
+        var (kind, cup) = (YouthCup.In(world), YouthCup.Current(world));
+        if (kind.WaitsFor(world.Clubs[manager.ClubId])) return Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
+        if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;
+        int missing = open.Count(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
+        return missing == 0 ? null : Task($"Who wins? {Quantity.Of(missing, "tip")} for the Youth Cup", first.StartsAt);
+
+        DashboardUrgentTask Task(string title, long until) => new()
+        {
+            Type = "YOUTH_CUP", FillType = Later, Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = PageNames.YouthCup,
+            TimeLeft = world.Clock.SecondsTo(until),
+        };
+    }
 
     DashboardUrgentTask? Coach(Manager manager) =>
         !Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)

@@ -31,7 +31,8 @@ sealed class PlayerArea : Area
         On((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).Answer(Move);
     }
 
-    Cricketer Find(int id) => World.Cricketers.Find(id) ?? throw new Refusal("He has left the game.");
+    Cricketer Find(int id) => World.Cricketers.Find(id)
+        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at the school of his club. His career begins when a squad calls him." : "He has left the game.");
 
     Cricketer FindOwn(Manager manager, int id) =>
         Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("He doesn't play for you.");

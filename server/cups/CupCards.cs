@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 static class CupCards
 {
     /// <summary>What a round is called in which so many clubs are left.</summary>
-    public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"last {clubs}" };
+    public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"round of {clubs}" };
 
     /// <summary>What a club plays in a cup now or next; null when nothing is planned.</summary>
     public static LeagueMatch? Next(Cup cup, Club club, World world) =>
@@ -44,7 +44,7 @@ static class CupCards
             Next = place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!",
-            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", cup.Id)] },
+            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", kind.PageIdOf(cup))] },
         };
     }
 
@@ -55,7 +55,7 @@ static class CupCards
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
         return new()
         {
-            TournamentId = cup.Id, HeaderToBeDisplayed = popup.Title, Place = place,
+            TournamentId = kind.PageIdOf(cup), HeaderToBeDisplayed = popup.Title, Place = place,
             Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
             RewardsData = new() { Finance = popup.Money }, ChestReward = popup.Won ?? new(),
         };

@@ -12,8 +12,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>What one of its editions is called.</summary>
     public virtual string TitleOf(Cup cup) => Title;
 
-    /// <summary>The page that tells of a cup, and gets its number.</summary>
+    /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
     public abstract string Page { get; }
+    public virtual int PageIdOf(Cup cup) => cup.Id;
 
     /// <summary>The code of the trophy that a place brings into the club's cabinet; empty: none.</summary>
     public virtual string TrophyOf(Cup cup, int place) => "";
@@ -27,11 +28,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>In Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
+    /// <summary>The same as <see cref="NextDraw"/> as one of the <see cref="PeopleDays"/>, for a cup that goes by these.</summary>
+    public virtual int DayOfNextDraw => 0;
+
     /// <summary>When the next edition is drawn that is still to come.</summary>
     public abstract long NextDraw(int level);
 
     /// <summary>When a round begins, unless it has to wait.</summary>
     public abstract long StartOf(Cup cup, int round);
+
+    /// <summary>With those of the groups. Before the draw, as many as it will probably have.</summary>
+    public virtual int RoundsOf(Cup cup) => cup.Rounds;
 
     /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
     public virtual int Notice => 7 * WorldClock.Hour;
@@ -59,7 +66,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>
     /// Fills the field with clubs of all strengths, and draws it so that everybody meets his equals first: there are four quarters like the whole
-    /// field, and in each of them neighbours in strength begin together. With a little luck, or the same clubs would meet each time.
+    /// field, and in each of them neighbours in strength begin together, as a pair or a group. With a little luck, or the same clubs would meet each time.
     /// </summary>
     /// <param name="places">A power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
@@ -67,7 +74,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         const int Quarters = 4;
         const float Luck = .1f;
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
-            .Select(club => (Club: club, Strength: Strength.Of(club, World).Total)).OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
+            .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
+            .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
@@ -81,13 +89,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupRounds.Weigh(entered);
         var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.Part())))
             .OrderBy(one => one.Lot).Select(one => one.Entry).ToList();
-        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => field.Where((_, i) => i % Quarters == quarter))];
+        var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsOfAGroup : 1).ToList();
+        return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter)).SelectMany(group => group)];
     }
 
     /// <summary>By how much a club's prizes are greater than those of the lowest division.</summary>
     protected int StepsOf(Club club) => Pyramid.StepsOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
+
+    /// <summary>The round is over. Does what is left to do for one of its ties, before those are known who go on.</summary>
+    public virtual void Decide(Cup cup, CupTie tie) { }
 
     /// <summary>Somebody is out, or has won: he gets what his place is worth.</summary>
     /// <param name="place">1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
@@ -98,14 +110,18 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <param name="won">What else he has won. It is booked already.</param>
     protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
     {
-        if (!World.IsManaged(entry.ClubId)) return;
-        var club = World.Clubs[entry.ClubId];
+        foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id])) Pay(cup, entry, club, place, money, reputation, category, won);
+    }
+
+    /// <summary>The same for one of several clubs that play together.</summary>
+    protected void Pay(Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
         if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
             World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
-        World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
+        World.CupNews.TellEnd(cup, entry, club, place, money, reputation, won);
     }
 
     /// <summary>The matches of a round are planned.</summary>
@@ -117,16 +133,25 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
+    /// <summary>Its entries and ties have gone; drops what else is kept for it.</summary>
+    public virtual void Forget(Cup cup) { }
+
     /// <summary>The matches of a tie. The home side of each is that of the tie.</summary>
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
-    public List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select(pair =>
+    /// <summary>The pitch of a match, by its number in the tie.</summary>
+    protected virtual int PitchOf(int number) => Pitches.Any(World.Dice);
+
+    /// <summary>Plans the matches of a tie. Where there are none, managers play when they like until the round is over.</summary>
+    public virtual List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
-        var match = World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt);
-        (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(World.Dice));
+        var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
+        (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, PitchOf(number));
         return match;
     })];
+
+    public override string Lineup => Orders.ForCups;
 
     /// <summary>Cups are many: nobody is tired by them, or a squad would be worn out in a week.</summary>
     public override float TirednessFrom(LeagueMatch match) => 0;

@@ -9,14 +9,17 @@ sealed class CupNews(World world)
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
-    /// <summary>Everybody hears whom he meets first, while there is time for a line-up.</summary>
+    /// <summary>Everybody hears whom he meets first, while there is time to get ready.</summary>
     public void TellDraw(Cup cup)
     {
-        string title = world.CupRounds.KindOf(cup).TitleOf(cup);
+        var kind = world.CupRounds.KindOf(cup);
+        string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
             foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
-                world.Notices.Tell(
-                    world.Clubs[clubId], $"We begin the {title} against {world.Clubs[match.OpponentOf(clubId)].Name}", PageNames.SetOrder, match.Id, urgentUntil: match.StartsAt);
+            {
+                string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
+                world.Notices.Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
+            }
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
@@ -30,27 +33,30 @@ sealed class CupNews(World world)
     }
 
     /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
-    public void TellEnd(Cup cup, CupEntry entry, int place, int money, int reputation, ChestRewardsData? won)
+    public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
-        var (club, title) = (world.Clubs[entry.ClubId], world.CupRounds.KindOf(cup).TitleOf(cup));
+        var kind = world.CupRounds.KindOf(cup);
+        string title = kind.TitleOf(cup);
         string text = place switch
         {
             1 => $"The {title} is ours!",
             2 => $"We are second in the {title}!",
-            _ when entry.LostIn < world.CupRounds.KindOf(cup).GroupRounds => $"Others go on from our group in the {title}",
+            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
             _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
         if (place > LastCelebrated)
-            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
+            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
         else if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
     public void Speak(CupEntry winner, CupEntry loser)
     {
-        var (one, other) = (world.Managers[world.Clubs[winner.ClubId].ManagerId], world.Managers[world.Clubs[loser.ClubId].ManagerId]);
-        world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
-        world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+        foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs, (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
+        {
+            world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
+            world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+        }
     }
 }
 

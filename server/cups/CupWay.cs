@@ -11,20 +11,22 @@ sealed class CupWay
     /// <summary>Its matches, the first one first.</summary>
     readonly List<LeagueMatch> matches;
 
-    /// <param name="rounds">With those of the groups; before the draw, as many as there will be.</param>
-    public CupWay(CupEntry entry, int rounds, World world)
+    public CupWay(CupEntry entry, World world)
     {
-        (this.entry, this.rounds, this.world, cup) = (entry, rounds, world, world.Cups[entry.CupId]);
-        firstRound = world.CupRounds.KindOf(cup).GroupRounds;
+        (this.entry, this.world, cup) = (entry, world, world.Cups[entry.CupId]);
+        var kind = world.CupRounds.KindOf(cup);
+        (firstRound, rounds) = (kind.GroupRounds, kind.RoundsOf(cup));
         var club = world.Clubs[entry.ClubId];
-        matches = [.. world.MatchesOf(club.Id).Where(match => match.TieId != 0 && world.CupRounds.EntryOf(match, club) == entry).OrderBy(match => match.Round)];
+        matches =
+        [
+            .. world.MatchesOf(club.Id).Where(match => match.TieId != 0 && world.CupRounds.EntryOf(match, club) == entry).OrderBy(match => match.Round),
+        ];
     }
 
     List<LeagueMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
 
-    /// <summary>Rounds of the knockouts.</summary>
+    /// <summary>Of the knockouts: rounds that it has won, and those that there are.</summary>
     public int Won => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
-
     public int Count => rounds - firstRound;
 
     /// <summary>The others may still be playing the round in which it has lost.</summary>
@@ -64,9 +66,13 @@ sealed class CupWay
 
     string TimeOf(int round)
     {
-        if (matches.Find(match => match.Round == round) is { Status: not MatchStatus.Future } match)
-            return match.Status == MatchStatus.Live ? "Live now" : $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}";
-        return IsOut ? "" : $"in {Quantity.OfTime(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}";
+        var match = matches.Find(match => match.Round == round);
+        return match?.Status switch
+        {
+            MatchStatus.Live => "Live now",
+            MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
+            _ => IsOut ? "" : $"in {Quantity.OfTime(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
+        };
     }
 
     public List<Match> Cards => [.. matches.AsEnumerable().Reverse().Select(match => MatchCards.CreateFor(world.Clubs[entry.ClubId], match, world))];

@@ -8,7 +8,7 @@ static class AllStars
     /// <summary>Their teams have numbers of their own, beyond those of the clubs.</summary>
     const int FirstTeam = 3_000_000;
 
-    const int Batsmen = 5, Bowlers = 5, AbilityOfAStar = 200;
+    const int Bowlers = 5, AbilityOfAStar = 200;
 
     public static string NameOf(ClubLeague league) => $"All-stars {league.Name}";
 
@@ -26,35 +26,39 @@ static class AllStars
     /// <param name="against">Players of this club don't play for them.</param>
     public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)
     {
-        var played = world.Statistics.Of(league, league.Season).Where(one => world.Cricketers.Find(one.PlayerId) != null && one.ClubId != against?.Id).ToList();
-        if (played.Count == 0) return new();
-
-        var keeper = played.MaxBy(one => Keeping(one) * (1 + one.Figures.Runs))!;
-        var bowlers = Best.OfWickets(played.Where(one => one != keeper)).Take(Bowlers).ToList();
-        var batsmen = Best.OfRuns(played.Where(one => one != keeper && !bowlers.Contains(one))).Take(Batsmen).ToList();
-        int captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(one => world.Cricketers[one.PlayerId].Experience).PlayerId;
-        return new()
-        {
-            Id = FirstTeam + league.Id,
-            AllStarPlayers = [.. batsmen.Select(one => Show(one, bats: true)), Show(keeper, bats: true), .. bowlers.Select(one => Show(one, bats: false))],
-        };
-
-        int Keeping(Performance one) => world.Cricketers[one.PlayerId].Keeping;
-
-        AllStarPlayer Show(Performance one, bool bats)
-        {
-            var player = world.Cricketers[one.PlayerId];
-            return new()
-            {
-                PlayerId = one.PlayerId,
-                PlayerName = one.Name,
-                PlayerTeamId = one.ClubId,
-                PlayerTeamName = world.Clubs[one.ClubId].Name,
-                Ability = (int)(AbilityOfAStar * (bats ? Ratings.Batting(player) : Ratings.Bowling(player))),
-                IsCaptain = one.PlayerId == captain,
-                IsWicketKeeper = one == keeper,
-                PlayerType = bats ? "BATSMAN" : "BOWLER",
-            };
-        }
+        var played = from one in world.Statistics.Of(league, league.Season)
+                     where one.ClubId != against?.Id && world.Cricketers.Find(one.PlayerId) != null
+                     let player = world.Cricketers[one.PlayerId]
+                     select new Candidate(one, Ratings.Batting(player), Ratings.Bowling(player), player.Keeping, player.Experience);
+        return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
     }
+
+    /// <summary>The best eleven among those who have played; nobody while there are too few.</summary>
+    public static List<AllStarPlayer> Choose(List<Candidate> played, World world)
+    {
+        if (played.Count == 0) return [];
+        var keeper = played.MaxBy(one => one.Keeping * (1 + one.Played.Figures.Runs))!;
+        var others = played.Where(one => one != keeper).ToDictionary(one => one.Played);
+        var bowlers = Best.OfWickets(others.Values.Select(one => one.Played)).Take(Bowlers).Select(one => others[one]).ToList();
+        var batsmen = Best.OfRuns(others.Values.Except(bowlers).Select(one => one.Played))
+            .Take(LineupRules.Eleven - 1 - bowlers.Count).Select(one => others[one]).ToList();
+        var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(one => one.Experience);
+        return [.. batsmen.Select(one => Show(one, bats: true)), Show(keeper, bats: true), .. bowlers.Select(one => Show(one, bats: false))];
+
+        AllStarPlayer Show(Candidate one, bool bats) => new()
+        {
+            PlayerId = one.Played.PlayerId,
+            PlayerName = one.Played.Name,
+            PlayerTeamId = one.Played.ClubId,
+            PlayerTeamName = world.Clubs[one.Played.ClubId].Name,
+            Ability = (int)(AbilityOfAStar * (bats ? one.Batting : one.Bowling)),
+            IsCaptain = one == captain,
+            IsWicketKeeper = one == keeper,
+            PlayerType = bats ? "BATSMAN" : "BOWLER",
+        };
+    }
+
+    /// <summary>Somebody who has played, and what he can do.</summary>
+    /// <param name="Batting">In stars, as <paramref name="Bowling"/>.</param>
+    public sealed record Candidate(Performance Played, float Batting, float Bowling, int Keeping, int Experience);
 }

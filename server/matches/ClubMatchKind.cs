@@ -15,6 +15,15 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>It is over as soon as it begins, and can only be watched afterwards.</summary>
     public virtual bool IsAtOnce => false;
 
+    /// <summary>False: others than its first team play for a club, and its manager has no say in how they line up.</summary>
+    public virtual bool HasLineups => true;
+
+    /// <summary>The kind of line-up that managers keep for such matches. Who has none plays with his usual side.</summary>
+    public virtual string Lineup => Orders.Usual;
+
+    /// <summary>Who can play for a club.</summary>
+    public virtual List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.ReadyOf(club);
+
     /// <summary>How much a match tires those who play: 1 is usual, and 0 leaves them as fit as before.</summary>
     public virtual float TirednessFrom(LeagueMatch match) => 1;
 
@@ -23,6 +32,11 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
 
     /// <summary>What makes a club's players better or worse in this match alone. These are their cards for it; several matches are asked for at once.</summary>
     public virtual void Lift(LeagueMatch match, Club club, List<Player> players) { }
+
+    /// <summary>What a manager can do about a defeat.</summary>
+    /// <param name="match">With the strengths of both sides.</param>
+    /// <param name="batting">The innings of the side that has lost.</param>
+    public virtual List<LossReasonDataRow> WhyLost(Match match, MatchInning batting) => LeagueLossReasons.Of(match, batting);
 
     /// <summary>The match begins.</summary>
     public virtual void Open(LeagueMatch match) { }

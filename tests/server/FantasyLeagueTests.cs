@@ -51,7 +51,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         var squad = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
         var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
         Assert.Equal(11, squad.PlayersList.Count);
-        Assert.Equal(2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.PlayersList.Single(one => one.Id == squad.CaptainId).PointsAchieved);
+        Assert.Equal(
+            2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.PlayersList.Single(one => one.Id == squad.CaptainId).PointsAchieved);
 
         // whoever has played has brought what stands on his card
         var played = World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(World.ClubMatches.CardsOf)
@@ -86,7 +87,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
         var cup = Game.Ask(ApiHelper.GetWorldCupMatchesList());
         Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
-        Assert.All(Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData, group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
+        Assert.All(
+            Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData, group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
 
         int season = World.Calendar.Season;
         for (int days = 0; days < 12 && Cup.IsOver; days++) Ground.Play(24 * hour);

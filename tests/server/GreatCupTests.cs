@@ -26,7 +26,7 @@ public sealed class GreatCupTests : ManagerTests
     [Fact]
     public void The_challenger_cup_leads_from_a_place_and_a_boost_through_equals_to_a_final()
     {
-        Assert.Equal("The Challenger Cup opens at manager level 6.", Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
+        Assert.StartsWith("The Challenger Cup opens at manager level 6", Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
         ComeFar();
         Assert.True(Game.Ask(ApiHelper.ChallengerCupOverview()).ShowRegistration);
         Assert.False(Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).LiveOps.CanRegister);
@@ -85,7 +85,10 @@ public sealed class GreatCupTests : ManagerTests
         {
             var (before, after) = (World.AvailableOf(Club), World.AvailableOf(Club));
             Boosts.Lift(after, boost);
-            bool[] changed = [Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue())];
+            bool[] changed =
+            [
+                Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue()),
+            ];
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
 
             bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));

@@ -57,7 +57,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)
         {
-            string words = $"The best clubs of the season play for the world, and you choose an eleven out of them all. The draw comes in {Quantity.OfTime(days.TimeToNextCup)}.";
+            string words = "The best clubs of the season play for the world, and you choose an eleven out of them all. "
+                + $"The draw comes in {Quantity.OfTime(days.TimeToNextCup)}.";
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
             return;
         }
@@ -108,7 +109,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
         if (!days.ShowPopup || View.Views.Chosen != Eleven || Game.Preferences.GetInt(answered) != 0) return;
         Game.Preferences.SetInt(answered, 1);
-        while (await Game.Dialogs.Ask("The world cup is on!", $"Choose the best eleven out of all clubs. {days.Rules}", forCoins, ForReputation) == forCoins)
+        string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nWhat do you play for?";
+        while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
             if (await Join()) return;
     }
 
@@ -116,7 +118,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     async Task<bool> Join()
     {
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return false;
-        var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
+        var joined = await Request(
+            ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
         if (joined == null) return true;
         Tell(joined);
         Look();

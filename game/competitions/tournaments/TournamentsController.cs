@@ -17,7 +17,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
         ShowWay(View.ChallengerCup, CupLook.Challenger, "Challenger Cup", "Once a season", new ToChallengerCup(), Feature.ChallengerCup);
         ShowWay(View.IndependenceCup, CupLook.Independence, "Independence", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
-        ShowWay(View.YouthCup, CupLook.Youth, "Youth cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
+        ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
         Wire(View.Fame.ChallengerButton, new ToRewardedTournaments());

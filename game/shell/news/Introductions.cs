@@ -5,7 +5,7 @@ sealed class Introductions : News
 {
     protected override string[] Types =>
     [
-        NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup, NewsKind.FantasyLeague, NewsKind.YouthScout,
+        NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup, NewsKind.YouthCup, NewsKind.FantasyLeague, NewsKind.YouthScout,
         NewsKind.WorldClassCoaches, NewsKind.PersonalCoach,
     ];
 
@@ -25,8 +25,11 @@ sealed class Introductions : News
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         NewsKind.ChallengerCup =>
             ("The Challenger Cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
+        NewsKind.YouthCup =>
+            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tell who wins!", Icon.Sprout, Palette.Green, new ToU20Cup()),
         NewsKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth, Palette.Cyan, new ToFantasyLeague()),
+            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth,
+                Palette.Cyan, new ToFantasyLeague()),
         NewsKind.YouthScout =>
             ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan, new ToScout()),
         NewsKind.WorldClassCoaches =>

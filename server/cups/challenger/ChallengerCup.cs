@@ -36,7 +36,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
         1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsManaged(club.Id)))));
 
-    public int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
+    public override int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
 

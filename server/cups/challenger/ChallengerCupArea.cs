@@ -45,10 +45,11 @@ sealed class ChallengerCupArea : Area
         page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
         if (EntryOf(club, World) is not { } entry)
         {
-            (page.ShowRegistration, page.Reason, page.TimeLeft) = (page.NextCup.CanRegister, kind.WhyNot(club, open) ?? "", World.Clock.SecondsTo(open.DrawnAt));
+            (page.ShowRegistration, page.Reason) = (page.NextCup.CanRegister, kind.WhyNot(club, open) ?? "");
+            page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
             return page;
         }
-        var way = new CupWay(entry, kind.RoundsOf(World.Cups[entry.CupId]), World);
+        var way = new CupWay(entry, World);
         (page.ShowChallengerPage, page.BoostPerformanceSelected) = (true, entry.Boost != 0 || way.HasBegun);
         (page.NumberOfMatches, page.MatchesWon, page.CurrentLevel) = (way.Count, way.Won, way.IsOut ? way.Won + 1 : way.Won);
         (page.Rounds, page.Timings, page.MatchesData) = (way.Rounds.Rounds, way.Rounds.Timings, way.Cards);
@@ -65,7 +66,7 @@ sealed class ChallengerCupArea : Area
         if (EntryOf(World.Clubs[manager.ClubId], World) is not { } entry) throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
         if (entry.Boost != 0) throw new Refusal("We have chosen already.");
-        if (new CupWay(entry, 0, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");
+        if (new CupWay(entry, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");
         World.CupEntries.Change(entry).Boost = boost;
         return new();
     }

@@ -62,7 +62,9 @@ sealed class IndependenceCupArea : Area
         page.CanBuyMoreTickets = page.AreRegistrationsOpen;
         if (draw != null)
         {
-            page.OtherTeamRegisterText = kind.WhyNot(club, draw)
+            string? why = kind.WhyNot(club, draw);
+            if (Reputations.LevelOf(manager) < kind.FirstLevel) why += " Every match brings you closer to it.";
+            page.OtherTeamRegisterText = why
                 ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
             page.OtherTeamTimerHeading = "The draw comes in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
@@ -76,8 +78,7 @@ sealed class IndependenceCupArea : Area
 
     void Describe(IndependenceCupDetailsData page, CupEntry shown, List<CupEntry> tickets, Club club)
     {
-        var cup = World.Cups[shown.CupId];
-        var way = new CupWay(shown, kind.RoundsOf(cup), World);
+        var way = new CupWay(shown, World);
         bool hasTwoCups = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen) && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
         page.RegisteredTickets = tickets.ConvertAll(ticket => new TicketsDetails { TicketId = ticket.Id, TeamName = NameOf(ticket) });
         page.CurrentTicket = shown.Id;
@@ -105,7 +106,8 @@ sealed class IndependenceCupArea : Area
         return new()
         {
             Position = place, TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo, IsBot = !World.IsManaged(club.Id),
-            MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied, Points = standing.Points, RunRate = (float)standing.RunRate,
+            MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied,
+            Points = standing.Points, RunRate = (float)standing.RunRate,
         };
     }
 }

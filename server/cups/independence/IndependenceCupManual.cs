@@ -2,10 +2,11 @@ namespace Vantrel.Server;
 
 sealed class IndependenceCupManual() : ManualSection(31, "The Independence Cup", "independence_cup", place: 94,
     ("How does it work?",
-     "In the second half of each season. You play in a group of four first: its winner goes on to the knockouts. Every day brings a match, which is over as soon "
-     + "as it begins. You can watch it afterwards."),
+     "In the second half of each season. You play in a group of four first: its winner goes on to the knockouts. Every day brings a match, which "
+     + "is over as soon as it begins. You can watch it afterwards."),
     ("What are the tickets for?",
-     $"Each is a team of its own, in a draw of its own. You can have {IndependenceCup.Tickets}, for {IndependenceCup.Fee} Glintcoins each: the more, the better your chances."),
+     $"Each is a team of its own, in a draw of its own. You can have {IndependenceCup.Tickets}, for {IndependenceCup.Fee} Glintcoins each. "
+     + "The more you have, the better your chances."),
     ("What does a boost do?",
      "The same as in the Challenger Cup. Here you can change it between matches, for each team."),
     ("What can I win?",

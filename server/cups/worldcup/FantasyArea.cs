@@ -47,19 +47,21 @@ sealed class FantasyArea : Area
                 + "winner, a quarter to the second.",
             Rules = FantasyManual.Points,
             ShowPopup = days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
-            TimeToNextCup = league.Cup is { IsOver: false } ? 0 : World.Clock.SecondsTo(World.CupRounds.Open(World.MatchKinds.Find<CupKind>(WorldCup.Kind)).DrawnAt),
+            TimeToNextCup = league.Cup is { IsOver: false } ? 0 : World.Clock.SecondsTo(league.NextCup.DrawnAt),
         };
     }
 
     FantasyLeagueMatchDayData ShowMatches(Manager manager, int id)
     {
         var (day, own) = (Find(id), World.Clubs[manager.ClubId]);
+        var matches = World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         return new()
         {
-            MatchesList = [.. World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => MatchCards.CreateFor(own, match, World))],
-            ParticipatingTeamList = [.. league.ClubsOf(day).Select(club => new FantasyLeagueTeamData { Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo })],
+            MatchesList = [.. matches.Select(match => MatchCards.CreateFor(own, match, World))], ParticipatingTeamList = league.ClubsOf(day).ConvertAll(Card),
         };
     }
+
+    static FantasyLeagueTeamData Card(Club club) => new() { Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo };
 
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, FantasyDay day)
     {
@@ -81,14 +83,12 @@ sealed class FantasyArea : Area
     {
         var day = Find(dayId);
         var club = league.ClubsOf(day).Find(club => club.Id == clubId) ?? throw new Refusal("This club doesn't play on this match day.");
-        return new()
+        var card = Card(club);
+        card.FantasyTeamPlayers = league.PlayersOf(club).ConvertAll(player => new FantasyLeaguePlayer
         {
-            Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo,
-            FantasyTeamPlayers = league.PlayersOf(club).ConvertAll(player => new FantasyLeaguePlayer
-            {
-                Id = player.Id, PlayerType = TypeOf(FantasyLeague.Bats(player)), Player = World.CardFor(manager, player),
-            }),
-        };
+            Id = player.Id, PlayerType = TypeOf(FantasyLeague.Bats(player)), Player = World.CardFor(manager, player),
+        });
+        return card;
     }
 
     FantasyLeagueLeaderboard ShowBoards(Manager manager, FantasyDay day)
@@ -115,6 +115,7 @@ sealed class FantasyArea : Area
             };
         }
 
-        GreenLeaderboard Row(FantasyRank one) => new() { User = TeamCards.Create(World.Clubs[World.Managers[one.ManagerId].ClubId], World).User, Points = one.Points };
+        GreenLeaderboard Row(FantasyRank one) =>
+            new() { User = TeamCards.Create(World.Clubs[World.Managers[one.ManagerId].ClubId], World).User, Points = one.Points };
     }
 }

@@ -2,19 +2,20 @@ namespace Vantrel.Server;
 
 sealed class FantasyManual() : ManualSection(33, "The world cup and its fantasy league", "world_cup", place: 95,
     ("What is the world cup?",
-     $"The best {WorldCup.Clubs} clubs of the last season play for the world: the first division, and the next best of the second. There are four groups, of which two clubs "
-     + "go on, and then knockouts. There is a match day every second morning."),
+     $"The best {WorldCup.Clubs} clubs of the last season play for the world: the first division, and the next best of the second. There are four groups, "
+     + "of which two clubs go on, and then knockouts. There is a match day every second morning."),
     ("What is the fantasy league?",
-     $"For each match day you choose up to {FantasyLeague.Batsmen} batsmen and {FantasyLeague.Bowlers} bowlers from all clubs that play. What they do in their matches brings you "
-     + "points, whoever wins. You can change your eleven until the first ball."),
+     $"For each match day you choose up to {FantasyLeague.Batsmen} batsmen and {FantasyLeague.Bowlers} bowlers from all clubs that play. What they do in "
+     + "their matches brings you points, whoever wins. You can change your eleven until the first ball."),
     ("What brings points?", Points),
     ("What can I win?",
-     $"The best {FantasyPrizes.Winners} of a match day get {FantasyPrizes.Reputation} reputation points each. You can also play for Glintcoins, against some others: that costs "
-     + $"{FantasyPrizes.Fee}, half of what all put in goes to the winner of the group, and a quarter to the second."),
+     $"The best {FantasyPrizes.Winners} of a match day get {FantasyPrizes.Reputation} reputation points each. You can also play for Glintcoins, against some "
+     + $"others: that costs {FantasyPrizes.Fee}, half of what all put in goes to the winner of the group, and a quarter to the second."),
     ("Can my club play in the world cup?",
-     "Yes: come up to the first division, or be among the best of the second. The winner gets the greatest trophy that there is, and the first four get money."))
+     "Yes: come up to the first division, or be among the best of the second. The winner gets the greatest trophy that there is, and the first four get "
+     + "money."))
 {
     public static readonly string Points =
-        $"Each run brings {Quantity.Of(FantasyLeague.PointsOfARun, "point")}, a wicket {FantasyLeague.PointsOfAWicket}, a catch {FantasyLeague.PointsOfACatch}, and the player of "
-        + $"the match gets {FantasyLeague.PointsOfTheBest} more. Your captain's points count twice.";
+        $"Each run brings {Quantity.Of(FantasyLeague.PointsOfARun, "point")}, a wicket {FantasyLeague.PointsOfAWicket}, "
+        + $"a catch {FantasyLeague.PointsOfACatch}, and the player of the match gets {FantasyLeague.PointsOfTheBest} more. Your captain's points count twice.";
 }

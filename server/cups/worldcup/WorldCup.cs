@@ -23,7 +23,7 @@ sealed class WorldCup(World world) : CupKind(world)
     /// <summary>As soon as a match day is over, managers choose their elevens for the next one.</summary>
     public override int Notice => BetweenRounds;
 
-    public override long NextDraw(int level) => World.Calendar.SeasonStart + Drawn is var draw && draw > World.Now ? draw : World.Seasons.End + Drawn;
+    public override long NextDraw(int level) => World.Seasons.NextMoment(Drawn);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)BetweenRounds;
 

@@ -17,8 +17,7 @@ sealed class WorldCupArea : Area
 
     WorldCupMatchesData ShowMatches(Manager manager)
     {
-        var open = World.CupRounds.Open(kind);
-        var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(open.DrawnAt) };
+        var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
         if (Cup is not { } cup) return page;
         var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
         page.MatchesList = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
@@ -68,8 +67,8 @@ sealed class WorldCupArea : Area
         var (club, row) = (World.Clubs[entry.ClubId], entry.Standing!);
         return new()
         {
-            Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo, MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Loss = row.Lost, Ties = row.Tied,
-            RunRate = (float)row.RunRate,
+            Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo,
+            MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Loss = row.Lost, Ties = row.Tied, RunRate = (float)row.RunRate,
         };
     }
 }

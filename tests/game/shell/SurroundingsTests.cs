@@ -11,6 +11,7 @@ public class SurroundingsTests : ClubTests
         Play.Screen.Margin = 300;
         Play.Wait(.1);
         Assert.False(desk.Match.Shown);
+        Assert.InRange(menu.PlayNow.Parent!.Y + menu.PlayNow.Parent.H, 0, menu.H - 8);
 
         var fixtures = menu.Tiles.First(tile => tile.OpensAt == null);
         Play.Tap(fixtures);

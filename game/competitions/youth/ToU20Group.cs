@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("U20GroupPage", "U20 Cup", Icon.Sprout)]
-public sealed record ToU20Group(int Id) : Way;

@@ -1,0 +1,121 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup)]
+[InMenu(MenuPart.Compete, 2, "COMPETITION_U20_CLICKED")]
+public sealed record ToU20Cup : Way;
+
+/// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
+public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
+{
+    const int Manual = 18;
+    const string Introduced = "show_u20Cup_FirstTimeinfographic", NoPoll = "There is no active poll right now";
+
+    YouthCupData cup = new();
+    List<CupStage> rounds = [];
+
+    protected override void Start()
+    {
+        Wire(View.RulesButton, new ToGameManualCategory(Manual));
+        Wire(View.Squad.ScoutButton, new ToScout());
+        View.IntroButton.Pressed = () => Show(new YouthCupIntro());
+        View.Tips.Opened = id => Game.Go(new ToMatch(id));
+        View.Tips.SendButton.Pressed = () => Run(SendTips);
+        View.Tips.TimeHasCome = Look;
+        View.Groups.Opened = id => Game.Go(new ToU20Group(id));
+        View.Groups.Range.Changed += LookAtGroups;
+        View.Knockouts.Rounds.Changed += LookAtRound;
+        View.Squad.RegisterButton.Pressed = () => Run(SendSquad);
+        View.Squad.WithdrawButton.Pressed = () => Run(Withdraw);
+        if (IsFirstTime(Introduced)) Show(new YouthCupIntro());
+        base.Start();
+    }
+
+    protected override void Look() => Load(View, ApiHelper.GetYouthCupActivity(), Show);
+
+    void Show(YouthCupData data)
+    {
+        cup = data;
+        View.Show(cup, OwnTeam);
+        View.Match.TimeHasCome = cup.TimeLeft > 0 || cup.CurrentlyPlayingMatch.TimeLeft > 0 ? Look : null;
+        View.Match.Button.Pressed = () =>
+        {
+            if (cup.CurrentlyPlayingMatch.Id > 0) Game.Go(new ToMatch(cup.CurrentlyPlayingMatch.Id));
+            else View.Views.Choose(YouthCupView.OfSquad);
+        };
+        Load(View.Views[YouthCupView.OfTips], ApiHelper.GetYouthCupPredictor(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
+        if (cup.RegistrationAllowed) Load(View.Views[YouthCupView.OfSquad], ApiHelper.GetYouthCupRegistration(), View.Squad.Show);
+        rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
+        if (rounds.Count == 0)
+        {
+            foreach (int tab in new[] { YouthCupView.OfGroups, YouthCupView.OfKnockouts, YouthCupView.OfAllStars })
+                View.Views[tab].ShowInstead($"The first draw is still to come, {cup.YouthCup.RegistrationEndsAt}.", sign: Icon.Sprout);
+            return;
+        }
+        LookAtGroups(View.Groups.Range.Chosen);
+        View.Knockouts.Rounds.Show(CupLook.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
+        // the one that is played now, or was last
+        int now = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
+        View.Knockouts.Rounds.Choose(now >= 0 ? now : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0);
+        LookAtAllStars();
+    }
+
+    /// <summary>Between two cups there is nothing to foretell; all else that goes wrong is told where the tips would be.</summary>
+    void ShowNoPoll(ResponseDataModel answer)
+    {
+        if (answer.GetErrorMessage() != NoPoll) return;
+        View.Views[YouthCupView.OfTips].ShowContents();
+        Run(() => ShowTips(new()));
+    }
+
+    async Task ShowTips(YouthCupPredictorData poll)
+    {
+        View.Show(poll);
+        if (await Request(ApiHelper.GetPredictorLeaderboard(), quiet: true) is { } board) View.Tips.Show(board, Game.Manager.UserId);
+    }
+
+    void LookAtGroups(int range)
+    {
+        int start = Math.Max(0, range) * YouthGroups.AtOnce;
+        Load(View.Views[YouthCupView.OfGroups], ApiHelper.GetYouthCupGroups(cup.YouthCup.Id, start + 1, start + YouthGroups.AtOnce), groups =>
+        {
+            View.Groups.Show(groups);
+            View.Groups.OwnButton.Pressed = () => Game.Go(new ToU20Group(groups.UserCupGroupId));
+        });
+    }
+
+    void LookAtRound(int number)
+    {
+        var round = rounds[number];
+        Load(View.Views[YouthCupView.OfKnockouts], ApiHelper.GetYouthCupKnockoutStage(cup.YouthCup.Id, round.Id), answer =>
+            View.Knockouts.Show(round.GetHeading(), answer.Matches, OwnTeam));
+    }
+
+    void LookAtAllStars()
+    {
+        int last = cup.YouthCup.PreviousStageId;
+        var place = View.Views[YouthCupView.OfAllStars];
+        if (last == 0) place.ShowInstead("The best eleven of a day is chosen when its matches are over.", sign: Icon.StarShooting);
+        else Load(place, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
+            View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeam));
+    }
+
+    async Task SendTips() => SeeWhatHasChanged(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting..."));
+
+    async Task SendSquad()
+    {
+        View.Squad.Error = "";
+        List<int> chosen = [.. View.Squad.Chosen.Select(player => player.Id)];
+        var address = View.Squad.IsRegistered ? ApiHelper.UpdateYouthCupSquad(chosen) : ApiHelper.SubmitYouthCupRegistration(chosen);
+        SeeWhatHasChanged(await Request(address, loading: "Submitting...", refused: answer => View.Squad.Error = answer.GetErrorMessage()));
+    }
+
+    async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
+
+    /// <param name="answer">None: nothing has changed, and the manager knows why.</param>
+    void SeeWhatHasChanged(ResponseDataModel? answer)
+    {
+        if (answer == null) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Vantrel.Game;
+
+[Page("U20GroupPage", "Youth Cup", Icon.Sprout)]
+public sealed record ToU20Group(int Id) : Way;
+
+/// <summary>One group of the youth cup.</summary>
+public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20Group>
+{
+    protected override void Start() => Look();
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.GetCupGroupData(Given.Id), group => View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team))));
+}

@@ -1,0 +1,56 @@
+namespace Vantrel.Server;
+
+/// <summary>What players have done in matches of cups. Nobody stores it: it is read from the matches themselves, which are played once more for that.</summary>
+sealed class CupFigures(World world)
+{
+    /// <summary>Rounds that are over don't change any more, and the best of a great one take a while to find.</summary>
+    readonly Dictionary<(int CupId, int Round), List<AllStarPlayer>> allStars = [];
+
+    /// <summary>All who have played in matches that are over, each with what he has done in all of them.</summary>
+    public List<AllStars.Candidate> Of(IEnumerable<LeagueMatch> matches) =>
+    [
+        .. matches.Where(match => match.Status == MatchStatus.Ended).ToList().AsParallel().AsOrdered().SelectMany(Read).AsEnumerable()
+            .GroupBy(one => one.Played.PlayerId).Select(Sum),
+    ];
+
+    static AllStars.Candidate Sum(IEnumerable<AllStars.Candidate> matches)
+    {
+        var one = matches.First();
+        return one with { Played = one.Played with { Figures = Figures.Sum(matches.Select(match => match.Played.Figures)) } };
+    }
+
+    /// <summary>The best eleven of a round that is over.</summary>
+    public List<AllStarPlayer> AllStarsOf(Cup cup, int round) =>
+        allStars.TryGetValue((cup.Id, round), out var found) ? found
+            : allStars[(cup.Id, round)] = AllStars.Choose(Of(world.TiesIn[(cup.Id, round)].SelectMany(tie => world.MatchesOfTie[tie.Id])), world);
+
+    IEnumerable<AllStars.Candidate> Read(LeagueMatch fixture)
+    {
+        if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } kept) return [];
+        _ = kept.Play(out var match, isTold: false).Count();
+        return
+        [
+            .. from innings in new[] { match.FirstInnings, match.SecondInnings }
+               let other = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings
+               let players = innings.BattingTeamId == match.HomeTeamId ? match.HomeTeamPlayers : match.AwayTeamPlayers
+               from batsman in innings.BattingScoreCard
+               from player in players
+               where player.Id == batsman.PlayerId
+               let figures = FiguresOf(player, innings, other, fixture)
+               let played = new Performance(player.Id, player.Name, innings.BattingTeamId, figures)
+               select new AllStars.Candidate(played, player.BattingStars, player.BowlingStars, player.PlayerSkills.GetWicketKeepingValue(), Experience: 0),
+        ];
+    }
+
+    static Figures FiguresOf(Player player, MatchInning own, MatchInning other, LeagueMatch fixture)
+    {
+        var figures = new Figures();
+        figures.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+        return figures;
+    }
+}
+
+sealed partial class World
+{
+    public CupFigures CupFigures => field ??= Part<CupFigures>();
+}

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>Where managers foretell who wins in the <see cref="YouthCup"/>, and see who knows best.</summary>
+sealed class TipsArea : Area
+{
+    const int Leaders = 10, Around = 4;
+
+    static readonly PollAnswerOption neither = new() { TeamId = $"{Match.NoTeam}", TeamName = "Tie" };
+
+    public TipsArea(World world) : base(world)
+    {
+        On(ApiHelper.GetYouthCupPredictor).Answer(Ask);
+        On(ApiHelper.SubmitYouthCupPredictor).Answer(Enter);
+        On(ApiHelper.GetPredictorLeaderboard).Answer(ShowBoard);
+    }
+
+    /// <summary>The matches of the next day. Each day has a poll of its own.</summary>
+    YouthCupPredictorData Ask(Manager manager)
+    {
+        var cup = YouthCup.Current(World);
+        var asked = World.Tips.OpenTo(manager, cup);
+        if (asked.Count == 0) throw new Refusal("There is no active poll right now");
+        var tips = World.Tips.SheetOf(manager, cup)?.Tips ?? [];
+        int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));
+        return new()
+        {
+            ActivePollId = PollOf(cup), Deadline = $"the first ball, in {Quantity.OfTime(timeLeft)}", TimeLeft = timeLeft,
+            QuestionArr = asked.ConvertAll(tie => new PollMatchQuestion
+            {
+                Id = tie.Id, MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1, MatchTitle = TitleOf(cup, tie),
+                AllowedAnswerOptions = OptionsOf(cup, tie),
+                AlreadySubmittedAnswer = $"{tips.Find(tip => tip.TieId == tie.Id)?.WinnerId}",
+            }),
+        };
+    }
+
+    /// <summary>It is known by the first tie of its day.</summary>
+    int PollOf(Cup cup) => World.TiesIn[(cup.Id, cup.Round)].Select(tie => tie.Id).FirstOrDefault();
+
+    string TitleOf(Cup cup, CupTie tie) => World.Tips.AllowsTie(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
+        : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, tie.Round));
+
+    List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
+    {
+        List<PollAnswerOption> sides = [Option(tie.HomeId), Option(tie.AwayId)];
+        return World.Tips.AllowsTie(cup, tie) ? [.. sides, neither] : sides;
+    }
+
+    PollAnswerOption Option(int entryId)
+    {
+        var club = World.Clubs[World.CupEntries[entryId].ClubId];
+        return new() { TeamId = $"{club.Id}", TeamName = club.Name, TeamLogo = club.Logo };
+    }
+
+    SetOrderResponse Enter(Manager manager, int pollId, Dictionary<int, int> answers)
+    {
+        var cup = YouthCup.Current(World);
+        if (pollId != PollOf(cup)) throw new Refusal("These matches have begun. The next ones are waiting for you!");
+        World.Tips.Enter(manager, cup, answers);
+        return new() { Message = "Your tips are in. Good luck!" };
+    }
+
+    YouthcupPredictorLeaderboard ShowBoard(Manager manager)
+    {
+        var board = World.Tips.Board(YouthCup.Current(World));
+        int rank = board.FindIndex(one => one.Manager == manager) + 1;
+        var close = rank <= Leaders ? [] : board[Math.Max(Leaders, rank - 1 - Around)..Math.Min(board.Count, rank + Around)];
+        var leaders = board.Take(Leaders).ToList();
+        return new()
+        {
+            UserRank = rank, Leaderboard = leaders.ConvertAll(UserOf), Points = leaders.ConvertAll(one => one.Points),
+            MembersClose = close.ConvertAll(UserOf), PointsClose = close.ConvertAll(one => one.Points),
+        };
+
+        User UserOf((Manager Manager, int) one) => TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User;
+    }
+}

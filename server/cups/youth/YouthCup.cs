@@ -1,0 +1,55 @@
+namespace Vantrel.Server;
+
+/// <summary>The cup of the under-20s in the first half of a season. Managers enter their youngsters, and the juniors of the club's school join them.</summary>
+sealed class YouthCup(World world) : GroupCup(world)
+{
+    public const string Kind = "YOUTH_CUP";
+    public const int Places = 512;
+
+    public override string Name => Kind;
+    public override string Initials => "Y";
+    public override string Title => "Youth Cup";
+    public override string Page => PageNames.YouthCup;
+    public override int FirstLevel => Summaries.LevelOf(Feature.U20Cup);
+
+    protected override int Draws => 12 * WorldClock.Hour;
+    protected override int ToFirstRound => 22 * WorldClock.Hour;
+
+    public static YouthCup In(World world) => (YouthCup)world.MatchKinds.Find<CupKind>(Kind);
+
+    /// <summary>The one that is played or was last; before the first draw, the one to come.</summary>
+    public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
+
+    public static bool IsKnownTo(Manager manager) => Reputations.LevelOf(manager) >= Summaries.LevelOf(Feature.U20Cup);
+
+    /// <summary>Whether the next one waits for a manager's youngsters.</summary>
+    public bool WaitsFor(Club club)
+    {
+        var open = World.CupRounds.Open(this);
+        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == null && World.YouthSquads.YoungstersOf(club, open).Count > 0;
+    }
+
+    /// <summary>The trainer of the school lines them up.</summary>
+    public override bool HasLineups => false;
+
+    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.YouthSquads.SideOf(World.CupRounds.EntryOf(match, club)!);
+
+    public override float StrengthOf(CupEntry entry) => Strength.Of(World.YouthSquads.SideOf(entry).ConvertAll(World.CardOf)).Total;
+
+    public override List<LossReasonDataRow> WhyLost(Match match, MatchInning batting)
+    {
+        int juniors = batting.BattingScoreCard.Count(player => YouthSquads.IsJunior(player.PlayerId));
+        string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";
+        return [juniors == 0 ? LossReasons.Close : new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
+    }
+
+    public override string? WhyNot(Club club, Cup cup) =>
+        base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);
+
+    /// <summary>It is always played: there is something to foretell for everybody.</summary>
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
+
+    public override string TrophyOf(Cup cup, int place) => place == 1 ? "u20" : "";
+
+    public override void Forget(Cup cup) => World.Tips.Forget(cup);
+}

@@ -1,0 +1,181 @@
+namespace Vantrel.Server;
+
+/// <summary>The pages of the <see cref="YouthCup"/>: its groups and rounds, and the squad that a manager sends.</summary>
+sealed class YouthCupArea : Area
+{
+    /// <summary>In the words of the game; it counts on from the round of 512.</summary>
+    const int StageOfAll = 11;
+
+    /// <summary>From the quarter-finals on, rounds are called by their names.</summary>
+    const int LastWithNames = 3;
+
+    readonly YouthCup kind;
+
+    public YouthCupArea(World world) : base(world)
+    {
+        kind = YouthCup.In(world);
+        On(ApiHelper.GetYouthCupActivity).Answer(Show);
+        On(ApiHelper.GetYouthCupGroups).Answer(ShowGroups);
+        On(ApiHelper.GetYouthCupKnockoutStage).Answer(ShowRound);
+        On(ApiHelper.GetYouthCupAllStarTeam).Answer(ShowAllStars);
+        On(ApiHelper.GetCupGroupData).Answer(ShowGroup);
+        On(ApiHelper.GetYouthCupRegistration).Answer(ShowSquad);
+        On(ApiHelper.SubmitYouthCupRegistration).Answer(Enter);
+        On(ApiHelper.UpdateYouthCupSquad).Answer(Change);
+        On(ApiHelper.UnregisterYouthCup).Answer(Withdraw);
+    }
+
+    Cup Open => World.CupRounds.Open(kind);
+
+    Cup Find(int id) => World.Cups.Find(id) is { } cup && cup.Kind == kind.Name ? cup : throw new Refusal("This cup isn't kept any more.");
+
+    YouthCupData Show(Manager manager)
+    {
+        var (club, cup, open) = (World.Clubs[manager.ClubId], YouthCup.Current(World), Open);
+        var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
+        string? whyNot = next == null ? kind.WhyNot(club, open) : null;
+        var page = new YouthCupData
+        {
+            RegistrationAllowed = whyNot == null, CanRegister = kind.WaitsFor(club),
+            YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
+        };
+        var way = now == null ? null : new CupWay(now, World);
+        if (way is { IsOut: false, Next: { } match })
+        {
+            page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, match, World);
+            page.CurrentRound = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round));
+        }
+        else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
+        else (page.Reason, page.TimeLeft) = (whyNot ?? "The draw comes in", World.Clock.SecondsTo(open.DrawnAt));
+        return page;
+    }
+
+    Core.YouthCup Card(Cup cup)
+    {
+        string draw = Quantity.OfTime(World.Clock.SecondsTo(cup.DrawnAt)), age = Quantity.OfTime(World.Clock.SecondsTo(World.YouthSquads.AgeCountsAt(cup)));
+        return new()
+        {
+            Name = kind.Title, Id = cup.Id, RegistrationEndsAt = $"in {draw}", PlayerDeadlineAt = $"the first day of matches, in {age}",
+            SlotsLeft = YouthCup.Places - World.EntriesIn[cup.Id].Count, PreviousStageId = Math.Max(0, cup.Round),
+            Stage = StagesOf(cup).ElementAtOrDefault(Math.Max(0, cup.Round)) ?? new(),
+        };
+    }
+
+    /// <summary>Nothing while nobody has been drawn. A stage has the number of its round, from 1.</summary>
+    List<CupStage> StagesOf(Cup cup) => [.. Enumerable.Range(0, cup.Rounds).Select(round => StageOf(cup, round))];
+
+    CupStage StageOf(Cup cup, int round)
+    {
+        int left = cup.Rounds - round;
+        bool isGroup = round < kind.GroupRounds;
+        string name = World.CupRounds.NameOf(cup, round);
+        return new()
+        {
+            Id = round + 1, IsGroup = isGroup, Number = StageOfAll - left, Name = isGroup || left == 1 ? name : left > LastWithNames ? "KNOCKOUT" : $"{name}s",
+        };
+    }
+
+    /// <param name="start">From 1.</param>
+    YouthCupGroupData ShowGroups(Manager manager, int id, int start, int end)
+    {
+        var cup = Find(id);
+        var groups = World.CupRounds.GroupsOf(cup).ConvertAll(Card);
+        var own = World.CupRounds.EntryOf(cup, World.Clubs[manager.ClubId]);
+        return new()
+        {
+            UserCupGroupId = own is { Standing: not null } ? groups[own.Group].Id : -1, Total = groups.Count,
+            Groups = [.. groups.Skip(Math.Max(0, start - 1)).Take(Math.Max(0, end - Math.Max(1, start) + 1))],
+        };
+    }
+
+    /// <summary>A group is known by the first of its entries.</summary>
+    CupGroup Card(List<CupEntry> group) => new()
+    {
+        Id = group.Min(entry => entry.Id), Name = $"Group {group[0].Group + 1}",
+        TopTeam1Id = group[0].ClubId, TopTeam1Name = World.Clubs[group[0].ClubId].Name,
+        TopTeam2Id = group[1].ClubId, TopTeam2Name = World.Clubs[group[1].ClubId].Name,
+        GroupStatuses = [.. group.Select((entry, i) => new CupGroupStatus
+        {
+            Position = i + 1, TeamId = entry.ClubId, TeamName = World.Clubs[entry.ClubId].Name,
+            Points = entry.Standing!.Points, RunRate = entry.Standing.RunRate,
+        })],
+    };
+
+    CupGroupData ShowGroup(Manager manager, int id)
+    {
+        if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group isn't kept any more.");
+        var cup = World.Cups[one.CupId];
+        var group = World.CupRounds.GroupsOf(cup)[one.Group];
+        var members = group.Select(entry => entry.Id).ToHashSet();
+        var matches = (from round in Enumerable.Range(0, Math.Min(cup.Round + 1, World.CupRounds.KindOf(cup).GroupRounds))
+                       from tie in World.TiesIn[(cup.Id, round)]
+                       where members.Contains(tie.HomeId)
+                       from match in World.MatchesOfTie[tie.Id]
+                       orderby match.StartsAt descending
+                       select match).ToList();
+        var played = World.CupFigures.Of(matches).ConvertAll(one => one.Played);
+        return new()
+        {
+            Group = Card(group), Matches = matches.ConvertAll(match => MatchCards.Create(match, World)),
+            MostRuns = [.. Best.OfRuns(played).Select(one => Write(one, one.Figures.Runs))],
+            MostWickets = [.. Best.OfWickets(played).Select(one => Write(one, one.Figures.Wickets))],
+        };
+
+        PlayerStats Write(Performance one, int total) => new() { Id = one.PlayerId, Name = one.Name, TeamName = World.Clubs[one.ClubId].Name, Total = total };
+    }
+
+    /// <summary>The manager's own match stands on top.</summary>
+    YouthCupKnockoutsMatchData ShowRound(Manager manager, int id, int stage)
+    {
+        var cup = Find(id);
+        return new()
+        {
+            StartTime = $"{World.Clock.UnixOf(World.CupRounds.StartOf(cup, stage - 1))}",
+            Matches = [.. World.TiesIn[(cup.Id, stage - 1)].SelectMany(tie => World.MatchesOfTie[tie.Id]).OrderByDescending(match => match.Has(manager.ClubId))
+                .Select(match => MatchCards.Create(match, World))],
+        };
+    }
+
+    /// <summary>Nobody before the matches of a stage are over.</summary>
+    YouthCupAllstarTeamData ShowAllStars(Manager manager, int id, int stage)
+    {
+        var cup = Find(id);
+        return new() { Players = stage > 0 && stage <= cup.Round ? World.CupFigures.AllStarsOf(cup, stage - 1) : [] };
+    }
+
+    RegistrationData ShowSquad(Manager manager)
+    {
+        var (club, cup) = (World.Clubs[manager.ClubId], Open);
+        var (entry, young) = (World.CupRounds.EntryOf(cup, club), World.YouthSquads.YoungstersOf(club, cup));
+        return new()
+        {
+            YouthCup = Card(cup), PreviouslyRegistered = entry != null, EligiblePlayerIds = young.ConvertAll(player => player.Id),
+            EligiblePlayers = young.ConvertAll(World.CardOf), Juniors = World.YouthSquads.JuniorsOf(club, cup).ConvertAll(World.CardOf),
+            SelectedPlayers = [.. (entry?.PlayerIds ?? []).Select(id => young.Find(player => player.Id == id)).OfType<Cricketer>().Select(World.CardOf)],
+        };
+    }
+
+    ResponseDataModel Enter(Manager manager, List<int> playerIds)
+    {
+        var squad = World.YouthSquads.Check(World.Clubs[manager.ClubId], Open, playerIds);
+        World.CupRounds.Enter(Open, manager).PlayerIds = squad;
+        return new() { Message = $"We are in! The draw is in {Quantity.OfTime(World.Clock.SecondsTo(Open.DrawnAt))}." };
+    }
+
+    CupEntry OwnEntry(Manager manager) =>
+        World.CupRounds.EntryOf(Open, World.Clubs[manager.ClubId]) ?? throw new Refusal("We don't take part in the next cup.");
+
+    ResponseDataModel Change(Manager manager, List<int> playerIds)
+    {
+        var entry = OwnEntry(manager);
+        World.CupEntries.Change(entry).PlayerIds = World.YouthSquads.Check(World.Clubs[manager.ClubId], Open, playerIds);
+        return new() { Message = "The squad is changed." };
+    }
+
+    ResponseDataModel Withdraw(Manager manager, int cupId)
+    {
+        if (Find(cupId) != Open) throw new Refusal("The draw is over: now we play!");
+        World.CupEntries.Remove(OwnEntry(manager));
+        return new() { Message = "We don't take part." };
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Who plays for a club in the <see cref="YouthCup"/>: youngsters of its squad and, since hardly any club has eleven of them, juniors of its school.
+/// </summary>
+sealed class YouthSquads(World world) : IDaily
+{
+    /// <summary>Players have lower numbers, and those of the world tour higher ones.</summary>
+    const int FirstJunior = 800_000_000, LastJunior = 899_999_999;
+
+    const int OldestDays = 20 * Player.DaysAYear - 1, YoungestJunior = 15, OldestJunior = 18;
+
+    /// <summary>What the juniors are good at. Whoever stands first plays longest, when youngsters take their places.</summary>
+    const string Roles = "KWBWBWAWBWB";
+
+    /// <summary>How good they are besides the players that their division asks for; that they are so young comes on top.</summary>
+    const float PartOfAPlayer = .7f;
+
+    public static bool IsJunior(int playerId) => playerId is >= FirstJunior and <= LastJunior;
+
+    /// <summary>On this day it counts how old somebody is.</summary>
+    public long AgeCountsAt(Cup cup) => world.CupRounds.StartOf(cup, 0);
+
+    /// <summary>Those of a club's squad who are young enough for a cup, the best first. Who is only lent plays for his own club.</summary>
+    public List<Cricketer> YoungstersOf(Club club, Cup cup)
+    {
+        long day = AgeCountsAt(cup);
+        return
+        [
+            .. club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && PlayerCards.Age(player, day) <= OldestDays)
+                .OrderByDescending(Ratings.SkillIndex),
+        ];
+    }
+
+    /// <summary>Those who would play if the club had no youngsters. They are the same all through a cup, and nobody stores them.</summary>
+    public List<Cricketer> JuniorsOf(Club club, Cup cup)
+    {
+        var dice = new Dice((ulong)cup.Id << 32 | (uint)club.Id);
+        float stars = PartOfAPlayer * world.Pyramid.StarsOf(club);
+        return [.. Roles.Select((role, i) =>
+        {
+            var junior = Squads.Create(dice, AgeCountsAt(cup), club.CountryId, role, stars, dice.Between(YoungestJunior, OldestJunior + 1));
+            (junior.Id, junior.ClubId, junior.JerseyNumber) = (FirstJunior + club.Id * LineupRules.Eleven + i, club.Id, i + 1);
+            junior.Fitness = Cricketer.UsualFitness;
+            return junior;
+        })];
+    }
+
+    /// <summary>Computers send all youngsters whom they have. Whoever has left the club or is at the academy is missing, and a junior plays for him.</summary>
+    public List<Cricketer> SideOf(CupEntry entry)
+    {
+        var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
+        var chosen = !world.IsManaged(club.Id) ? YoungstersOf(club, cup)
+            : entry.PlayerIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(player => player.ClubId == club.Id);
+        return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
+    }
+
+    /// <summary>Whoever had passed the level before there was this cup hears of it once.</summary>
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
+            world.Popups.Introduce(manager, NewsKind.YouthCup);
+    }
+
+    /// <summary>What a manager has ticked, when it can be sent.</summary>
+    public List<int> Check(Club club, Cup cup, List<int> playerIds)
+    {
+        var chosen = playerIds.Distinct().ToList();
+        if (chosen.Count == 0) throw new Refusal("Please Select Players");
+        if (chosen.Count > LineupRules.Eleven) throw new Refusal($"Eleven play: {Quantity.Of(chosen.Count - LineupRules.Eleven, "player")} too many.");
+        var youngsters = YoungstersOf(club, cup).ConvertAll(player => player.Id);
+        return chosen.TrueForAll(youngsters.Contains) ? chosen : throw new Refusal("Only players of our own who are young enough can take part.");
+    }
+}
+
+sealed partial class World
+{
+    public YouthSquads YouthSquads => field ??= Part<YouthSquads>();
+}

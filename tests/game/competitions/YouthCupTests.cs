@@ -1,0 +1,51 @@
+using Vantrel.Look;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>From the ticked youngsters to the tips on who wins.</summary>
+public sealed class YouthCupTests : ClubTests
+{
+    const int Day = 15 * 60;
+
+    [Fact]
+    public void A_manager_sends_his_youngsters_and_tells_who_wins()
+    {
+        int id = 0;
+        Change(() =>
+        {
+            var club = World.Clubs[Manager.ClubId];
+            World.Pyramid.TakeIn(club);
+            World.Managers.Change(Manager).Reputation = 50_000;
+            foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
+            World.Cricketers[id = club.PlayerIds[0]].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
+        });
+        Go(new ToU20Cup());
+        Play.See("Only the young");
+        Play.Press(Key.Escape);
+        Play.Tap("Take part");
+        Play.Tap(Called(id));
+        Play.Tap("Register 1");
+        Play.See("We take part");
+        Play.Tap("Withdraw");
+        Play.See("512 places left");
+        Play.Tap(Called(id));
+        Play.Tap("Register 1");
+
+        var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
+        for (int days = 0; days < 21 && cup.IsOpen; days++) Turn(TimeSpan.FromSeconds(Day));
+        Go(new ToU20Cup());
+        Play.See("8 tips to go");
+        var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
+        Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == World.Clubs[Manager.ClubId].Name)!);
+        Play.Tap(tips.FindDeep<Link>()!);
+        Play.See("Next match");
+        Play.Press(Key.Escape);
+        Play.See("7 tips to go");
+        Play.Tap("Groups");
+        Play.Tap("My group");
+        Play.See("Best players");
+    }
+
+    string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
+}

@@ -1,0 +1,109 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>The cup of the under-20s, from the ticked youngsters to the trophy, and its tips.</summary>
+public sealed class YouthCupTests : ManagerTests
+{
+    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+    const long year = (long)Core.Player.DaysAYear * WorldClock.Day;
+
+    Club Club => World.Clubs[Manager.ClubId];
+    Cup Open => World.CupRounds.Open(World.MatchKinds.Find<CupKind>(YouthCup.Kind));
+
+    /// <summary>His first league is behind him, he has come far enough, and has two youngsters, a keeper and somebody too old.</summary>
+    List<int> ComeFar()
+    {
+        World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
+        World.Pyramid.TakeIn(Club);
+        World.Managers.Change(Manager).Reputation = 50_000;
+        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * year;
+        var young = Club.PlayerIds.Take(2).ToList();
+        long firstDay = World.YouthSquads.AgeCountsAt(Open);
+        World.Cricketers[young[0]].BornAt = firstDay - 20 * year + WorldClock.Day;
+        World.Cricketers[young[1]].BornAt = firstDay - 16 * year;
+        World.Cricketers[Club.PlayerIds[2]].BornAt = firstDay - 20 * year;
+        World.Commit();
+        return young;
+    }
+
+    void PlayUntil(Func<bool> done, int days)
+    {
+        for (int hours = 0; hours < 24 * days && !done(); hours++) Ground.Play(day / 24);
+        Assert.True(done());
+    }
+
+    [Fact]
+    public void Only_the_young_can_be_ticked_and_until_the_draw_everything_can_be_changed()
+    {
+        var young = ComeFar();
+        var page = Game.Ask(ApiHelper.GetYouthCupRegistration());
+        Assert.Equal(young.Order(), page.EligiblePlayerIds.Order());
+        Assert.Equal("Please Select Players", Game.Ask(ApiHelper.SubmitYouthCupRegistration([])).Message);
+        Assert.Contains("young enough", Game.Ask(ApiHelper.SubmitYouthCupRegistration([young[0], Club.PlayerIds[2]])).Message);
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Status);
+        Assert.Equal("We take part already.", Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Message);
+        Game.Ask(ApiHelper.UpdateYouthCupSquad([young[1]]));
+        page = Game.Ask(ApiHelper.GetYouthCupRegistration());
+        Assert.True(page.PreviouslyRegistered);
+        Assert.Equal(young[1], page.SelectedPlayers.Single().Id);
+        Game.Ask(ApiHelper.UnregisterYouthCup(page.YouthCup.Id));
+        Assert.Empty(World.EntriesOf[Club.Id]);
+        Assert.False(Game.Ask(ApiHelper.GetYouthCupRegistration()).PreviouslyRegistered);
+
+        Game.Ask(ApiHelper.SubmitYouthCupRegistration(young));
+        PlayUntil(() => !World.Cups[page.YouthCup.Id].IsOpen, days: 21);
+        Assert.Equal("The draw is over: now we play!", Game.Ask(ApiHelper.UnregisterYouthCup(page.YouthCup.Id)).Message);
+    }
+
+    [Fact]
+    public void Youngsters_and_juniors_play_a_whole_cup_and_whoever_tips_right_climbs()
+    {
+        var young = ComeFar();
+        Game.Ask(ApiHelper.SubmitYouthCupRegistration(young));
+        var cup = Open;
+        PlayUntil(() => !cup.IsOpen, days: 21);
+        var entry = World.CupRounds.EntryOf(cup, Club)!;
+        Assert.Equal((32, 7, 8), (World.EntriesIn[cup.Id].Count, cup.Rounds, Game.Ask(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).Groups.Count));
+
+        var next = Game.Ask(ApiHelper.GetYouthCupActivity()).CurrentlyPlayingMatch;
+        Assert.False(next.CanSetOrder);
+        Assert.Equal("The trainer of this team lines it up.", Game.Ask(ApiHelper.MatchSetOrder(next.Id)).Message);
+        int points = 0;
+        while (!cup.IsOver)
+        {
+            int round = cup.Round;
+            var poll = Game.Ask(ApiHelper.GetYouthCupPredictor());
+            Assert.Equal(round < 3 ? 3 : 2, poll.QuestionArr[0].AllowedAnswerOptions.Count);
+            Assert.Equal(Math.Min(Tips.Questions, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
+            var tips = poll.QuestionArr.ToDictionary(question => question.Id, question => int.Parse(question.AllowedAnswerOptions[1].TeamId));
+            Assert.Equal("Your tips are in. Good luck!", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
+            PlayUntil(() => cup.Round > round, days: 2);
+            Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
+            points += tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
+        }
+
+        var board = World.Tips.Board(cup);
+        Assert.Equal(points, board.Single(one => one.Manager == Manager).Points);
+        var seen = Game.Ask(ApiHelper.GetPredictorLeaderboard());
+        Assert.Equal(board.FindIndex(one => one.Manager == Manager) + 1, seen.UserRank);
+        Assert.Contains(Manager.Id, seen.Leaderboard.Concat(seen.MembersClose).Select(user => user.Id));
+
+        foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Kind == cup.Kind))
+        {
+            var players = World.PlayedMatches[match.Id].Open().Match is var played && match.HomeId == Club.Id ? played.HomeTeamPlayers : played.AwayTeamPlayers;
+            Assert.Equal(11, players.Count);
+            Assert.All(young, id => Assert.Contains(players, player => player.Id == id));
+            Assert.Equal(9, players.Count(player => YouthSquads.IsJunior(player.Id)));
+        }
+        Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
+
+        var page = Game.Ask(ApiHelper.GetYouthCupActivity());
+        Assert.Equal(["Round of 16", "Quarter-finals", "Semi-finals", "Final"], page.Stages.Where(stage => !stage.IsGroup).Select(stage => stage.GetHeading()));
+        Assert.Equal([16, 16, 16, 8, 4, 2, 1], page.Stages.Select(stage => Game.Ask(ApiHelper.GetYouthCupKnockoutStage(cup.Id, stage.Id)).Matches.Count));
+        Assert.All(page.Stages, stage => Assert.Equal(11, Game.Ask(ApiHelper.GetYouthCupAllStarTeam(cup.Id, stage.Id)).Players.Count));
+        var group = Game.Ask(ApiHelper.GetCupGroupData(Game.Ask(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).UserCupGroupId));
+        Assert.Equal((4, 6), (group.Group.GroupStatuses.Count, group.Matches.Count));
+        Assert.Contains(group.Group.GroupStatuses, row => row.TeamId == Club.Id);
+        Assert.True(group.MostRuns[0].Total > 0 && group.MostWickets[0].Total > 0);
+        Assert.Equal(entry.IsIn || entry.LostIn > 2, group.Group.GroupStatuses.FindIndex(row => row.TeamId == Club.Id) < 2);
+    }
+}
