@@ -4,7 +4,8 @@ namespace Vantrel.Core;
 public static class PageNames
 {
     public const string
-        Alliance = "AlliancePageNew", Auctions = "AuctionPage", ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
+        Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", Auctions = "AuctionPage",
+        ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Friends = "SocialPage",
         Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",

@@ -102,15 +102,9 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         static bool HasAllOvers(MatchOrder order) => order.BowlingPositions.Count == LineupRules.Overs;
     }
 
-    void ShowOpponent()
-    {
-        var view = Show(new OpponentSideView());
-        view.Photo.Shirt = Jersey.KitOf(int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0);
-        view.Show(Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
-        view.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-        view.Photo.Strength.Show(Strength(Lineup.Side), Strength(Data.OpponentBattingOrderData));
-        view.ShowOrder(View.Steps.Chosen == Batting ? 1 : 0);
-    }
+    void ShowOpponent() => Game.Open(new ToOpponentSide(
+        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side), Data.OpponentMatchPowerplayString,
+        int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.Chosen == Batting));
 
     async Task Quit()
     {

@@ -46,6 +46,7 @@ sealed class AllianceArea : Area
             CreditsRequiredForCreatingAlliance = Alliances.Price,
             ChatBoxId = isMember ? alliance.ChatBox : -1,
             ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
+            MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
             HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
     }

@@ -17,7 +17,7 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Alliance(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
+            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
             Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -83,11 +83,25 @@ sealed class HomeTasks(World world)
     }
 
     /// <summary>Somebody has invited him, and he hasn't looked yet.</summary>
-    DashboardUrgentTask? Alliance(Manager manager) =>
+    DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
         {
             Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
+        };
+
+    /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
+    DashboardUrgentTask? Series(Manager manager) => world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
+    {
+        Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+        TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
+    };
+
+    /// <summary>He has a challenge left in the alliance cup.</summary>
+    DashboardUrgentTask? MatchDay(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        {
+            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup, TimeLeft = world.Clock.SecondsTo(day.StartsAt),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()

@@ -18,6 +18,9 @@ sealed class Cup : Entity
     /// <summary>When it is drawn, on the world's clock. All its rounds follow from that.</summary>
     public long DrawnAt;
 
+    /// <summary>The same as one of the <see cref="PeopleDays"/>, for a cup that goes by them; 0: it goes by the world's clock alone.</summary>
+    public int DrawnOn;
+
     /// <summary>The one that is planned or played, from 0; <see cref="OpenToEntries"/> before the draw.</summary>
     public int Round = OpenToEntries;
 
@@ -65,7 +68,16 @@ sealed class CupEntry : Entity
 {
     public const int StillIn = -1;
 
-    public int CupId, ClubId;
+    public int CupId;
+
+    /// <summary>Either a club or, where clubs play together, their alliance; the other one is 0. Guests have neither.</summary>
+    public int ClubId, AllianceId;
+
+    /// <summary>The clubs that play together, each in its place. 0: the place is free.</summary>
+    public List<int> Squad = [];
+
+    /// <summary>Players whom others of the alliance have lent to them.</summary>
+    public List<Ace> Aces = [];
 
     /// <summary>What it has cost, in Glintcoins.</summary>
     public int Fee;
@@ -96,6 +108,11 @@ sealed class CupEntry : Entity
     public int LostIn = StillIn;
 
     public bool IsIn => LostIn == StillIn;
+
+    public IEnumerable<int> Clubs => Squad.Count == 0 ? [ClubId] : Squad.Where(clubId => clubId != 0);
+
+    /// <summary>The club, or the alliance.</summary>
+    public int SideId => ClubId + AllianceId;
 }
 
 /// <summary>Who meets whom in a round of a cup. It can take several matches; after a tie the home side goes on.</summary>
@@ -133,6 +150,7 @@ sealed partial class World
     public Index<bool, Cup> CupsThatWait => field ??= Cups.By(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.By(entry => entry.CupId);
     public Index<int, CupEntry> EntriesOf => field ??= CupEntries.By(entry => entry.ClubId);
+    public Index<int, CupEntry> EntriesOfAlliance => field ??= CupEntries.By(entry => entry.AllianceId);
     public Index<(int CupId, int Round), CupTie> TiesIn => field ??= CupTies.By(tie => (tie.CupId, tie.Round));
 
     /// <summary>Those of a tie; a match outside the cups has the tie 0.</summary>

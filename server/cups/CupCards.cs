@@ -44,7 +44,7 @@ static class CupCards
             Next = place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!",
-            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", cup.Id)] },
+            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", kind.PageIdOf(cup))] },
         };
     }
 
@@ -55,7 +55,7 @@ static class CupCards
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
         return new()
         {
-            TournamentId = cup.Id, HeaderToBeDisplayed = popup.Title, Place = place,
+            TournamentId = kind.PageIdOf(cup), HeaderToBeDisplayed = popup.Title, Place = place,
             Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
             RewardsData = new() { Finance = popup.Money }, ChestReward = popup.Won ?? new(),
         };

@@ -12,8 +12,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>What one of its editions is called.</summary>
     public virtual string TitleOf(Cup cup) => Title;
 
-    /// <summary>The page that tells of a cup, and gets its number.</summary>
+    /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
     public abstract string Page { get; }
+    public virtual int PageIdOf(Cup cup) => cup.Id;
 
     /// <summary>The code of the trophy that a place brings into the club's cabinet; empty: none.</summary>
     public virtual string TrophyOf(Cup cup, int place) => "";
@@ -26,6 +27,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>In Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
+
+    /// <summary>The same as <see cref="NextDraw"/> as one of the <see cref="PeopleDays"/>, for a cup that goes by these.</summary>
+    public virtual int DayOfNextDraw => 0;
 
     /// <summary>When the next edition is drawn that is still to come.</summary>
     public abstract long NextDraw(int level);
@@ -94,6 +98,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
+    /// <summary>The round is over. Does what is left to do for one of its ties, before those are known who go on.</summary>
+    public virtual void Decide(Cup cup, CupTie tie) { }
+
     /// <summary>Somebody is out, or has won: he gets what his place is worth.</summary>
     /// <param name="place">1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
     public abstract void Reward(Cup cup, CupEntry entry, int place);
@@ -103,14 +110,18 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <param name="won">What else he has won. It is booked already.</param>
     protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
     {
-        if (!World.IsManaged(entry.ClubId)) return;
-        var club = World.Clubs[entry.ClubId];
+        foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id])) Pay(cup, entry, club, place, money, reputation, category, won);
+    }
+
+    /// <summary>The same for one of several clubs that play together.</summary>
+    protected void Pay(Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
         if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
             World.Matches.Change(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
-        World.CupNews.TellEnd(cup, entry, place, money, reputation, won);
+        World.CupNews.TellEnd(cup, entry, club, place, money, reputation, won);
     }
 
     /// <summary>The matches of a round are planned.</summary>
@@ -129,12 +140,18 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
-    public List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select(pair =>
+    /// <summary>The pitch of a match, by its number in the tie.</summary>
+    protected virtual int PitchOf(int number) => Pitches.Any(World.Dice);
+
+    /// <summary>Plans the matches of a tie. Where there are none, managers play when they like until the round is over.</summary>
+    public virtual List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
         var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
-        (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(World.Dice));
+        (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, PitchOf(number));
         return match;
     })];
+
+    public override string Lineup => Orders.ForCups;
 
     /// <summary>Cups are many: nobody is tired by them, or a squad would be worn out in a week.</summary>
     public override float TirednessFrom(LeagueMatch match) => 0;

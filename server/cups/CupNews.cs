@@ -33,27 +33,30 @@ sealed class CupNews(World world)
     }
 
     /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
-    public void TellEnd(Cup cup, CupEntry entry, int place, int money, int reputation, ChestRewardsData? won)
+    public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
-        var (club, title) = (world.Clubs[entry.ClubId], world.CupRounds.KindOf(cup).TitleOf(cup));
+        var kind = world.CupRounds.KindOf(cup);
+        string title = kind.TitleOf(cup);
         string text = place switch
         {
             1 => $"The {title} is ours!",
             2 => $"We are second in the {title}!",
-            _ when entry.LostIn < world.CupRounds.KindOf(cup).GroupRounds => $"Others go on from our group in the {title}",
+            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
             _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
         if (place > LastCelebrated)
-            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), world.CupRounds.KindOf(cup).Page, cup.Id);
+            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
         else if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
     public void Speak(CupEntry winner, CupEntry loser)
     {
-        var (one, other) = (world.Managers[world.Clubs[winner.ClubId].ManagerId], world.Managers[world.Clubs[loser.ClubId].ManagerId]);
-        world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
-        world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+        foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs, (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
+        {
+            world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
+            world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+        }
     }
 }
 

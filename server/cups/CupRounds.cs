@@ -42,13 +42,47 @@ sealed class CupRounds(World world) : IHappening
 
     void OpenNext(CupKind kind, int level)
     {
-        long draw = kind.NextDraw(level);
         int number = 1 + (world.CupsOf[(kind.Name, level)].LastOrDefault()?.Number ?? 0);
-        world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season, DrawnAt = draw, NextAt = draw });
+        Schedule(world.Cups.Add(new() { Kind = kind.Name, Level = level, Number = number, Season = world.Calendar.Season }), kind);
+    }
+
+    static void Schedule(Cup cup, CupKind kind)
+    {
+        cup.DrawnOn = kind.DayOfNextDraw;
+        cup.DrawnAt = cup.NextAt = kind.NextDraw(cup.Level);
+    }
+
+    /// <summary>
+    /// Cups that go by days on which people play know these only when they begin: from then on, what is due on such a day is due now. Until then
+    /// they have the earliest moment.
+    /// </summary>
+    public void FollowPeople()
+    {
+        foreach (var cup in world.Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false }).ToList())
+        {
+            world.Cups.Change(cup);
+            if (cup.IsOpen)
+            {
+                cup.DrawnAt = cup.NextAt = world.PeopleDays.StartOf(cup.DrawnOn);
+                continue;
+            }
+            long start = StartOf(cup, cup.Round);
+            if (cup.NextAt < long.MaxValue) cup.NextAt = start;
+            foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
+            {
+                world.CupTies.Change(tie).StartsAt = start;
+                foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future)) world.Matches.Change(match).StartsAt = start;
+            }
+        }
     }
 
     void GoOn(Cup cup)
     {
+        if (cup.IsOpen && cup.DrawnOn > world.PeopleDays.Today)
+        {
+            cup.DrawnAt = world.Cups.Change(cup).NextAt = world.PeopleDays.StartOf(cup.DrawnOn);
+            return;
+        }
         world.Cups.Change(cup).NextAt = long.MaxValue;
         if (cup.IsOpen) Draw(cup);
         else if (world.TiesIn[(cup.Id, cup.Round)].Count > 0) Settle(cup);
@@ -57,6 +91,19 @@ sealed class CupRounds(World world) : IHappening
 
     /// <summary>A club takes part.</summary>
     public CupEntry Enter(Cup cup, Club club) => world.CupEntries.Add(new() { CupId = cup.Id, ClubId = club.Id });
+
+    /// <summary>An alliance takes part, with some of its members' clubs.</summary>
+    public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) => world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
+
+    /// <summary>Some of those who have entered play among themselves, in an edition beside the first.</summary>
+    public void Part(Cup cup, IEnumerable<CupEntry> entries)
+    {
+        var beside = world.Cups.Add(new()
+        {
+            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season, DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
+        });
+        foreach (var entry in entries) world.CupEntries.Change(entry).CupId = beside.Id;
+    }
 
     /// <summary>A manager enters his club, and pays for it.</summary>
     public CupEntry Enter(Cup cup, Manager manager)
@@ -83,7 +130,7 @@ sealed class CupRounds(World world) : IHappening
 
     /// <summary>For whom a club plays a match of a cup.</summary>
     public CupEntry? EntryOf(LeagueMatch match, Club club) =>
-        world.CupTies.Find(match.TieId) is { } tie ? world.CupEntries.Find(match.HomeId == club.Id ? tie.HomeId : tie.AwayId) : null;
+        world.CupTies.Find(match.TieId) is { } tie ? new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true) : null;
 
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
@@ -119,11 +166,11 @@ sealed class CupRounds(World world) : IHappening
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
-        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => world.Clubs[entry.ClubId].LeagueId == 0)) SendBack(cup, entry);
+        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => entry.Squad.Count == 0 && world.Clubs[entry.ClubId].LeagueId == 0)) SendBack(cup, entry);
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
-            cup.DrawnAt = cup.NextAt = kind.NextDraw(cup.Level);
+            Schedule(cup, kind);
             return;
         }
         Weigh(field);
@@ -180,8 +227,10 @@ sealed class CupRounds(World world) : IHappening
                 StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * Gap,
             });
             tie.MatchesLeft = kind.Arrange(tie).Count;
-            cup.OpenTies++;
+            if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
+        // where managers play when they like, time alone decides
+        if (cup.OpenTies == 0) cup.NextAt = start;
         kind.Announce(cup);
     }
 
@@ -195,8 +244,8 @@ sealed class CupRounds(World world) : IHappening
     {
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
         world.CupTies.Change(tie).MatchesLeft--;
-        if (match.WinnerId == match.HomeId) tie.HomeWins++;
-        if (match.WinnerId == match.AwayId) tie.AwayWins++;
+        if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;
+        else tie.AwayWins++;
         if (tie.MatchesLeft > 0) return;
         var cup = world.Cups.Change(world.Cups[tie.CupId]);
         if (--cup.OpenTies == 0) cup.NextAt = world.Now;
@@ -206,16 +255,18 @@ sealed class CupRounds(World world) : IHappening
     void Settle(Cup cup)
     {
         var kind = KindOf(cup);
+        foreach (var tie in world.TiesIn[(cup.Id, cup.Round)]) kind.Decide(cup, tie);
         var losers = cup.Round >= kind.GroupRounds ? SettleKnockouts(cup) : cup.Round == kind.GroupRounds - 1 ? SettleGroups(cup, kind) : [];
         foreach (var loser in losers) world.CupEntries.Change(loser).LostIn = cup.Round;
         cup.Round++;
         var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
         if (cup.IsOver)
         {
-            (cup.WinnerId, cup.RunnerUpId) = (left[0].ClubId, losers[0].ClubId);
-            (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(cup.WinnerId), DivisionOf(cup.RunnerUpId));
-            foreach (var (place, clubId) in new[] { (1, cup.WinnerId), (2, cup.RunnerUpId) })
-                if (kind.TrophyOf(cup, place) is not "" and var trophy) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
+            (cup.WinnerId, cup.RunnerUpId) = (left[0].SideId, losers[0].SideId);
+            (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
+            foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
+                if (kind.TrophyOf(cup, place) is not "" and var trophy)
+                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
         }
         foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
         if (cup.IsOver) kind.Reward(cup, left[0], 1);
@@ -256,10 +307,16 @@ sealed class CupRounds(World world) : IHappening
             .Select(group => Standing.InOrder(group, entry => entry.Standing!)),
     ];
 
+    /// <summary>Seasons can go by between two days on which people play. So what goes by these is told until the next one is drawn.</summary>
+    bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;
+
+    /// <summary>Whether a match is still told of, however old it is.</summary>
+    public bool Keeps(LeagueMatch match) => CupOf(match) is { } cup && IsLatest(cup);
+
     /// <summary>Drops what nobody can ask for any more: entries and ties go with the matches.</summary>
     public void ForgetBefore(int season)
     {
-        foreach (var cup in world.Cups.Where(cup => cup.IsOver && cup.Season < season).ToList())
+        foreach (var cup in world.Cups.Where(cup => cup.IsOver && cup.Season < season && !IsLatest(cup)).ToList())
         {
             foreach (var entry in world.EntriesIn[cup.Id]) world.CupEntries.Remove(entry);
             for (int round = 0; round < cup.Rounds; round++)

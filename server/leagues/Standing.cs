@@ -29,13 +29,23 @@ sealed class Standing
     /// <summary>Adds a match. A side that is all out counts as having batted all its overs.</summary>
     public void Add(MatchInning own, MatchInning other, int winnerTeamId)
     {
-        char result = winnerTeamId == RoundClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L';
+        AddResult(winnerTeamId == RoundClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L');
+        AddRuns(own, other);
+    }
+
+    /// <param name="result">W, L, or T for a tie.</param>
+    public void AddResult(char result)
+    {
         Played++;
         if (result == 'W') Won++;
         if (result == 'L') Lost++;
         if (result == 'T') Tied++;
         Points = 2 * Won + Tied;
         Form = Form[Math.Max(0, Form.Length + 1 - ResultsShown)..] + result;
+    }
+
+    public void AddRuns(MatchInning own, MatchInning other)
+    {
         Runs += own.TotalRuns;
         Balls += own.TotalWickets == 10 ? BallsOfAnInnings : own.TotalBalls;
         RunsConceded += other.TotalRuns;

@@ -11,6 +11,7 @@ sealed class LineupArea : Area
     public LineupArea(World world) : base(world)
     {
         On(ApiHelper.MatchSetOrder).Answer(Show);
+        On(ApiHelper.AllianceMatchSetOrder).Answer(ShowForAlliance);
         On(ApiHelper.GetDefaultMatchOrderAttributes).Answer(Load);
         On(ApiHelper.GetPlayerStatsForSetOrder).Answer(ShowFigures);
         On(ApiHelper.GetPlayerLeagueRank).Answer(ShowRanks);
@@ -23,11 +24,40 @@ sealed class LineupArea : Area
     SetOrderPageData Show(Manager manager, int id)
     {
         var club = World.Clubs[manager.ClubId];
-        var available = World.AvailableOf(club).ConvertAll(player => player.Id);
-        var squad = World.SquadFor(manager, club).FindAll(player => available.Contains(player.Id));
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
+        var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, World.Orders.KeptFor(club, id));
+        page.DefaultOrderType = World.Orders.ForMatch(club, id) == null && World.Orders.Kept(club, Orders.Usual) != null ? Orders.Usual : "";
+        if (match == null) return page;
+
+        page.MatchType = "League";
+        var opponent = World.Clubs[match.OpponentOf(club.Id)];
+        var others = World.AvailableOf(opponent, match);
+        // nobody tells his plans: this is how they have to be expected
+        var expected = Lineups.Choose(others, prepared.PitchDetails, temper: opponent.Id);
+        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
+        page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
+        var side = MatchCards.Create(match, World).SidesOf(club.Id).Opponent;
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
+        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
+        return page;
+    }
+
+    /// <summary>The line-up that he keeps for the alliance cup: against whom and where they play, is known only when they do.</summary>
+    SetOrderPageData ShowForAlliance(Manager manager, int dayId)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var prepared = new Match { StadiumName = "Any ground" };
+        Pitches.Prepare(prepared, Pitches.Sporting);
+        return Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual));
+    }
+
+    /// <param name="prepared">Where it is played.</param>
+    /// <param name="kept">What he has left before.</param>
+    SetOrderPageData Write(Manager manager, Club club, List<Cricketer> players, Match prepared, KeptOrder? kept)
+    {
+        var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
         var pitch = prepared.PitchDetails;
         var kinds = Orders.Kinds.Where(kind => World.Orders.Kept(club, kind.Type) != null).ToList();
         var page = new SetOrderPageData
@@ -39,10 +69,8 @@ sealed class LineupArea : Area
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
             InfoText = prepared.PitchDescription,
-            MatchType = match == null ? "" : "League",
-            MatchOrder = World.Orders.Of(club, id, squad, pitch),
-            SecondBattingMatchOrder = World.Orders.Of(club, id, squad, pitch, batsSecond: true),
-            DefaultOrderType = World.Orders.ForMatch(club, id) == null && World.Orders.Kept(club, Orders.Usual) != null ? Orders.Usual : "",
+            MatchOrder = World.Orders.Of(kept, club, squad, pitch),
+            SecondBattingMatchOrder = World.Orders.Of(kept, club, squad, pitch, batsSecond: true),
             DefaultMatchOrderTypes = [.. Orders.Kinds],
             AvailableLoadFromDefaultOptions = [Orders.BestNow, .. kinds],
             ShowLoadFromDefaultOptions = true,
@@ -52,17 +80,6 @@ sealed class LineupArea : Area
             CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= LevelOfExtremes,
         };
         AddPlan(page.MatchOrder);
-        if (match == null) return page;
-
-        var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        var others = World.AvailableOf(opponent, match);
-        // nobody tells his plans: this is how they have to be expected
-        var expected = Lineups.Choose(others, pitch, temper: opponent.Id);
-        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
-        page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
-        var side = MatchCards.Create(match, World).SidesOf(club.Id).Opponent;
-        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
-        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
         return page;
     }
 
@@ -117,7 +134,8 @@ sealed class LineupArea : Area
         if (type == Orders.BestNow.Type)
         {
             var match = World.Matches.Find(matchId);
-            var best = Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match));
+            var best = match == null ? Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(club, null))
+                : Lineups.Choose(World.ReadyOf(club, match).ConvertAll(World.CardOf), Stadiums.PitchOf(World.Clubs[match.HomeId], match));
             var chase = best.Copy();
             AddPlan(best);
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
@@ -139,12 +157,13 @@ sealed class LineupArea : Area
         var club = World.Clubs[manager.ClubId];
         var (first, second) = (Orders.Limit(lineup.First), Orders.Limit(lineup.Second));
         string type = lineup.DefaultType;
-        if (match != null) World.Orders.Save(club, match.Id, "", first, second);
-        if (match == null || lineup.IsDefault)
+        if (match != null) World.Orders.Save(club, match.Id, "", first, second, World.ReadyOf(club, match));
+        if (lineup.AllianceMatchDayId is > 0 and var day) World.Orders.Save(club, 0, Orders.ForAllianceCup, first, second, World.MatchDays.SquadOf(club, day));
+        else if (match == null || lineup.IsDefault)
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && manager.MemberUntil <= World.Clock.Unix) throw new Refusal("You need to be a Corvalant to see more options!");
-            World.Orders.Save(club, 0, type, first, second);
+            World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
         }
         World.Deeds.Note(manager, Deeds.SetLineup);
         var answer = new SetOrderResponse { PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager) };

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The line-ups that managers have left: for a single match, or for all that have none of their own.</summary>
 sealed class Orders(World world)
 {
-    public const string Usual = "PRIMARY", ForCups = "CUP";
+    public const string Usual = "PRIMARY", ForCups = "CUP", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
 
     /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
     public const int NoMatch = -1;
@@ -31,7 +31,7 @@ sealed class Orders(World world)
     {
         var match = world.Matches.Find(matchId);
         return match != null && !world.ClubMatches.KindOf(match).HasLineups ? null
-            : ForMatch(club, matchId) ?? (match is { TieId: > 0 } ? Kept(club, ForCups) : null) ?? Kept(club, Usual);
+            : ForMatch(club, matchId) ?? (match != null ? Kept(club, world.ClubMatches.KindOf(match).Lineup) : null) ?? Kept(club, Usual);
     }
 
     /// <summary>
@@ -40,9 +40,13 @@ sealed class Orders(World world)
     /// </summary>
     /// <param name="opponent">Against whom, where that is known.</param>
     /// <param name="batsSecond">The order for bowling first.</param>
-    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
+    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false) =>
+        Of(KeptFor(club, matchId), club, squad, pitch, opponent, batsSecond);
+
+    /// <param name="kept">What his manager has left; null: nothing.</param>
+    public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {
-        if (KeptFor(club, matchId) is not { } kept)
+        if (kept == null)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
@@ -77,7 +81,7 @@ sealed class Orders(World world)
     public string AdviceFor(Club club, LeagueMatch match)
     {
         if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return "";
-        var squad = world.AvailableOf(club);
+        var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         float weakest = kept.Except(best).Select(Stars).DefaultIfEmpty(float.MaxValue).Min();
@@ -130,10 +134,12 @@ sealed class Orders(World world)
 
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>
-    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second)
+    /// <param name="setFor">Those who can play where he has set it. Who only helps the club there can stand in it too, and is replaced elsewhere.</param>
+    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null)
     {
+        List<int> squad = setFor == null ? club.PlayerIds : [.. club.PlayerIds.Union(setFor.Select(player => player.Id))];
         foreach (var order in new[] { first, second })
-            if (LineupRules.Problem(order, club.PlayerIds) is { } problem) throw new Refusal(problem);
+            if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId)) ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
         (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
     }

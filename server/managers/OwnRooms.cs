@@ -31,6 +31,17 @@ sealed class OwnRooms : IRooms
         };
         world.ClubChallenges.Stored += challenge => Change(challenge.ChallengerId, challenge.ChallengedId);
         world.Matches.Stored += match => Change(match.HomeId, match.AwayId);
+        world.CupEntries.Stored += ChangeAllies;
+        world.CupTies.Stored += tie =>
+        {
+            foreach (int id in new[] { tie.HomeId, tie.AwayId })
+                if (world.CupEntries.Find(id) is { } entry) ChangeAllies(entry);
+        };
+
+        void ChangeAllies(CupEntry entry)
+        {
+            if (world.AllianceTable.Find(entry.AllianceId) is { } alliance) changed.UnionWith(world.Alliances.ManagersOf(alliance).Select(member => member.Id));
+        }
 
         void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
     }

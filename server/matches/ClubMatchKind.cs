@@ -18,6 +18,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>False: others than its first team play for a club, and its manager has no say in how they line up.</summary>
     public virtual bool HasLineups => true;
 
+    /// <summary>The kind of line-up that managers keep for such matches. Who has none plays with his usual side.</summary>
+    public virtual string Lineup => Orders.Usual;
+
     /// <summary>Who can play for a club.</summary>
     public virtual List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.ReadyOf(club);
 

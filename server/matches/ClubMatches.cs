@@ -159,7 +159,7 @@ sealed class ClubMatches(World world) : IHappening
     /// <summary>Drops the matches of the seasons before the given one.</summary>
     public void ForgetBefore(int season)
     {
-        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended).ToList())
+        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.Keeps(match)).ToList())
         {
             world.Rivalries.Remember(match);
             world.Matches.Remove(match);

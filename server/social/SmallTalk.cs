@@ -44,7 +44,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     /// <summary>A round of a cup is over, which is worth a word where somebody reads it.</summary>
     public void Discuss(Cup cup)
     {
-        if (world.EntriesIn[cup.Id].Exists(entry => world.IsManaged(entry.ClubId))) PlanResult(cup.ChatBox);
+        if (world.EntriesIn[cup.Id].Exists(entry => entry.ClubId != 0 && world.IsManaged(entry.ClubId))) PlanResult(cup.ChatBox);
     }
 
     /// <summary>Somebody may speak of a result: a moment later, when all matches of the day are over.</summary>

@@ -42,11 +42,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
             if (cup.CurrentlyPlayingMatch.Id > 0) Game.Go(new ToMatch(cup.CurrentlyPlayingMatch.Id));
             else View.Views.Choose(YouthCupView.OfSquad);
         };
-        Load(View.Views[YouthCupView.OfTips], ApiHelper.GetYouthCupPredictor(), View.Show, refused: ShowNoPoll);
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.GetPredictorLeaderboard(), quiet: true) is { } board) View.Tips.Show(board, Game.Manager.UserId);
-        });
+        Load(View.Views[YouthCupView.OfTips], ApiHelper.GetYouthCupPredictor(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
         if (cup.RegistrationAllowed) Load(View.Views[YouthCupView.OfSquad], ApiHelper.GetYouthCupRegistration(), View.Squad.Show);
         rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
         if (rounds.Count == 0)
@@ -67,8 +63,14 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
     void ShowNoPoll(ResponseDataModel answer)
     {
         if (answer.GetErrorMessage() != NoPoll) return;
-        View.Show(new YouthCupPredictorData());
         View.Views[YouthCupView.OfTips].ShowContents();
+        Run(() => ShowTips(new()));
+    }
+
+    async Task ShowTips(YouthCupPredictorData poll)
+    {
+        View.Show(poll);
+        if (await Request(ApiHelper.GetPredictorLeaderboard(), quiet: true) is { } board) View.Tips.Show(board, Game.Manager.UserId);
     }
 
     void LookAtGroups(int range)

@@ -10,9 +10,9 @@ public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool Sho
 }
 
 /// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
-public sealed class AllianceController : BaseController<AllianceView, ToAlliance>
+public sealed partial class AllianceController : BaseController<AllianceView, ToAlliance>
 {
-    const int Settings = 3, ManualCategory = 16;
+    const int ManualCategory = 16;
 
     AlliancePage data = new();
 
@@ -28,6 +28,13 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
             if (View.Settings.Chosen is { } member) await Do(ApiHelper.CoFounderRequest(member.Id));
         });
         View.Settings.SaveButton.Pressed = () => Run(() => Do(ApiHelper.RegistrationType(View.Settings.Door.RegistrationType, View.Settings.Description.Text)));
+        Wire(View.CupLink, new ToAllianceWorldCup());
+        View.MatchDay.Pressed = () => Run(async () =>
+        {
+            await Game.Open(new ToAllianceMatchDay(data.MatchDay.AllianceMatchDayId)).Left();
+            Look();
+        });
+        WireSeries();
         // whoever asks to join, and whoever is let in, hears of it at once
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
@@ -52,7 +59,8 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
             (request, isWelcome) => Run(() => Decide(request, isWelcome)));
         bool isDoorFree = !isFounder || data.PendingRegistrationRequests.Count == 0;
         View.Lending.Show(data.PendingDonationRequests, own, main: isDoorFree, request => Run(() => Lend(request)));
-        if (isFounder) Load(View.Views[Settings], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
+        if (data.IsMemberOfCurrentAlliance) LookAtSeries();
+        if (isFounder) Load(View.Views[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
     }
 
     /// <summary>Does something that changes the house, and shows it as it is then.</summary>
@@ -111,24 +119,11 @@ public sealed class AllianceController : BaseController<AllianceView, ToAlliance
     async Task Lend(AllianceDonationPendingRequest request)
     {
         if (await Request(ApiHelper.ActionNewPlayerDonation(request.Id)) is not { } able) return;
-        var manager = Game.Manager;
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
-        var popup = Show(new LendPlayerView($"“{request.Message}”"));
-        popup.Show(new() { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl }, [borrower], able.Players);
-        popup.LendButton.Pressed = () => Run(async () =>
-        {
-            if (popup.Player is not { } player) return;
-            string meaning = $"He plays for {borrower.TeamName} for a week of the world, and you can't call him back.";
-            if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning, "Lend him")) return;
-            if (await Request(ApiHelper.DonateLoanPlayer(request.Id, player.Id)) is not { } answer) return;
-            popup.LendButton.Enabled = false;
-            popup.Go().Then(() =>
-            {
-                popup.Leave();
-                Game.Dialogs.ShowToast(answer.Message ?? "");
-                Look();
-            });
-        });
+        await Game.Open(new ToLendPlayer(
+            $"“{request.Message}”", [borrower], able.Players, "He plays for {0} for a week of the world, and you can't call him back.",
+            (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).Left();
+        Look();
     }
 }

@@ -1,3 +1,4 @@
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -35,6 +36,12 @@ public sealed class YouthCupTests : ClubTests
         for (int days = 0; days < 21 && cup.IsOpen; days++) Turn(TimeSpan.FromSeconds(Day));
         Go(new ToU20Cup());
         Play.See("8 tips to go");
+        var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
+        Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == World.Clubs[Manager.ClubId].Name)!);
+        Play.Tap(tips.FindDeep<Link>()!);
+        Play.See("Next match");
+        Play.Press(Key.Escape);
+        Play.See("7 tips to go");
         Play.Tap("Groups");
         Play.Tap("My group");
         Play.See("Best players");

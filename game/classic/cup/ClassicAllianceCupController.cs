@@ -1,0 +1,63 @@
+namespace Vantrel.Game;
+
+/// <summary>The alliance cup with its ties, table and match days on one page.</summary>
+[Classic]
+public sealed class ClassicAllianceCupController() : PageController<ClassicAllianceCupView, ToAllianceWorldCup>(new())
+{
+    protected override void Start()
+    {
+        View.AllianceChosen = alliance => Game.Go(new ToAlliance(alliance.Id));
+        View.SeriesChosen = day => Run(() => ShowSeries(day));
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+    }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.AllianceWorldCupOverview(), cup =>
+    {
+        int own = Game.Manager.AllianceId;
+        View.Rules.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(cup.Rules, "Rules");
+        View.Rewards.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(cup.Rewards, "Rewards");
+        View.Show(cup, own);
+        Run(async () =>
+        {
+            if (cup.ShowGroupTab && await Request(ApiHelper.GetAllianceGroupData()) is { } group) View.ShowGroup(group, own);
+            if (cup.ShowKnockoutTab && await Request(ApiHelper.GetAllianceKnockoutData()) is { } knockouts) View.ShowKnockouts(knockouts);
+        });
+    });
+
+    async Task ShowSeries(int day)
+    {
+        if (await Request(ApiHelper.GetAllianceMatchDayMatches(day)) is not { } series) return;
+        var popup = Show(new SeriesMatchesView(series, Game.Manager.ClubId));
+        popup.Chosen = match =>
+        {
+            popup.Leave();
+            Game.Go(new ToMatchSummary(match.Id));
+        };
+        popup.Play.Pressed = () =>
+        {
+            popup.Leave();
+            Game.Open(new ToAllianceMatchDay(day));
+        };
+        popup.Lend.Pressed = () => Run(() => Lend(day));
+    }
+
+    async Task Lend(int day)
+    {
+        if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
+        Game.Dialogs.ShowDropdownPopover("Select Team", teams.Select(team => team.Value), dismissAllowed: true, choice => Run(() => LendTo(teams[choice].Id, day)));
+    }
+
+    async Task LendTo(int team, int day)
+    {
+        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team)) is not { Players: var players }) return;
+        Game.Dialogs.ShowDropdownPopover("Select Player", players.Select(player => player.Name), dismissAllowed: true, choice => Run(async () =>
+        {
+            var player = players[choice];
+            string meaning = $"Are you sure you want to Donate {player.Name}? This action cannot be undone.\nDonated player will not play in your team for this series.";
+            if (!await Game.Dialogs.Confirms("Donate Player", meaning)) return;
+            if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+        }));
+    }
+}

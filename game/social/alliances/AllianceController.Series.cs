@@ -1,0 +1,95 @@
+namespace Vantrel.Game;
+
+/// <summary>Leads to the series of the manager's own alliance.</summary>
+[Page(PageNames.AllianceSeries, "Alliance series", Icon.Cricket)]
+public sealed record ToAllianceSeries : Way
+{
+    protected internal override Way For(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
+}
+
+// the series: who plays where, whom he gets for it, and how far the squads have come
+public sealed partial class AllianceController
+{
+    const string Closed = "Fill up squads A and B to access squad C";
+
+    AllianceSeriesPage series = new();
+
+    /// <summary>The squad whose way the tree shows; -1: the server chooses.</summary>
+    int squad = -1;
+    List<AllianceSquad> squads = [];
+
+    void WireSeries()
+    {
+        if (Given.ShowSeriesTab) View.Views.Chosen = AllianceView.SeriesTab;
+        View.Series.AllMatchesLink.Pressed = () => Run(async () =>
+        {
+            if (await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries()) is not { } all) return;
+            View.Series.AllMatchesLink.Active = false;
+            View.Series.ShowMatches(all.Matches, Game.Manager.ClubId);
+        });
+        View.Series.MessageButton.Pressed = TellAll;
+        View.Knockouts.Squad.Changed += number =>
+        {
+            squad = squads[number].Id;
+            LookAtKnockouts();
+        };
+        foreach (var (i, row) in View.Series.Board.Squads.Index()) row.LendButton.Pressed = () => Run(() => LendAce(series.Squads[i]));
+    }
+
+    void LookAtSeries()
+    {
+        Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer =>
+        {
+            series = answer;
+            View.Series.Show(
+                series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
+                team => Game.Go(new ToTeam(team.Id, "alliance_page")));
+        });
+        LookAtKnockouts();
+    }
+
+    void LookAtKnockouts() => Load(View.Views[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, squad), tree =>
+    {
+        View.Knockouts.Show(tree, Game.Manager.ClubId, match => Game.Go(new ToMatch(match)));
+        squads = tree.SquadsDataForDropdown;
+    });
+
+    async Task Take(int number, int place)
+    {
+        var squad = series.Squads[number];
+        if (number == series.Squads.Length - 1 && series.ShowFadedColorOfSquad3)
+        {
+            Game.Dialogs.ShowToast(Closed);
+            return;
+        }
+        // the server says why he can't
+        if (squad.CanJoinSquad && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} Pitch?")) return;
+        await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
+    }
+
+    void TellAll()
+    {
+        var popup = Show(new ShortMessageView("News for everybody", "What is it?", Mood.Happy));
+        popup.SendButton.Pressed = () => Run(async () =>
+        {
+            if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "")) == null) return;
+            popup.Leave();
+            Game.Dialogs.ShowToast("Everybody reads it in the chat.");
+        });
+    }
+
+    async Task LendAce(AllianceSquad squad)
+    {
+        if (!squad.CanDonate)
+        {
+            Game.Dialogs.ShowToast(squad.DonationErrorMessage);
+            return;
+        }
+        if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able) return;
+        await Game.Open(new ToLendPlayer(
+            "He helps them in the series. In your league he still plays for you.", squad.ReceivableTeams.ConvertAll(team => team.User), able.DonatablePlayers,
+            "This player will be temporarily moving to {0} team and will not be available in your squad for your alliance match till the end of alliance series. Confirm?",
+            (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
+        Look();
+    }
+}

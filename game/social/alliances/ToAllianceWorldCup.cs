@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("AllianceWorldCupPage", "Alliance cup", Icon.ShieldStar)]
-public sealed record ToAllianceWorldCup : Way;

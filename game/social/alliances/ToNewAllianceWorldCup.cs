@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("NewAllianceWorldCupPage", "Alliance cup", Icon.ShieldStar)]
-public sealed record ToNewAllianceWorldCup : Way;

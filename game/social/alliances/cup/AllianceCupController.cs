@@ -1,0 +1,59 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.AllianceCup, "Alliance Cup", Icon.ShieldStar, OtherNames = ["AllianceWorldCupPage"])]
+public sealed record ToAllianceWorldCup : Way;
+
+/// <summary>The cup in which the manager's alliance plays, and its match days.</summary>
+public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>
+{
+    const int Group = 1, Knockouts = 2, ManualCategory = 34;
+
+    AllianceWorldCupData cup = new();
+    bool isOpen;
+
+    protected override void Start()
+    {
+        View.ChatButton.Pressed = () =>
+        {
+            if (cup.AllianceChatId > 0) Game.Open(new ToChat(cup.AllianceChatId, "Alliance"));
+            else Game.Dialogs.ShowToast("Join an alliance to talk with its members.");
+        };
+        View.MoreLink.Pressed = () =>
+        {
+            if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
+            else Game.Go(new ToGameManualCategory(ManualCategory));
+        };
+        View.Views.Changed += _ => LookAtRounds();
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+    }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.GetAllianceData(), data =>
+    {
+        cup = data;
+        View.Show(cup);
+        // the group is what managers come for, once there is one
+        if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = Group;
+        isOpen = true;
+        LookAtRounds();
+    });
+
+    void LookAtRounds()
+    {
+        if (cup.CustomMessage == "")
+            Load(View.Views[Group], ApiHelper.GetAllianceGroupData(), group => View.Show(group, Game.Manager.AllianceId, Open));
+        if (cup.ShowKnockoutTab) Load(View.Views[Knockouts], ApiHelper.GetAllianceKnockoutData(), knockouts => View.Show(knockouts, Open));
+    }
+
+    void Open(MatchesData day) => Run(async () =>
+    {
+        if (day.AllianceMatchDayId <= 0)
+        {
+            Game.Dialogs.ShowToast("This match day is still to come.");
+            return;
+        }
+        await Game.Open(new ToAllianceMatchDay(day.AllianceMatchDayId)).Left();
+        Look();
+    });
+}

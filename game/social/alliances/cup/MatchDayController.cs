@@ -1,0 +1,74 @@
+namespace Vantrel.Game;
+
+[Page("AllianceMatchDayPopup", "Match day", Icon.SwordCross, Place = PagePlace.Above)]
+public sealed record ToAllianceMatchDay(int Id) : Way;
+
+/// <summary>A match day of the alliance cup: the manager challenges somebody, sets his line-up, and lends a player.</summary>
+public sealed class MatchDayController : BaseController<MatchDayView, ToAllianceMatchDay>
+{
+    MatchesData day = new();
+
+    protected override void Start()
+    {
+        View.ChallengeButton.Pressed = () => Run(Challenge);
+        View.ViewButton.Pressed = () => Run(ShowOpponents);
+        View.MatchesLink.Pressed = () => Run(ShowMatches);
+        // others of both alliances play at the same time
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+    }
+
+    void Look() => Load(View, ApiHelper.GetAlliancePopupData(Given.Id), data =>
+    {
+        day = data.AllianceMatchDayDetails;
+        View.Show(day, club => Run(() => Lend(club)), () =>
+        {
+            View.Leave();
+            Game.Go(new ToSetOrder(AllianceMatchDayId: Given.Id));
+        });
+    });
+
+    async Task Challenge()
+    {
+        if (View.Chosen is not { } club || await Request(ApiHelper.GetChallengeAllianceMatchDay(Given.Id, club.TeamId)) is not { } played) return;
+        Game.Dialogs.ShowToast("Challenged Team");
+        View.Leave();
+        Game.Go(new ToMatchSummary(played.MatchId));
+    }
+
+    async Task ShowOpponents()
+    {
+        if (View.Chosen is not { } club || await Request(ApiHelper.GetAllianceTeamData(Given.Id, club.TeamId)) is not { } side) return;
+        var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId) ?? new();
+        Game.Open(new ToOpponentSide(club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData, (own.BattingStars, own.BowlingStars)));
+    }
+
+    async Task ShowMatches()
+    {
+        if (await Request(ApiHelper.GetAllianceMatchDayMatches(Given.Id)) is not { } answer) return;
+        if (answer.Matches.Count == 0)
+        {
+            Game.Dialogs.ShowToast("No Matches!");
+            return;
+        }
+        Show(new DayMatchesView(answer.Matches, Game.Manager.ClubId, match =>
+        {
+            View.Leave();
+            Game.Go(new ToMatchSummary(match.Id));
+        }));
+    }
+
+    async Task Lend(ParticipantSquadData club)
+    {
+        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(Given.Id, club.TeamId)) is not { } able) return;
+        if (able.Players.Count == 0)
+        {
+            Game.Dialogs.ShowBubbleToast("You don't have any enough players");
+            return;
+        }
+        await Game.Open(new ToLendPlayer(
+            "He helps them on this match day. In your league he still plays for you.",
+            [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], able.Players,
+            "He plays for {0} today, and not for you in the cup.", (player, _) => ApiHelper.GetDonateAllianceMatchDay(Given.Id, player.Id, club.TeamId))).Left();
+        Look();
+    }
+}

@@ -1,0 +1,94 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Players whom members lend each other for matches of their alliance. They don't move: seasons of the world can go by until all have met, and
+/// whoever lends a player shall have him for his league.
+/// </summary>
+sealed class Aces(World world)
+{
+    public const int MostLent = 2;
+
+    /// <summary>The squads of the same alliance in the same cup, or in those that are held beside it.</summary>
+    public List<CupEntry> AlliesOf(CupEntry entry)
+    {
+        var cup = world.Cups[entry.CupId];
+        return entry.AllianceId == 0 ? [entry]
+            : world.EntriesOfAlliance[entry.AllianceId].FindAll(other => world.Cups[other.CupId] is var beside && beside.Kind == cup.Kind && beside.DrawnOn == cup.DrawnOn);
+    }
+
+    List<Ace> LentIn(CupEntry entry) => [.. AlliesOf(entry).SelectMany(ally => ally.Aces).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.FromId)];
+
+    /// <summary>Who plays for a club there: its own who aren't lent, unless there would be no eleven without them, and whom it has got.</summary>
+    public List<Cricketer> SquadOf(Club club, CupEntry entry)
+    {
+        var lent = LentIn(entry);
+        var away = lent.Select(ace => ace.PlayerId).ToHashSet();
+        var own = world.ReadyOf(club).OrderBy(player => away.Contains(player.Id)).ToList();
+        var guests = lent.Where(ace => ace.ToId == club.Id).Select(ace => world.Cricketers[ace.PlayerId]).Where(player => player.StudiesUntil == 0).ToList();
+        return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !away.Contains(player.Id)))), .. guests];
+    }
+
+    /// <summary>Why a club can lend nobody there; empty: it can.</summary>
+    public string WhyNot(Club from, CupEntry entry)
+    {
+        var lent = LentIn(entry).FindAll(ace => ace.FromId == from.Id);
+        return lent.Count >= MostLent ? "Cannot donate more than two players for a series."
+            : world.ReadyOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
+            : ReceiversOf(from, entry).Count == 0 ? "Everybody there has got a player already."
+            : "";
+    }
+
+    /// <summary>Clubs of the squad that still have nobody else's player.</summary>
+    public List<Club> ReceiversOf(Club from, CupEntry entry) =>
+        [.. entry.Clubs.Where(id => id != from.Id && !entry.Aces.Exists(ace => ace.ToId == id)).Select(id => world.Clubs[id])];
+
+    /// <summary>Whom a club could lend there, the best first.</summary>
+    public List<Cricketer> LendableOf(Club from, CupEntry entry)
+    {
+        var away = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
+        return [.. world.ReadyOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !away.Contains(player.Id)).OrderByDescending(Ratings.SkillIndex)];
+    }
+
+    public void Lend(Cricketer player, CupEntry entry, Club to)
+    {
+        var from = world.Clubs[player.ClubId];
+        world.Blocks.Respect(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
+        if (WhyNot(from, entry) is not "" and var why) throw new Refusal(why);
+        if (!ReceiversOf(from, entry).Contains(to)) throw new Refusal($"{to.Name} have got a player already.");
+        if (!LendableOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
+        world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
+        string title = world.CupRounds.KindOf(world.Cups[entry.CupId]).Title;
+        world.Notices.Tell(to, $"{world.Managers[from.ManagerId].Name} lends you {player.Name} for the {title}. Put him in your line-up!", PageNames.Player, player.Id);
+    }
+
+    /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who is better than those there.</summary>
+    public void Offer(CupEntry entry, Alliance alliance)
+    {
+        foreach (var to in entry.Clubs.Where(world.IsManaged).Select(id => world.Clubs[id]).ToList())
+        {
+            var borrower = world.Managers[to.ManagerId];
+            float weakest = world.ReadyOf(to).Select(Ratings.SkillIndex).OrderDescending().Take(LineupRules.Eleven).Last();
+            var offer = (from lender in world.Alliances.ManagersOf(alliance)
+                         where lender.IsComputer && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
+                         let club = world.Clubs[lender.ClubId]
+                         where WhyNot(club, entry) == "" && ReceiversOf(club, entry).Contains(to)
+                         from player in world.Squads.SpareOf(club).Intersect(LendableOf(club, entry))
+                         where Ratings.SkillIndex(player) > weakest
+                         orderby Ratings.SkillIndex(player) descending
+                         select player).FirstOrDefault();
+            if (offer != null) Lend(offer, entry, to);
+        }
+    }
+}
+
+/// <summary>A player who helps another club of his alliance.</summary>
+sealed class Ace
+{
+    /// <summary>With his own club, and the one that he helps.</summary>
+    public int PlayerId, FromId, ToId;
+}
+
+sealed partial class World
+{
+    public Aces Aces => field ??= Part<Aces>();
+}

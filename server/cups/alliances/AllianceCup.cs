@@ -1,0 +1,98 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The cup of the alliances: eight of about the same strength in two groups, then semi-finals and a final. A round is a day on which clubs challenge
+/// each other: see <see cref="MatchDays"/>. There are as many cups as alliances fill, one for the best and others for the next ones.
+/// </summary>
+sealed class AllianceCup(World world) : AllianceCups(world)
+{
+    public const string Kind = "ALLIANCE_CUP";
+
+    public const int Alliances = 8;
+
+    /// <summary>By their order, so that both groups are equally strong.</summary>
+    static readonly int[] places = [0, 3, 4, 7, 1, 2, 5, 6];
+
+    public override string Name => Kind;
+    public override string Initials => "A";
+    public override string Title => "Alliance Cup";
+    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {AppHelper.NumberToRoman(cup.Level + 1)}";
+    public override string Page => PageNames.AllianceCup;
+    public override string TrophyOf(Cup cup, int place) => place == 1 ? "alliance_world_cup" : "";
+    public override string Lineup => Orders.ForAllianceCup;
+    public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / Alliances));
+    public override int GroupRounds => 3;
+
+    /// <summary>Five are played, and two are for rest.</summary>
+    protected override int Days => 7;
+
+    /// <summary>Where the last ones don't fill a cup, those in which people are play.</summary>
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
+    {
+        var all = World.Alliances.Ranking();
+        var field = all.OrderByDescending(World.Alliances.HasPeople).Take(all.Count / Alliances * Alliances)
+            .OrderByDescending(World.Alliances.PointsOf).Skip(cup.Level * Alliances).Take(Alliances).ToList();
+        return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place], ClubsOf(field[place])))];
+    }
+
+    /// <summary>An alliance that has nobody in a league has a free place.</summary>
+    List<int> ClubsOf(Alliance alliance) =>
+        [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
+
+    /// <summary>Whoever is a member when the day begins plays. One whose alliance has broken up plays on.</summary>
+    public override List<LeagueMatch> Arrange(CupTie tie)
+    {
+        foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Change(World.CupEntries[id])))
+        {
+            entry.Aces.Clear();
+            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.Squad = ClubsOf(alliance);
+        }
+        return [];
+    }
+
+    /// <summary>Whoever takes part hears whom they meet today.</summary>
+    public override void Announce(Cup cup)
+    {
+        foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
+            foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
+                foreach (int clubId in World.CupEntries[own].Clubs)
+                    World.Notices.Tell(World.Clubs[clubId], $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!", Page, urgentUntil: tie.StartsAt);
+    }
+
+    /// <summary>It counts for whoever has asked for it. The other one only hears of it.</summary>
+    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Change(entry).Standing!.AddRuns(own, other);
+        if (club.Id == match.HomeId) base.Enter(match, club, own, other);
+        else World.CupNews.TellResult(club, match);
+    }
+
+    public override void Close(LeagueMatch match) => World.MatchDays.Enter(match);
+
+    public override void CallOff(LeagueMatch match) { }
+
+    /// <summary>The day is over: whoever hasn't played yet does, and the result stands.</summary>
+    public override void Decide(Cup cup, CupTie tie)
+    {
+        World.MatchDays.PlayOut(tie);
+        int lead = tie.HomeWins.CompareTo(tie.AwayWins);
+        foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
+        {
+            var entry = World.CupEntries.Change(World.CupEntries[id]);
+            if (cup.Round < GroupRounds) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
+            if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
+            var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
+            string other = World.MatchDays.NameOf(id == tie.HomeId ? tie.AwayId : tie.HomeId);
+            string news = $"{(result > 0 ? "Won" : result < 0 ? "Lost" : "Level")} against {other}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+            World.Alliances.Tell(alliance, news);
+            foreach (int clubId in entry.Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page);
+        }
+    }
+
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        const int Prize = 150_000, Paid = 2;
+        foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id]).ToList())
+            Pay(cup, entry, club, place, place > Paid ? 0 : Prize * StepsOf(club) / place, place == 1 ? Prizes.Reputation : 0, Bank.Alliance);
+    }
+}

@@ -1,0 +1,223 @@
+namespace Vantrel.Server;
+
+/// <summary>The alliance cup as both generations of its page show it, and what members do on its match days.</summary>
+sealed class AllianceCupArea : Area
+{
+    const string Rules =
+        "Eight alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody plays.\n\n"
+        + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. Whoever is beaten is out for the day. "
+        + "When all challenges are used, the first two who want can play once more.\n\n"
+        + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
+
+    const string Rewards = "The winners get a trophy, and each of their clubs money and reputation; the other ones of the final get half of the money.";
+
+    readonly AllianceCup kind;
+
+    public AllianceCupArea(World world) : base(world)
+    {
+        kind = World.MatchKinds.Find<AllianceCup>(AllianceCup.Kind);
+        On(ApiHelper.GetAllianceData).Answer(Show);
+        On(ApiHelper.AllianceWorldCupOverview).Answer(ShowOverview);
+        On(ApiHelper.GetAllianceGroupData).Answer(ShowGroup);
+        On(ApiHelper.GetAllianceKnockoutData).Answer(ShowKnockouts);
+        On(ApiHelper.GetAlliancePopupData).Answer(ShowDay);
+        On(ApiHelper.GetAllianceMatchDayMatches).Answer(ShowMatches);
+        On(ApiHelper.GetChallengeAllianceMatchDay).Answer((manager, day, club) => new ChallengeData { MatchId = Days.Challenge(World.Clubs[manager.ClubId], Days.Find(day), ClubOf(club)).Id });
+        On(ApiHelper.GetAllianceTeamData).Answer(ShowSide);
+        On(ApiHelper.GetTeamsListForPlayerDonation).Answer(ShowReceivers);
+        On(ApiHelper.GetPlayerListForAllianceWorldCupDonation).Answer(ShowPlayers);
+        On(ApiHelper.GetDonateAllianceMatchDay).Answer(Lend);
+    }
+
+    MatchDays Days => World.MatchDays;
+
+    Club ClubOf(int id) => World.Clubs.Find(id) ?? throw new Refusal("This club doesn't play here.");
+
+    /// <summary>The cup in which the manager's alliance is or was last, and else the one of the best; null before the first draw.</summary>
+    Cup? CupFor(Manager manager)
+    {
+        var own = World.Alliances.Of(manager) is { } alliance
+            ? World.EntriesOfAlliance[alliance.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == AllianceCup.Kind) : null;
+        var latest = World.CupsOf[(AllianceCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
+        return own != null && own.DrawnOn == latest?.DrawnOn ? own : latest;
+    }
+
+    int TimeToNext => World.Clock.SecondsTo(World.CupRounds.Open(kind).DrawnAt);
+
+    AllianceWorldCupData Show(Manager manager)
+    {
+        var cup = CupFor(manager);
+        return new()
+        {
+            AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = Rewards,
+            TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
+            CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
+            ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
+            CustomMessageKnockout = "The best two of each group meet here after three match days.",
+            AllianceChatId = World.Alliances.Of(manager)?.ChatBox ?? -1,
+        };
+    }
+
+    string StateOf(Cup? cup) => cup == null ? "The first one is about to begin" : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} have won it"
+        : $"{AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, cup.Round, World))} is on";
+
+    AllianceWorldCupOverviewData ShowOverview(Manager manager)
+    {
+        if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).CustomMessage };
+        var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
+        return new()
+        {
+            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = Rewards, ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
+            WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
+        };
+    }
+
+    AllianceWorldCupStructureFixtures Tie(CupTie tie) => new()
+    {
+        MatchDayId = tie.Id, AllianceAName = Days.NameOf(tie.HomeId), AllianceBName = Days.NameOf(tie.AwayId), SeriesStartTime = World.Clock.UnixOf(tie.StartsAt),
+        AllianceALogoUrl = FlagOf(tie.HomeId), AllianceBLogoUrl = FlagOf(tie.AwayId), AllianceAId = World.CupEntries[tie.HomeId].AllianceId, AllianceBId = World.CupEntries[tie.AwayId].AllianceId,
+        AllianceAWins = tie.HomeWins, AllianceBWins = tie.AwayWins,
+    };
+
+    /// <summary>An alliance has no crest. That of its founder's club stands for it.</summary>
+    string FlagOf(int entryId) =>
+        World.AllianceTable.Find(World.CupEntries[entryId].AllianceId) is { } alliance ? World.Clubs[World.Managers[alliance.FounderId].ClubId].Logo : "";
+
+    AllianceWorldCupGroupData ShowGroup(Manager manager)
+    {
+        if (CupFor(manager) is not { } cup) return new() { ShowCustomText = true, Message = Show(manager).CustomMessage };
+        int own = World.Alliances.Of(manager)?.Id ?? 0;
+        var groups = World.CupRounds.GroupsOf(cup);
+        var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
+        var rounds = Enumerable.Range(0, kind.GroupRounds).Select(round => World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId))).ToList();
+        return new()
+        {
+            RoundName = "Group stage",
+            GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
+            AllianceWorldCupMatchDayData =
+                [.. rounds.Where(ties => ties.Count > 0).OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World))), .. NextDays(cup, group, own)],
+            GroupedSeriesDataList = [.. rounds.Where(ties => ties.Count > 0).Select(ties => Day(cup, ties))],
+        };
+    }
+
+    AllianceInCup Write(CupEntry entry, int place) => new()
+    {
+        Id = entry.AllianceId, Name = Days.NameOf(entry.Id), Position = place, SeriesPlayed = entry.Standing!.Played, Wins = entry.Standing.Won, Loss = entry.Standing.Lost,
+        Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
+    };
+
+    /// <summary>Days of a group that haven't begun: who meets whom is known.</summary>
+    IEnumerable<MatchesData> NextDays(Cup cup, List<CupEntry> group, int own)
+    {
+        var places = group.OrderBy(entry => entry.Place).ToList();
+        return from round in Enumerable.Range(cup.Round + 1, Math.Max(0, kind.GroupRounds - cup.Round - 1))
+               from pair in Fixtures.Pairs(places.Count, round)
+               let sides = new[] { places[pair.Home], places[pair.Away] }.OrderByDescending(entry => entry.AllianceId == own).ToList()
+               select new MatchesData
+               {
+                   ParticipantADetails = new() { AllianceId = sides[0].AllianceId, AllianceName = Days.NameOf(sides[0].Id) },
+                   ParticipantBDetails = new() { AllianceId = sides[1].AllianceId, AllianceName = Days.NameOf(sides[1].Id) },
+                   RoundName = AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, round, World)), TimerText = "Starts in", CanShowTimer = true,
+                   TimeLeft = World.Clock.SecondsTo(World.CupRounds.StartOf(cup, round - 1)),
+               };
+    }
+
+    AllianceWorldCupKnockoutData ShowKnockouts(Manager manager)
+    {
+        var cup = CupFor(manager);
+        var rounds = cup == null ? [] : Enumerable.Range(kind.GroupRounds, 2).Reverse().Select(round => World.TiesIn[(cup.Id, round)]).Where(ties => ties.Count > 0).ToList();
+        if (rounds.Count == 0) return new() { CustomMessage = Show(manager).CustomMessageKnockout };
+        int own = World.Alliances.Of(manager)?.Id ?? 0;
+        return new()
+        {
+            AllianceWorldCupMatchDayData = [.. rounds.SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World)))],
+            KnockoutMatchDaysList = rounds.ConvertAll(ties => Day(cup!, ties)),
+        };
+    }
+
+    GroupedAllianceMatchDaysData Day(Cup cup, List<CupTie> ties) => new()
+    {
+        Title = AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, ties[0].Round, World)), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(Score),
+    };
+
+    AllianceMatchDayData Score(CupTie tie) => new()
+    {
+        Id = tie.Id, AllianceADetails = new() { Id = World.CupEntries[tie.HomeId].AllianceId, Name = Days.NameOf(tie.HomeId), Wins = tie.HomeWins },
+        AllianceBDetails = new() { Id = World.CupEntries[tie.AwayId].AllianceId, Name = Days.NameOf(tie.AwayId), Wins = tie.AwayWins },
+    };
+
+    AllianceMatchDayPopUpData ShowDay(Manager manager, int id)
+    {
+        var tie = Days.Find(id);
+        var club = World.Clubs[manager.ClubId];
+        var sides = Days.SidesOf(tie).Select(side => side.Entry).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
+        var day = MatchDayCards.Create(tie, sides[0].AllianceId, World);
+        bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id), challenges = Days.WhyNot(club, tie) == "";
+        var receivers = plays && World.Aces.WhyNot(club, sides[0]) == "" ? World.Aces.ReceiversOf(club, sides[0]) : [];
+        day.ParticipantASquadData = [.. Clubs(0).Select(card =>
+        {
+            (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
+            card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
+            return card;
+        })];
+        day.ParticipantBSquadData = [.. Clubs(1).Select(card =>
+        {
+            card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);
+            (card.ShowChallenge, card.ShowViewTeam) = (challenges && !card.IsThisAlreadyConquered, true);
+            return card;
+        })];
+        return new() { AllianceMatchDayDetails = day };
+
+        // the manager's own club stands first, and then whoever is strongest
+        IEnumerable<ParticipantSquadData> Clubs(int side) => sides[side].Clubs.Select(Card).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(card => card.BattingStars + card.BowlingStars);
+    }
+
+    ParticipantSquadData Card(int clubId)
+    {
+        var club = World.Clubs[clubId];
+        var strength = Strength.Of(club, World);
+        return new() { TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo, BattingStars = MathF.Round(strength.Batting, 1), BowlingStars = MathF.Round(strength.Bowling, 1) };
+    }
+
+    AllianceMatchDayData ShowMatches(Manager manager, int id)
+    {
+        var tie = Days.Find(id);
+        var (club, answer) = (World.Clubs[manager.ClubId], Score(tie));
+        answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
+        if (Days.SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(club.Id)) is { } own && Days.IsOn(tie))
+            (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, World.Aces.WhyNot(club, own) != "");
+        return answer;
+    }
+
+    OppositionTeamData ShowSide(Manager manager, int id, int clubId)
+    {
+        var (tie, club) = (Days.Find(id), ClubOf(clubId));
+        var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
+        // nobody tells his plans: this is how they have to be expected
+        var expected = Lineups.Choose(squad, temper: club.Id);
+        return new() { OpponentBattingOrderData = Lineups.Batsmen(expected, squad), OpponentBowlingOrderData = Lineups.Bowlers(expected, squad) };
+    }
+
+    /// <summary>The manager's own side, while its day is on.</summary>
+    CupEntry SideOf(Manager manager, int id) =>
+        Days.Find(id) is var tie && Days.IsOn(tie) && Days.SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(manager.ClubId)) is { } own
+            ? own : throw new Refusal("Players can be lent on a match day of one's own.");
+
+    TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
+    {
+        var (club, side) = (World.Clubs[manager.ClubId], SideOf(manager, id));
+        if (World.Aces.WhyNot(club, side) is not "" and var why) throw new Refusal(why);
+        return new() { TeamIdValueList = World.Aces.ReceiversOf(club, side).ConvertAll(other => new IdValuePair { Id = other.Id, Value = other.Name }) };
+    }
+
+    PlayerListPage ShowPlayers(Manager manager, int id, int clubId) =>
+        new() { Players = World.Aces.LendableOf(World.Clubs[manager.ClubId], SideOf(manager, id)).ConvertAll(World.CardOf) };
+
+    ResponseDataModel Lend(Manager manager, int id, int playerId, int clubId)
+    {
+        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
+        var to = ClubOf(clubId);
+        World.Aces.Lend(player, SideOf(manager, id), to);
+        return new() { Message = $"{player.Name} plays for {to.Name} today." };
+    }
+}

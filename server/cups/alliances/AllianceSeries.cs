@@ -1,0 +1,60 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The alliances' series: squads of three clubs, one for each kind of pitch. An alliance has up to three of them, and each meets squads of three
+/// other alliances, in a semi-final and a final.
+/// </summary>
+sealed class AllianceSeries(World world) : AllianceCups(world)
+{
+    public const string Kind = "ALLIANCE_SERIES_CUP";
+
+    public const int Squads = 3, SquadsOfADraw = 4;
+
+    /// <summary>Those of a squad's places.</summary>
+    static readonly int[] pitches = [Pitches.Flat, Pitches.Green, Pitches.Crumbling];
+
+    public static int Places => pitches.Length;
+
+    public override string Name => Kind;
+    public override string Initials => "A";
+    public override string Title => "Alliance Series";
+    public override string Page => PageNames.AllianceSeries;
+    public override IEnumerable<int> Levels => Enumerable.Range(0, Squads);
+    protected override int Days => 3;
+
+    public static string NameOf(int level) => $"Squad {(char)('A' + level)}";
+
+    /// <summary>As many draws as there are squads for, each of about the same strength.</summary>
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
+    {
+        if (cup.IsFull) return entered;
+        var squads = World.SeriesSquads.Complete(cup);
+        if (squads.Count == 0) return [];
+        World.CupRounds.Weigh(squads);
+        squads = [.. squads.OrderByDescending(squad => squad.Strength)];
+        while (squads.Count % SquadsOfADraw != 0) squads.Add(World.SeriesSquads.FindOpponents(cup, squads[^1]));
+        foreach (var others in squads.Skip(SquadsOfADraw).Chunk(SquadsOfADraw)) World.CupRounds.Part(cup, others);
+        return squads[..SquadsOfADraw];
+    }
+
+    protected override IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
+        World.CupEntries[tie.HomeId].Squad.Zip(World.CupEntries[tie.AwayId].Squad, (home, away) => (World.Clubs[home], World.Clubs[away]));
+
+    protected override int PitchOf(int number) => pitches[number];
+
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
+        string squad = NameOf(cup.Level);
+        World.Alliances.Tell(alliance, place switch { 1 => $"{squad} has won the series!", 2 => $"{squad} has lost the final", _ => $"{squad} has lost its semi-final" });
+        if (place > 1)
+        {
+            foreach (int id in entry.Clubs) World.Notices.Tell(World.Clubs[id], $"Our {squad} has lost {(place == 2 ? "the final" : "its semi-final")}. New squads are made soon!", Page);
+            return;
+        }
+        World.Alliances.PaySeries(alliance);
+        int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));
+        foreach (var manager in World.Alliances.ManagersOf(alliance))
+            World.Popups.Celebrate(World.Clubs[manager.ClubId], NewsKind.CupEnd, $"{squad} has won the series for {alliance.Name}!", money: prize, value: entry.Id);
+    }
+}

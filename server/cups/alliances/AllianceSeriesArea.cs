@@ -1,0 +1,136 @@
+namespace Vantrel.Server;
+
+/// <summary>What members see of the series of their alliance, and do for it.</summary>
+sealed class AllianceSeriesArea : Area
+{
+    public AllianceSeriesArea(World world) : base(world)
+    {
+        On(ApiHelper.AllianceNewSeriesPage).Answer(Show);
+        On(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries).Answer(manager => new AllianceSeriesPage { Matches = MatchesOf(manager, World.Alliances.Need(manager)) });
+        On(ApiHelper.AllianceSeriesKnockoutMatches).Answer(ShowKnockouts);
+        On(ApiHelper.JoinSquadOfAllianceSeries).Answer(Join);
+        On(ApiHelper.GetPlayersListForDonationInAllianceSeries).Answer(ShowPlayers);
+        On(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries).Answer(Lend);
+    }
+
+    SeriesSquads Squads => World.SeriesSquads;
+
+    Alliance Own(Manager manager, int id) =>
+        World.Alliances.Need(manager) is var alliance && (id <= 0 || alliance.Id == id) ? alliance : throw new Refusal("Only members see the series of an alliance.");
+
+    AllianceSeriesPage Show(Manager manager, int id)
+    {
+        var alliance = Own(manager, id);
+        int played = Squads.DayOfPlay(alliance);
+        var squads = Squads.Of(alliance, played > 0 ? played : Squads.Next().DrawnOn);
+        var cards = squads.Select((squad, level) => Write(manager, alliance, squad, level, isPlayed: played > 0)).ToArray();
+        var page = new AllianceSeriesPage
+        {
+            SquadOneData = cards[0], SquadTwoData = cards[1], SquadThreeData = cards[2], ChatBoxId = alliance.ChatBox,
+            ShowFadedColorOfSquad3 = played == 0 && Squads.IsClosed(alliance, AllianceSeries.Squads - 1),
+            TimeLeftToJoinSquad = played > 0 ? 0 : World.Clock.SecondsTo(Squads.Next().DrawnAt),
+        };
+        if (played == 0)
+        {
+            string prize = AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
+            page.InfoText = $"{(cards.Any(card => card.CanJoinSquad) ? "Take a place! " : "")}The next day brings the semi-finals, the day after it the finals. A squad that wins one brings every member {prize}.";
+            return page;
+        }
+        var matches = MatchesOf(manager, alliance);
+        page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
+        page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
+        if (matches.Find(match => !match.HasMatchStarted) is { TimeLeft: var left })
+            page.InfoText = $"All matches are decided in {Quantity.OfTime(left)}. Until then, set your line-up{(cards.Any(card => card.CanDonate) ? " and lend your best to the others" : "")}.";
+        return page;
+    }
+
+    AllianceSquad Write(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
+    {
+        var card = new AllianceSquad
+        {
+            Id = squad?.Id ?? 0, Name = AllianceSeries.NameOf(level), ShowSquadData = squad != null || !isPlayed, CanJoinSquad = !isPlayed && Squads.WhyNot(manager, alliance) == "",
+            TeamOneData = At(0), TeamTwoData = At(1), TeamThreeData = At(2),
+        };
+        if (squad == null || !isPlayed) return card;
+        var cup = World.Cups[squad.CupId];
+        if (cup.Round == 0)
+        {
+            var club = World.Clubs[manager.ClubId];
+            card.DonationErrorMessage = World.Aces.WhyNot(club, squad);
+            card.CanDonate = card.DonationErrorMessage == "";
+            card.ReceivableTeams = World.Aces.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
+        }
+        card.ShowProgressionPanel = cup.Round > 0;
+        (card.SemiFinalsStarted, card.HasWonSemiFinals) = (cup.Round > 0, squad.IsIn || squad.LostIn > 0);
+        (card.FinalsStarted, card.HasWonFinals) = (cup.IsOver, cup.IsOver && squad.IsIn);
+        return card;
+
+        Team? At(int place) => squad?.Squad[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
+    }
+
+    /// <summary>Those of all squads, the latest round first, and in it the manager's own one.</summary>
+    List<Match> MatchesOf(Manager manager, Alliance alliance)
+    {
+        var matches = from squad in Squads.Of(alliance, Squads.LastDay(alliance)).OfType<CupEntry>()
+                      from round in Enumerable.Range(0, World.Cups[squad.CupId].Rounds)
+                      from tie in World.TiesIn[(squad.CupId, round)]
+                      where tie.HomeId == squad.Id || tie.AwayId == squad.Id
+                      from match in World.MatchesOfTie[tie.Id]
+                      orderby round descending, match.Has(manager.ClubId) descending
+                      select match;
+        return [.. matches.Select(match => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World))];
+    }
+
+    ResponseDataModel Join(Manager manager, int squad, int place)
+    {
+        Squads.Join(manager, squad - 1, place - 1);
+        return new() { Message = "Successfully added to the squad." };
+    }
+
+    /// <param name="squadId">-1: that in which the manager plays, or else the first.</param>
+    AllianceSeriesStructure ShowKnockouts(Manager manager, int id, int squadId)
+    {
+        var alliance = Own(manager, id);
+        var squads = Squads.Of(alliance, Squads.LastDay(alliance)).OfType<CupEntry>().ToList();
+        if (squads.Count == 0) return new() { InfoText = "Our first series is still to come. The semi-finals stand here when all squads are made." };
+        var shown = squads.Find(squad => squad.Id == squadId) ?? squads.Find(squad => squad.Clubs.Contains(manager.ClubId)) ?? squads[0];
+        return new()
+        {
+            SemiFinals = Write(shown.CupId, 0), Finals = Write(shown.CupId, 1), ShownSquadId = shown.Id,
+            SquadsDataForDropdown = squads.ConvertAll(squad => new AllianceSquad { Id = squad.Id, Name = AllianceSeries.NameOf(World.Cups[squad.CupId].Level) }),
+            ShowDropdownPopOver = squads.Count > 1,
+        };
+    }
+
+    List<AllianceSeriesStructureFixture> Write(int cupId, int round) => [.. World.TiesIn[(cupId, round)].SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => Write(tie, match)))];
+
+    AllianceSeriesStructureFixture Write(CupTie tie, LeagueMatch match)
+    {
+        var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
+        string Label(int entryId) =>
+            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance ? alliance.Name : "Guests";
+        var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
+        return new()
+        {
+            MatchId = match.Id, HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo, HomeTeamSquadString = Label(tie.HomeId),
+            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, AwayTeamSquadString = Label(tie.AwayId),
+            WinnerTeamId = winner?.Id ?? 0, WinnerTeamName = winner?.Name ?? "",
+        };
+    }
+
+    /// <summary>Any squad will do: who can be lent is the same for all.</summary>
+    CupEntry PlayedBy(Alliance alliance) => Squads.Of(alliance, Squads.DayOfPlay(alliance)).OfType<CupEntry>().FirstOrDefault(squad => World.Cups[squad.CupId].Round == 0)
+        ?? throw new Refusal("Players are lent before the semi-finals.");
+
+    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager) =>
+        new() { DonatablePlayers = World.Aces.LendableOf(World.Clubs[manager.ClubId], PlayedBy(World.Alliances.Need(manager))).ConvertAll(World.CardOf) };
+
+    ResponseDataModel Lend(Manager manager, int playerId, int teamId)
+    {
+        var alliance = World.Alliances.Need(manager);
+        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
+        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => squad.Clubs.Contains(teamId)) ?? throw new Refusal("This club plays in no squad of ours.");
+        World.Aces.Lend(player, squad, World.Clubs[teamId]);
+        return new() { Message = "Player Donated Successfully" };
+    }
+}

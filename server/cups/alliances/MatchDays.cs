@@ -1,0 +1,149 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The days of the <see cref="AllianceCup"/>. Every club can challenge one of the other side, and a few of each alliance a second one. A club that is
+/// beaten is a point, and is out for the day.
+/// </summary>
+sealed class MatchDays(World world) : IDaily
+{
+    /// <summary>So many of an alliance can challenge once more: whoever comes first.</summary>
+    public const int Extra = 2;
+
+    /// <summary>By what factor a computer manager's opponent may be stronger than he is.</summary>
+    const float Courage = 1.05f;
+
+    public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie : throw new Refusal("Nobody remembers this day any more.");
+
+    public bool IsOn(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
+
+    /// <summary>The day that an alliance plays; null: it has rest, or is out.</summary>
+    public CupTie? Today(Alliance alliance) =>
+        (from entry in world.EntriesOfAlliance[alliance.Id]
+         where entry.IsIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
+         from tie in world.TiesIn[(entry.CupId, world.Cups[entry.CupId].Round)]
+         where tie.HomeId == entry.Id || tie.AwayId == entry.Id
+         select tie).FirstOrDefault();
+
+    /// <summary>The two alliances of a day, and the points that each has made.</summary>
+    public (CupEntry Entry, int Points)[] SidesOf(CupTie tie) => [(world.CupEntries[tie.HomeId], tie.HomeWins), (world.CupEntries[tie.AwayId], tie.AwayWins)];
+
+    public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "An alliance of old";
+
+    /// <summary>Who can play for a club on a day.</summary>
+    public List<Cricketer> SquadOf(Club club, int id) =>
+        SidesOf(Find(id)).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(club.Id)) is { } own ? world.Aces.SquadOf(club, own) : throw new Refusal("We don't play on this day.");
+
+    /// <summary>The matches for which clubs of a side have asked: they are at home.</summary>
+    List<LeagueMatch> ChallengesBy(CupEntry side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
+
+    /// <summary>How many clubs of a side have challenged somebody, and how often one has done so again.</summary>
+    public (int Used, int UsedExtra) UsedBy(CupEntry side, CupTie tie)
+    {
+        var all = ChallengesBy(side, tie);
+        int clubs = all.DistinctBy(match => match.HomeId).Count();
+        return (clubs, all.Count - clubs);
+    }
+
+    static bool IsBeaten(int clubId, List<LeagueMatch> challenges) => challenges.Exists(match => match.AwayId == clubId && match.WinnerId == match.HomeId);
+
+    public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
+
+    /// <summary>Why a club can challenge nobody on a day; empty: it can.</summary>
+    public string WhyNot(Club club, CupTie tie)
+    {
+        if (!IsOn(tie)) return "This match day is over.";
+        if (SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(club.Id)) is not { } own
+            || world.Alliances.Of(world.Managers[club.ManagerId])?.Id != own.AllianceId) return "Whoever is a member when a match day begins takes part in it.";
+        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra ? "You have had your challenge, and nobody has an extra one left." : "";
+    }
+
+    /// <summary>Whether a club has used its own challenge, or has none.</summary>
+    public bool HasPlayed(Club club, CupTie tie) => WhyNot(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
+
+    /// <summary>Plays at once.</summary>
+    public LeagueMatch Challenge(Club club, CupTie tie, Club other)
+    {
+        if (WhyNot(club, tie) is not "" and var why) throw new Refusal(why);
+        if (SidesOf(tie).First(side => !side.Entry.Clubs.Contains(club.Id)).Entry is var others && !others.Clubs.Contains(other.Id)) throw new Refusal($"{other.Name} don't play against us today.");
+        if (IsBeaten(other.Id, tie)) throw new Refusal($"{other.Name} are beaten already. Choose somebody else!");
+        return Play(tie, [(club, other)])[0];
+    }
+
+    List<LeagueMatch> Play(CupTie tie, IEnumerable<(Club Club, Club Other)> challenges)
+    {
+        var matches = challenges.Select(challenge =>
+        {
+            var match = world.Matches.Change(world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now));
+            (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(world.Dice));
+            return match;
+        }).ToList();
+        world.ClubMatches.Start(matches);
+        foreach (var match in matches.Where(match => match.Status == MatchStatus.Live)) world.ClubMatches.End(match);
+        return matches;
+    }
+
+    /// <summary>A match is over. A club counts once, also when two have beaten it at the same time.</summary>
+    public void Enter(LeagueMatch match)
+    {
+        if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
+        if (world.MatchesOfTie[tie.Id].Exists(other => other != match && other.Status == MatchStatus.Ended && other.AwayId == match.AwayId && other.WinnerId == other.HomeId)) return;
+        if (world.CupEntries[tie.HomeId].Clubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
+        else world.CupTies.Change(tie).AwayWins++;
+    }
+
+    /// <summary>Computer managers play in the course of the day, each at his own hour, and lend players to people.</summary>
+    public void PassDay()
+    {
+        float passed = 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
+        foreach (var tie in world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(cup => world.TiesIn[(cup.Id, cup.Round)]).ToList())
+        {
+            foreach (var (side, _) in SidesOf(tie))
+                if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasPeople(alliance)) world.Aces.Offer(side, alliance);
+            Send(tie, club => HourOf(club, tie) < passed);
+        }
+    }
+
+    /// <summary>As a part of the day. The eager ones can't wait.</summary>
+    float HourOf(Club club, CupTie tie)
+    {
+        float luck = new Dice((ulong)tie.Id << 32 | (uint)club.Id).Part();
+        return Tempers.Of(world.Managers[club.ManagerId]) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
+    }
+
+    /// <summary>The day is over: all computer managers have played who wanted to, and some of them twice.</summary>
+    public void PlayOut(CupTie tie)
+    {
+        Send(tie, _ => true);
+        Send(tie, _ => true, again: true);
+    }
+
+    /// <summary>Computer managers challenge somebody whom they can beat, all at the same time.</summary>
+    /// <param name="goes">Who does.</param>
+    /// <param name="again">Those who have played already, as long as there are extra challenges.</param>
+    void Send(CupTie tie, Func<Club, bool> goes, bool again = false)
+    {
+        var sides = SidesOf(tie);
+        var played = world.MatchesOfTie[tie.Id];
+        var challenges = new List<(Club, Club)>();
+        foreach (var (side, others) in new[] { (sides[0].Entry, sides[1].Entry), (sides[1].Entry, sides[0].Entry) })
+        {
+            var clubs = side.Clubs.Where(id => !world.IsManaged(id) && played.Exists(match => match.HomeId == id) == again).Select(id => world.Clubs[id]).Where(goes).ToList();
+            if (again) clubs = [.. clubs.Take(Extra - UsedBy(side, tie).UsedExtra)];
+            if (clubs.Count == 0) continue;
+            var targets = others.Clubs.Where(id => !IsBeaten(id, played)).Select(id => world.Clubs[id]).ToList();
+            var strengths = clubs.Concat(targets).ToList().AsParallel().Select(club => (club.Id, Strength.Of(club, world).Total)).ToDictionary();
+            foreach (var club in clubs.OrderByDescending(club => strengths[club.Id]).TakeWhile(_ => targets.Count > 0))
+            {
+                var other = targets.Where(target => strengths[target.Id] <= Courage * strengths[club.Id]).MaxBy(target => strengths[target.Id]) ?? targets.MinBy(target => strengths[target.Id])!;
+                targets.Remove(other);
+                challenges.Add((club, other));
+            }
+        }
+        Play(tie, challenges);
+    }
+}
+
+sealed partial class World
+{
+    public MatchDays MatchDays => field ??= Part<MatchDays>();
+}

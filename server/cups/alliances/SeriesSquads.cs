@@ -1,0 +1,159 @@
+namespace Vantrel.Server;
+
+/// <summary>How the squads of a series come about: members take places, computer managers those that are left, and alliances without people send the others.</summary>
+sealed class SeriesSquads(World world) : IDaily
+{
+    /// <summary>The chance that a computer manager takes a place on a day of the world, and that somebody offers a player.</summary>
+    const float Interest = .3f, Help = .5f;
+
+    /// <summary>So many alliances would be good opponents: one of them comes.</summary>
+    const int Choice = 4;
+
+    readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
+
+    readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>(AllianceSeries.Kind);
+
+    /// <summary>The one for which squads are made.</summary>
+    public Cup Next(int level = 0) => world.CupRounds.Open(kind, level);
+
+    /// <summary>The squads of an alliance in a series, by the day of its draw; <see langword="null"/> for one that there isn't.</summary>
+    public CupEntry?[] Of(Alliance alliance, int day)
+    {
+        var squads = new CupEntry?[AllianceSeries.Squads];
+        foreach (var entry in world.EntriesOfAlliance[alliance.Id])
+            if (world.Cups[entry.CupId] is { Kind: AllianceSeries.Kind } cup && cup.DrawnOn == day) squads[cup.Level] = entry;
+        return squads;
+    }
+
+    /// <summary>When the series was drawn that an alliance plays; 0 while it makes its squads.</summary>
+    public int DayOfPlay(Alliance alliance) => LastDay(alliance, cup => cup is { IsOpen: false, IsOver: false });
+
+    /// <summary>The same for the one that it plays or has played last; 0 for an alliance that has played none lately.</summary>
+    public int LastDay(Alliance alliance, Func<Cup, bool>? which = null) => world.EntriesOfAlliance[alliance.Id].Select(entry => world.Cups[entry.CupId])
+        .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false } && which?.Invoke(cup) != false).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
+
+    CupEntry?[] Made(Alliance alliance) => Of(alliance, Next().DrawnOn);
+
+    static int FreeIn(CupEntry? squad) => AllianceSeries.Places - (squad?.Clubs.Count() ?? 0);
+
+    /// <summary>The last squad waits until the others are full.</summary>
+    public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.Squads - 1 && Made(alliance)[..level].Any(squad => FreeIn(squad) > 0);
+
+    /// <summary>Why a manager can't take a place in any squad; empty: he can.</summary>
+    public string WhyNot(Manager manager, Alliance alliance) =>
+        world.Alliances.Of(manager) != alliance ? "Only members play for their alliance."
+        : DayOfPlay(alliance) > 0 ? "The squads are playing. New ones are made when this series is over."
+        : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
+        : Made(alliance).Any(squad => squad?.Clubs.Contains(manager.ClubId) == true) ? "You are already part of a squad in the current alliance series"
+        : "";
+
+    public void Join(Manager manager, int level, int place)
+    {
+        var alliance = world.Alliances.Need(manager);
+        if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
+        if (level is < 0 or >= AllianceSeries.Squads || place < 0 || place >= AllianceSeries.Places) throw new Refusal("There is no such place.");
+        if (IsClosed(alliance, level)) throw new Refusal("Fill up squads A and B to access squad C");
+        var squad = Made(alliance)[level] ?? Open(alliance, level);
+        if (squad.Squad[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} have been faster.");
+        world.CupEntries.Change(squad).Squad[place] = manager.ClubId;
+    }
+
+    CupEntry Open(Alliance alliance, int level) => world.CupRounds.Enter(Next(level), alliance, [.. new int[AllianceSeries.Places]]);
+
+    /// <summary>Members who are computer managers and play in no squad of a series yet.</summary>
+    List<Manager> FreeIn(Alliance alliance, int day)
+    {
+        var taken = Of(alliance, day).SelectMany(squad => squad?.Clubs ?? []).ToHashSet();
+        return [.. world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0 && !taken.Contains(manager.ClubId))];
+    }
+
+    public void PassDay()
+    {
+        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
+            if (DayOfPlay(alliance) == 0) SendOne(alliance);
+            else if (dice.Chance(Help))
+                foreach (var squad in Of(alliance, DayOfPlay(alliance)))
+                    if (squad != null && world.Cups[squad.CupId].Round == 0) world.Aces.Offer(squad, alliance);
+    }
+
+    /// <summary>A computer manager takes a place, while there are enough for all people who haven't come by yet.</summary>
+    void SendOne(Alliance alliance)
+    {
+        var squads = Made(alliance);
+        int free = squads[..^1].Sum(FreeIn), people = world.Alliances.ManagersOf(alliance).Count(manager => WhyNot(manager, alliance) == "" && !manager.IsComputer);
+        if (free <= people || !dice.Chance(Interest) || FreeIn(alliance, Next().DrawnOn) is not { Count: > 0 } members) return;
+        int level = Array.FindIndex(squads, squad => FreeIn(squad) > 0);
+        var places = Enumerable.Range(0, AllianceSeries.Places).Where(place => squads[level] is not { } squad || squad.Squad[place] == 0).ToList();
+        Join(dice.Pick(members), level, dice.Pick(places));
+    }
+
+    /// <summary>
+    /// All squads of one letter that play for alliances in which there are people. Their free places go to members who are computer managers, and
+    /// to guests where there are too few of these.
+    /// </summary>
+    public List<CupEntry> Complete(Cup cup)
+    {
+        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
+        {
+            var squad = Of(alliance, cup.DrawnOn)[cup.Level];
+            // the last one is there for people whom the others have no place for
+            if (squad == null && cup.Level == AllianceSeries.Squads - 1) continue;
+            var members = FreeIn(alliance, cup.DrawnOn);
+            if (squad == null && members.Count == 0) continue;
+            squad ??= Open(alliance, cup.Level);
+            Fill(squad, members.Select(member => member.ClubId));
+        }
+        var squads = world.EntriesIn[cup.Id];
+        foreach (var squad in squads.Where(squad => FreeIn(squad) > 0)) Fill(squad, Guests(cup, squad.Clubs.Average(id => StrengthOf(world.Clubs[id]))));
+        return squads;
+    }
+
+    void Fill(CupEntry squad, IEnumerable<int> clubs)
+    {
+        var next = new Queue<int>(clubs.Take(FreeIn(squad)));
+        for (int place = 0; place < AllianceSeries.Places && next.Count > 0; place++)
+            if (squad.Squad[place] == 0) world.CupEntries.Change(squad).Squad[place] = next.Dequeue();
+    }
+
+    float StrengthOf(Club club) => Strength.Of(club, world).Total;
+
+    /// <summary>Clubs of computer managers who play in no squad, those of about the given strength first.</summary>
+    IEnumerable<int> Guests(Cup cup, float strength)
+    {
+        var taken = Busy(cup);
+        return world.Clubs.Where(club => club.LeagueId != 0 && !world.IsManaged(club.Id) && !taken.Contains(club.Id)).ToList().AsParallel()
+            .Select(club => (club.Id, Far: Math.Abs(StrengthOf(club) - strength))).OrderBy(one => one.Far).ThenBy(one => one.Id).Select(one => one.Id).ToList();
+    }
+
+    HashSet<int> Busy(Cup cup) => [.. world.Cups.Where(other => other.Kind == cup.Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => world.EntriesIn[other.Id]).SelectMany(squad => squad.Clubs)];
+
+    /// <summary>A squad about as good as the given one, pitch for pitch: from an alliance that hasn't entered yet, or of clubs that have come together as guests.</summary>
+    public CupEntry FindOpponents(Cup cup, CupEntry squad)
+    {
+        var busy = Busy(cup);
+        var entered = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
+        var wanted = squad.Squad.ConvertAll(id => StrengthOf(world.Clubs[id]));
+        var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered().Select(alliance =>
+        {
+            var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
+                .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id)).Select(club => (club.Id, Strength: StrengthOf(club))).ToList();
+            var sent = new List<int>();
+            float far = 0;
+            foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
+            {
+                var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
+                clubs.Remove(next);
+                sent.Add(next.Id);
+                far += Math.Abs(next.Strength - strength);
+            }
+            return (Alliance: alliance, Clubs: sent, Far: far);
+        }).Where(offer => offer.Clubs.Count == AllianceSeries.Places).OrderBy(offer => offer.Far).Take(Choice).ToList();
+        if (offers.Count > 0 && world.Dice.Pick(offers) is var (sender, sides, _)) return world.CupRounds.Enter(cup, sender, sides);
+        return world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.Places)] });
+    }
+}
+
+sealed partial class World
+{
+    public SeriesSquads SeriesSquads => field ??= Part<SeriesSquads>();
+}

@@ -1,0 +1,83 @@
+namespace Vantrel.Server.Tests;
+
+public class AllianceCupTests : ManagerTests
+{
+    AllianceWorldCupGroupData Group => Game.Ask(ApiHelper.GetAllianceGroupData());
+
+    MatchesData Today => Group.AllianceWorldCupMatchDayData[0];
+
+    void Sleep()
+    {
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Ground.Play(TimeSpan.FromMinutes(1));
+    }
+
+    Alliance Join()
+    {
+        var alliance = World.Alliances.Ranking().First(World.Alliances.HasRoom);
+        lock (World.Gate)
+        {
+            World.Alliances.Enter(alliance, Manager);
+            World.Commit();
+        }
+        return alliance;
+    }
+
+    [Fact]
+    public void Clubs_challenge_each_other_day_by_day_until_one_alliance_is_left()
+    {
+        var own = Join();
+        Assert.NotEqual("", Game.Ask(ApiHelper.GetAllianceData()).CustomMessage);
+        Sleep();
+        Assert.Equal(4, Group.GroupAllianceData.Count);
+        Assert.Equal((own.Id, "Day 1"), (Today.ParticipantADetails.AllianceId, Today.RoundName));
+        Assert.Equal(6, Group.AllianceWorldCupMatchDayData.Count);
+
+        var day = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails;
+        Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
+        var weakest = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
+        Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, weakest.TeamId)).OpponentBattingOrderData.Count);
+        int points = day.ParticipantADetails.TotalPoints;
+        var played = World.Matches[Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, weakest.TeamId)).MatchId];
+        Assert.Equal((Manager.ClubId, weakest.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
+        Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
+        Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
+
+        // two members of an alliance can play once more
+        for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
+        Assert.StartsWith("You have had your challenge", Challenge().Message);
+        ResponseDataModel Challenge() => Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(
+            day.AllianceMatchDayId, Game.Ask(ApiHelper.GetAlliancePopupData(day.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantBSquadData.Last(club => !club.IsThisAlreadyConquered).TeamId));
+
+        Sleep();
+        Assert.Equal("This match day is over.", Challenge().Message);
+        Assert.All(Group.GroupAllianceData, alliance => Assert.Equal((1, 1), (alliance.SeriesPlayed, alliance.Wins + alliance.Loss + alliance.Ties)));
+        var before = Group.AllianceWorldCupMatchDayData.Single(one => one.AllianceMatchDayId == day.AllianceMatchDayId);
+        Assert.InRange(before.ParticipantBDetails.TotalAttacksUsed + before.ParticipantBDetails.ExtraAttacksUsed, 7, 12);
+
+        Ground.Stop();
+        Ground.Start();
+        for (int i = 0; i < 4; i++) Sleep();
+        var cup = World.CupsOf[(AllianceCup.Kind, 0)].Find(cup => !cup.IsOpen)!;
+        Assert.True(cup.IsOver && World.AllianceTable.Find(cup.WinnerId) != null);
+        Assert.All(World.EntriesIn[cup.Id].Single(entry => entry.IsIn).Clubs, id => Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies));
+        var last = Game.Ask(ApiHelper.GetAllianceKnockoutData());
+        Assert.Equal([1, 2], last.KnockoutMatchDaysList.Select(day => day.SeriesDataList.Count));
+        Assert.True(Game.Ask(ApiHelper.GetAllianceData()).TimeLeftToStart > 0);
+        Assert.Equal(2, Game.Ask(ApiHelper.AllianceWorldCupOverview()).WorldCupTreeData!.SemiFinals.Count);
+    }
+
+    [Fact]
+    public void A_line_up_is_kept_for_all_match_days()
+    {
+        Join();
+        Sleep();
+        var page = Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId));
+        page.MatchOrder.CaptainId = page.MatchOrder.BattingPositions[^1].PlayerId;
+        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        form.AllianceMatchDayId = Today.AllianceMatchDayId;
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveDefaultOrder(form)).Status);
+        Assert.Equal(page.MatchOrder.CaptainId, Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId)).MatchOrder.CaptainId);
+        Assert.Null(World.Orders.Kept(World.Clubs[Manager.ClubId], Orders.Usual));
+    }
+}

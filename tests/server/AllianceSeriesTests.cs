@@ -1,0 +1,102 @@
+namespace Vantrel.Server.Tests;
+
+public class AllianceSeriesTests : ManagerTests
+{
+    AllianceSeriesPage Page => Game.Ask(ApiHelper.AllianceNewSeriesPage(0));
+
+    Alliance Alliance => World.Alliances.Of(Manager)!;
+
+    /// <summary>Somebody comes back on the next real day.</summary>
+    void Sleep()
+    {
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Ground.Play(TimeSpan.FromMinutes(1));
+    }
+
+    void Join()
+    {
+        var open = World.AllianceTable.First(World.Alliances.HasRoom);
+        lock (World.Gate)
+        {
+            World.Alliances.Enter(open, Manager);
+            World.Commit();
+        }
+    }
+
+    [Fact]
+    public void Squads_are_made_on_one_day_and_each_round_is_decided_when_another_one_begins()
+    {
+        Join();
+        Assert.True(Page.TimeLeftToJoinSquad is > 0 and <= 12 * 3600);
+        Assert.StartsWith("Fill up squads A and B", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(3, 1)).Message);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 2)).Status);
+        Assert.Equal(Manager.ClubId, Page.SquadOneData.TeamTwoData!.Id);
+        Assert.StartsWith("You are already part", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 2)).Message);
+
+        Sleep();
+        var page = Page;
+        Assert.Equal(0, page.TimeLeftToJoinSquad);
+        Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
+        Assert.True(page.Matches[0].IsOf(Manager.ClubId) && page.Matches[0].CanSetOrder);
+        Assert.True(page.SquadOneData is { CanDonate: true, HasWonFinals: false, ShowProgressionPanel: false });
+        Assert.Equal(6, Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals.Count);
+        Ground.Play(TimeSpan.FromHours(1));
+        Assert.False(Page.Matches[0].HasMatchStarted);
+
+        Ground.Stop();
+        Ground.Start();
+        Sleep();
+        var tree = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
+        Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.Equal(3, tree.Finals.Count);
+        Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
+        Assert.True(Page.SquadOneData is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
+
+        Sleep();
+        Assert.All(Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.True(Page.TimeLeftToJoinSquad > 0);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
+        var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsIn && World.Cups[squad.CupId].IsOver).ToList();
+        Assert.Equal(won.Count, World.Bank.Of(World.Clubs[Manager.ClubId], Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+    }
+
+    [Fact]
+    public void An_ace_helps_another_club_in_the_series_and_plays_on_at_home()
+    {
+        Join();
+        Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
+        Sleep();
+        var squad = Page.SquadOneData;
+        var able = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries()).DonatablePlayers;
+        var to = squad.ReceivableTeams[0];
+        Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
+        Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);
+        // a new club has a single one to spare
+        Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
+
+        var (own, his) = (World.Clubs[Manager.ClubId], World.Clubs[to.Id]);
+        var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
+        var other = World.MatchesOf(his.Id).Single(match => match.Kind == AllianceSeries.Kind);
+        Assert.Contains(World.AvailableOf(his, other), player => player.Id == able[0].Id);
+        Assert.DoesNotContain(World.AvailableOf(own, match), player => player.Id == able[0].Id);
+        Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
+        Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
+
+        // who has got somebody lines him up, and can keep that line-up for other matches
+        lock (World.Gate)
+        {
+            var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.Clubs.Contains(own.Id));
+            var lender = ally.Clubs.Select(id => World.Clubs[id]).First(club => club != own && club != his);
+            World.Aces.Lend(World.Aces.LendableOf(lender, ally)[0], ally, own);
+            World.Commit();
+        }
+        var page = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
+        var ace = page.Players.Single(player => player.TeamId != own.Id);
+        Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
+        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
+        Assert.DoesNotContain(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
+    }
+}
