@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>
 /// Sets the whole plan for a match on one page. Each of its boards opens a sheet, which works on a copy: only what is done there comes back.
 /// </summary>
-[Classic(IsFramed = true)]
+[Classic(PagePlace.Framed)]
 public sealed partial class ClassicLineupController() : OrderController<ClassicLineupView>(new())
 {
     /// <summary>The plan for bowling first is seen.</summary>
