@@ -114,7 +114,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     }
 
     /// <summary>The same for one of several clubs that play together.</summary>
-    protected void Pay(Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    protected void Pay(
+        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
     {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);

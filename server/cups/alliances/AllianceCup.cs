@@ -55,8 +55,10 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
-                foreach (int clubId in World.CupEntries[own].Clubs)
-                    World.Notices.Tell(World.Clubs[clubId], $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!", Page, urgentUntil: tie.StartsAt);
+            {
+                string news = $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!";
+                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: tie.StartsAt);
+            }
     }
 
     /// <summary>It counts for whoever has asked for it. The other one only hears of it.</summary>
@@ -83,7 +85,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             string other = World.MatchDays.NameOf(id == tie.HomeId ? tie.AwayId : tie.HomeId);
-            string news = $"{(result > 0 ? "Won" : result < 0 ? "Lost" : "Level")} against {other}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+            string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
+            string news = $"{ending} against {other}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             World.Alliances.Tell(alliance, news);
             foreach (int clubId in entry.Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page);
         }
