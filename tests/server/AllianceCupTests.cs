@@ -35,11 +35,11 @@ public class AllianceCupTests : ManagerTests
 
         var day = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails;
         Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
-        var weakest = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
-        Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, weakest.TeamId)).OpponentBattingOrderData.Count);
+        var other = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
+        Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, other.TeamId)).OpponentBattingOrderData.Count);
         int points = day.ParticipantADetails.TotalPoints;
-        var played = World.Matches[Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, weakest.TeamId)).MatchId];
-        Assert.Equal((Manager.ClubId, weakest.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
+        var played = World.Matches[Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, other.TeamId)).MatchId];
+        Assert.Equal((Manager.ClubId, other.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
         Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 

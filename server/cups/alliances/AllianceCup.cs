@@ -22,6 +22,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override string Lineup => Orders.ForAllianceCup;
     public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / Alliances));
     public override int GroupRounds => 3;
+    public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
     /// <summary>Five are played, and two are for rest.</summary>
     protected override int Days => 7;
@@ -29,10 +30,11 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Where the last ones don't fill a cup, those in which people are play.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var all = World.Alliances.Ranking();
-        var field = all.OrderByDescending(World.Alliances.HasPeople).Take(all.Count / Alliances * Alliances)
-            .OrderByDescending(World.Alliances.PointsOf).Skip(cup.Level * Alliances).Take(Alliances).ToList();
-        return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place], ClubsOf(field[place])))];
+        var all = World.Alliances.Ranking().ConvertAll(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance)));
+        var field = all.OrderByDescending(one => World.Alliances.HasPeople(one.Alliance)).Take(all.Count / Alliances * Alliances).ToList().AsParallel().AsOrdered()
+            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { Squad = one.Clubs }))).OrderByDescending(one => one.Strength)
+            .Skip(cup.Level * Alliances).Take(Alliances).ToList();
+        return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
     /// <summary>An alliance that has nobody in a league has a free place.</summary>
@@ -60,6 +62,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
                 foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: tie.StartsAt);
             }
     }
+
+    public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
     /// <summary>It counts for whoever has asked for it. The other one only hears of it.</summary>
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)

@@ -65,7 +65,7 @@ sealed class AllianceCupArea : Area
 
     string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
         : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} have won it"
-        : $"{AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, cup.Round, World))} is on";
+        : $"{AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, cup.Round))} is on";
 
     AllianceWorldCupOverviewData ShowOverview(Manager manager)
     {
@@ -107,11 +107,13 @@ sealed class AllianceCupArea : Area
             GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
             AllianceWorldCupMatchDayData =
             [
-                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties).Select(tie => MatchDayCards.Create(tie, own, World)),
+                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World)).OrderByDescending(IsOwn)),
                 .. NextDays(cup, group, own),
             ],
             GroupedSeriesDataList = rounds.ConvertAll(ties => Day(cup, ties)),
         };
+
+        bool IsOwn(MatchesData day) => day.ParticipantADetails.AllianceId == own;
     }
 
     AllianceInCup Write(CupEntry entry, int place) => new()
@@ -132,7 +134,7 @@ sealed class AllianceCupArea : Area
                {
                    ParticipantADetails = new() { AllianceId = sides[0].AllianceId, AllianceName = Days.NameOf(sides[0].Id) },
                    ParticipantBDetails = new() { AllianceId = sides[1].AllianceId, AllianceName = Days.NameOf(sides[1].Id) },
-                   RoundName = AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, round, World)), TimerText = "Starts in", CanShowTimer = true,
+                   RoundName = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, round)), TimerText = "Starts in", CanShowTimer = true,
                    TimeLeft = World.Clock.SecondsTo(World.CupRounds.StartOf(cup, round - 1)),
                };
     }
@@ -153,7 +155,7 @@ sealed class AllianceCupArea : Area
 
     GroupedAllianceMatchDaysData Day(Cup cup, List<CupTie> ties) => new()
     {
-        Title = AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, ties[0].Round, World)), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt),
+        Title = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, ties[0].Round)), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt),
         SeriesDataList = ties.ConvertAll(Score),
     };
 
@@ -171,24 +173,25 @@ sealed class AllianceCupArea : Area
         var day = MatchDayCards.Create(tie, sides[0].AllianceId, World);
         bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id), challenges = Days.WhyNot(club, tie) == "";
         var receivers = plays && World.Aces.WhyNot(club, sides[0]) == "" ? World.Aces.ReceiversOf(club, sides[0]) : [];
-        day.ParticipantASquadData = [.. Clubs(0).Select(card =>
+        float own = Strength.Of(club, World).Total;
+        day.ParticipantASquadData = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
+        foreach (var card in day.ParticipantASquadData)
         {
             (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
             card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
-            return card;
-        })];
-        day.ParticipantBSquadData = [.. Clubs(1).Select(card =>
+        }
+        // first those who are about as good as we are
+        day.ParticipantBSquadData = [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Math.Abs(Total(card) - own))];
+        foreach (var card in day.ParticipantBSquadData)
         {
             card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);
             (card.ShowChallenge, card.ShowViewTeam) = (challenges && !card.IsThisAlreadyConquered, true);
-            return card;
-        })];
+        }
         return new() { AllianceMatchDayDetails = day };
 
-        // the manager's own club stands first, and then whoever is strongest
-        IEnumerable<ParticipantSquadData> Clubs(int side) => sides[side].Clubs.Select(Card)
-            .OrderByDescending(card => card.TeamId == club.Id)
-            .ThenByDescending(card => card.BattingStars + card.BowlingStars);
+        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].Clubs.Select(Card);
+
+        static float Total(ParticipantSquadData card) => card.BattingStars + card.BowlingStars;
     }
 
     ParticipantSquadData Card(int clubId)

@@ -3,9 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Match days of the alliance cup as pages show them.</summary>
 static class MatchDayCards
 {
-    public static string NameOf(Cup cup, int round, World world) =>
-        round < world.CupRounds.KindOf(cup).GroupRounds ? $"day {round + 1}" : world.CupRounds.NameOf(cup, round);
-
     /// <param name="own">The alliance that stands first when it takes part.</param>
     public static MatchesData Create(CupTie tie, int own, World world)
     {
@@ -15,7 +12,7 @@ static class MatchDayCards
         return new()
         {
             AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
-            RoundName = AppHelper.FirstCharToUpper(NameOf(cup, tie.Round, world)),
+            RoundName = AppHelper.FirstCharToUpper(world.CupRounds.NameOf(cup, tie.Round)),
             TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(tie.StartsAt) : 0,
             WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
