@@ -36,7 +36,8 @@ public sealed class AllianceCupTests : ClubTests
         Play.Tap(Play.Screen.FindDeep<SquadRow>()!.LendButton);
         Play.See("Lend a player");
         Play.Tap(Play.Screen.Above.FindDeep<LendPlayerView>()!.LendButton);
-        Play.Tap("Lend him", "Player Donated Successfully");
+        Play.Tap("Lend him");
+        Play.DontSee("lend your best");
         Play.Tap("Knockouts", "Who takes it?");
     }
 
