@@ -83,9 +83,16 @@ public sealed partial class ServerLink(GameManager game)
         game.Device.Identity.UserId = data.UserId;
         Connect();
         game.Frame?.UpdateTopMenuForNewDashboard();
-        if (data.UrgentUniversalNotification is { Id: > 0 } news && game.Frame != null && !IsWatched(news) && game.PopupCanvas.FindDeep<UrgentBanner>() == null)
-            game.PopupCanvas.Add(new UrgentBanner(news));
+        ShowUrgent();
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
+    }
+
+    /// <summary>Shows the latest urgent message. While another one is seen it waits until that has gone.</summary>
+    /// <param name="told">The one that has just gone: the server may not have heard of that yet.</param>
+    internal void ShowUrgent(int told = 0)
+    {
+        if (game.Manager.UrgentUniversalNotification is { Id: > 0 } news && news.Id != told && game.Frame != null && !IsWatched(news)
+            && game.PopupCanvas.FindDeep<UrgentBanner>() == null) game.PopupCanvas.Add(new UrgentBanner(news));
     }
 
     /// <summary>It is the result of the match that the manager sees: he shall learn it there.</summary>

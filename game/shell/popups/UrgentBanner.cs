@@ -32,14 +32,20 @@ sealed class UrgentBanner : Touchable
     protected override void OnStart()
     {
         base.OnStart();
-        // the server tells it until then
-        GameManager.Of(this)?.Server.Tell(ApiHelper.MarkPushNotificationSeen(notification.Id));
         Alpha = 0;
         this.FadeTo(1, .2f);
+        if (GameManager.Of(this)?.Server is not { } server) return;
+        Run(async () =>
+        {
+            // the server tells it until then, and has the next one after that
+            var seen = ApiHelper.MarkPushNotificationSeen(notification.Id);
+            if (await Screen!.Result(server.Send(seen)) is { Ok: true } answer) server.Update(server.Read(seen, answer)?.CurrentUserData ?? new(), nameof(UrgentBanner));
+        });
         Run(async () =>
         {
             await Screen!.Time.RealSeconds(Seen);
             Destroy();
+            server.ShowUrgent(told: notification.Id);
         });
     }
 }
