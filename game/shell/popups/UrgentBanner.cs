@@ -5,11 +5,8 @@ sealed class UrgentBanner : Touchable
 {
     const double Seen = 5;
 
-    readonly VantrelNotification notification;
-
     public UrgentBanner(VantrelNotification notification)
     {
-        this.notification = notification;
         (Anchor, Width, Shift, Corner) = (new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, Space.Medium), Space.Corner);
         Add(new Panel
         {
@@ -34,18 +31,10 @@ sealed class UrgentBanner : Touchable
         base.OnStart();
         Alpha = 0;
         this.FadeTo(1, .2f);
-        if (GameManager.Of(this)?.Server is not { } server) return;
-        Run(async () =>
-        {
-            // the server tells it until then, and has the next one after that
-            var seen = ApiHelper.MarkPushNotificationSeen(notification.Id);
-            if (await Screen!.Result(server.Send(seen)) is { Ok: true } answer) server.Update(server.Read(seen, answer)?.CurrentUserData ?? new(), nameof(UrgentBanner));
-        });
         Run(async () =>
         {
             await Screen!.Time.RealSeconds(Seen);
             Destroy();
-            server.ShowUrgent(told: notification.Id);
         });
     }
 }
