@@ -63,7 +63,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     /// <summary>The scores of all matches that are on go on in the tree.</summary>
     void FollowTies()
     {
-        var ties = tree.QuarterFinals.Concat(tree.SemiFinals).Concat(tree.Finals).Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
+        var ties = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
         if (ties.Count == 0) return;
         var matches = ties.Values.Select(tie => new Match { Id = tie.MatchId, Status = tie.Status, HomeTeamId = tie.HomeTeamId, AwayTeamId = tie.AwayTeamId });
         FollowScores(matches, match =>
