@@ -48,7 +48,7 @@ sealed class HomeTasks(World world)
             .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
-        string kind = cup == null ? "Match" : $"{world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
+        string kind = cup == null ? "Match" : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
             Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
@@ -153,7 +153,9 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Youngsters(Manager manager)
     {
         var (kind, cup) = (YouthCup.In(world), YouthCup.Current(world));
-        if (kind.WaitsFor(world.Clubs[manager.ClubId])) return Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
+        var club = world.Clubs[manager.ClubId];
+        bool plays = !cup.IsOver && world.CupRounds.EntryOf(cup, club) is { IsIn: true };
+        if (!plays && kind.WaitsFor(club)) return Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
         if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;
         int missing = open.Count(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
         return missing == 0 ? null : Task($"Who wins? {Quantity.Of(missing, "tip")} for the Youth Cup", first.StartsAt);

@@ -25,7 +25,7 @@ static class CupCards
         return new()
         {
             MatchId = -1, MatchTime = world.Clock.UnixOf(tie.StartsAt), HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo,
-            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo,
+            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, WinnerTeamId = tie.WinnerId == tie.HomeId ? home.Id : away.Id,
         };
     }
 

@@ -193,10 +193,13 @@ sealed class CupRounds(World world) : IHappening
         var club = world.Clubs[entry.ClubId];
         world.CupEntries.Remove(entry);
         if (!world.IsManaged(club.Id)) return;
-        string title = KindOf(cup).TitleOf(cup);
-        world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
-        world.Notices.Tell(club,
-            $"Only clubs with a place in a league play in the {title}. You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.", PageNames.League);
+        string title = KindOf(cup).TitleOf(cup), news = $"Only clubs with a place in a league play in the {title}.";
+        if (entry.Fee > 0)
+        {
+            world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
+            news += $" You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
+        }
+        world.Notices.Tell(club, news, PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
