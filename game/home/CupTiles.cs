@@ -12,9 +12,9 @@ public sealed class CupTiles : Row
 
     public CupTiles() => (Gap, Children) = (Space.Small, [AllianceCup, WorldCup, YouthCup, IndependenceCup, ChallengerCup]);
 
-    public void Show(DashboardData data, int managerLevel, bool isInAlliance)
+    public void Show(DashboardData data, int managerLevel)
     {
-        AllianceCup.Active = data.ShowAllianceCupIcon && (managerLevel > 8 || isInAlliance);
+        AllianceCup.Active = data.ShowAllianceCupIcon && managerLevel > 8;
         WorldCup.Active = data.ShowNewWorldCup;
         YouthCup.Active = data.ShowYouthCupIcon;
         IndependenceCup.Show(data.ShowCorporateCupIcon, data.CorporateCupIconUrl, data.CorporateCupIconIdentifier);

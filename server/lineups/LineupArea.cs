@@ -51,7 +51,8 @@ sealed class LineupArea : Area
         var club = World.Clubs[manager.ClubId];
         var prepared = new Match { StadiumName = "Any ground" };
         Pitches.Prepare(prepared, Pitches.Sporting);
-        return Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual));
+        var kept = World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual);
+        return Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, kept);
     }
 
     /// <param name="prepared">Where it is played.</param>
