@@ -62,12 +62,13 @@ public sealed class RealPage : KeyScreen
         if (isAbove) game.Go(new ToFrame());
         var popup = isAbove ? game.Open(way) : null;
         if (!isAbove) game.Go(way);
+        var here = game.Page?.Way;
         game.Run(Press);
         if (Tells != null) game.Run(Tell);
         game.Run(async () =>
         {
             // whoever leaves it, or closes the popup, is through with it
-            while (isAbove ? !popup!.Page.Destroyed : game.Page?.Way == way) await Screen!.Time.RealSeconds(.1);
+            while (isAbove ? !popup!.Page.Destroyed : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
             Back();
         });
     }
