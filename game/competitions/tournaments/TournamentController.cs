@@ -51,7 +51,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         if (match.Id > 0) Lead(View.Match, match);
         else View.Match.Button.Pressed = () =>
         {
-            if (tree.TournamentCard.ShowRegistrationButton) ShowDetails(tree.TournamentCard, []);
+            if (tree.TournamentCard.ShowRegistrationButton) ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
             else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 }) Run(ShowTeam);
             else Game.Go(new ToTournaments());
         };
@@ -95,7 +95,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
-        about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, []);
+        about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.ChatButton, new ToChat(overview.ChatBoxId, tree.TournamentName));
         Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
         Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");
