@@ -47,7 +47,7 @@ sealed class TeamArea : Area
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),
-            OtherTrophiesData = [.. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse().Distinct(), .. TrophiesOf(club, first: true)],
+            OtherTrophiesData = [.. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse(), .. TrophiesOf(club, first: true)],
             ShowSocialTab = true,
             ShowChangeRegionButton = !isOther && !club.HasMoved,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),

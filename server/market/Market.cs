@@ -8,8 +8,11 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
 {
     public const int MostPlayers = 30, FewestPlayers = 11, SalesOfASeason = 25, CheapestPlayer = 1000;
 
-    /// <summary>How often computer managers put players up, and how near the end a bid makes it later.</summary>
-    const int Round = 2 * WorldClock.Hour, LateBid = WorldClock.Hour / 2;
+    /// <summary>How near the end a bid makes it later.</summary>
+    public const int LateBid = WorldClock.Hour / 2;
+
+    /// <summary>How often computer managers put players up.</summary>
+    const int Round = 2 * WorldClock.Hour;
 
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;

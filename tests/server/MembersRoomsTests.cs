@@ -47,7 +47,7 @@ public sealed class MembersRoomsTests : ManagerTests
         var wins = Game.Ask(ApiHelper.GetUserStats(All, All, "match_win")).UserStats;
         Assert.Equal(Wins(wins[0].Team.Id), wins[0].TotalPoints);
         Assert.Equal(Wins(Own.Id), wins.Single(one => one.Team.Id == Own.Id).TotalPoints);
-        foreach (string key in new[] { "player_level_pop", "invitee_level_up", "transfer", "CONTINUOUS_LOGIN_15_DAYS", "facebook_friends" })
+        foreach (string key in new[] { "player_level_pop", "invitee_level_up", "transfer", "CONTINUOUS_LOGIN_15_DAYS", "forum_like", "facebook_friends" })
             Assert.Contains(Game.Ask(ApiHelper.GetUserStats(All, All, key)).UserStats, one => one.Team.Id == Own.Id);
 
         int Wins(int clubId) => Game.Ask(ApiHelper.GetTeamRecords(clubId)).ManagerRecordDetails.Sum(season => season.HomeWins + season.AwayWins);

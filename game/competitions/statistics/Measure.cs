@@ -19,7 +19,7 @@ public sealed record Measure(string Name, string Key)
         managers =
         [
             new("Match wins", "match_win"), new("Player improvements", "player_level_pop"), new("Super mentors", "invitee_level_up"), new("Players bought", "transfer"),
-            new("Frequent visitors", "CONTINUOUS_LOGIN_15_DAYS"), new("Most friends", "facebook_friends"),
+            new("Frequent visitors", "CONTINUOUS_LOGIN_15_DAYS"), new("Forum post likes", "forum_like"), new("Most friends", "facebook_friends"),
         ];
 
     public static Measure[] Of(RankingKind kind) => kind switch

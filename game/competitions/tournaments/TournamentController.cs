@@ -51,7 +51,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         if (match.Id > 0) Lead(View.Match, match);
         else View.Match.Button.Pressed = () =>
         {
-            if (tree.TournamentCard.ShowRegistrationButton) ShowDetails(tree.TournamentCard, []);
+            if (tree.TournamentCard.ShowRegistrationButton) ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
             else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 }) Run(ShowTeam);
             else Game.Go(new ToTournaments());
         };
@@ -63,7 +63,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     /// <summary>The scores of all matches that are on go on in the tree.</summary>
     void FollowTies()
     {
-        var ties = tree.QuarterFinals.Concat(tree.SemiFinals).Concat(tree.Finals).Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
+        var ties = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
         if (ties.Count == 0) return;
         var matches = ties.Values.Select(tie => new Match { Id = tie.MatchId, Status = tie.Status, HomeTeamId = tie.HomeTeamId, AwayTeamId = tie.AwayTeamId });
         FollowScores(matches, match =>
@@ -95,7 +95,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
-        about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, []);
+        about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.ChatButton, new ToChat(overview.ChatBoxId, tree.TournamentName));
         Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
         Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");

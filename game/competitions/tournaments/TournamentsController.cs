@@ -93,7 +93,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         else
         {
             Game.Events.LogPurchase($"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_ENTRY_FEE_{card.EntryFee}_CLICKED");
-            ShowDetails(card, list.LeaderboardData);
+            ShowDetails(card, View.Tiles[card].TimeLeft, list.LeaderboardData);
         }
     }
 }

@@ -55,6 +55,9 @@ sealed class WordLine : Passing
 
     protected override float Seconds => 6;
 
+    /// <summary>It takes its time to be read, above all else.</summary>
+    protected override bool MakesWay => false;
+
     protected override void Come()
     {
         (Offset, Alpha) = (new(0, -40), 0);

@@ -13,7 +13,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 {
     /// <summary>Balls that may wait: then they are played faster, and then they are only told.</summary>
     const int Hurry = 2, TooMany = 8;
-    const float Fast = 2;
+    const float Fast = 3;
 
     /// <summary>What the manager can choose for a match that he watches again.</summary>
     static readonly Icon[] speeds = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
@@ -163,7 +163,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     async Task Play(MatchEvent step)
     {
         int waiting = coming.Count(one => one.IsDelivery());
-        Page.Screen!.Time.Scale = Given.Again ? speed : waiting > Hurry ? Fast : 1;
+        Page.Screen!.Time.Scale = Given.Again ? speed : Math.Clamp((float)waiting / Hurry, 1, Fast);
         if (step is { EventType: "pre_innings" or "PRE_INNINGS", Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0)
         {
             await JoinAgain();

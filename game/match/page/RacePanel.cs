@@ -29,7 +29,7 @@ public sealed class RacePanel : Panel
         sides.Add(new Heading("The race") { Grow = 1 });
         sides.Add(MatchStory.Side(match, match.FirstInnings));
         if (match.SecondInnings.Started) sides.Add(MatchStory.Side(match, match.SecondInnings));
-        graph.Add(new RaceGraph(match) { IsLive = true });
+        graph.Add(new RaceGraph(match, isLive: true));
     }
 
     void ShowStrengths(Match match)

@@ -12,8 +12,11 @@ sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> Of)
         new("transfer", (_, club, world) => world.ClubRecords.TradeOf(club).Bought),
         // computer managers have no days
         new("CONTINUOUS_LOGIN_15_DAYS", (manager, _, world) => manager.IsComputer ? 0 : manager.Logins.StreakOn(world.Clock.Today)),
+        new("forum_like", (manager, _, world) => LikesOf(world.ForumThreadsBy[manager.Id]) + LikesOf(world.ForumAnswersBy[manager.Id])),
         new("facebook_friends", (manager, _, world) => world.Friendships.Of(manager).Count),
     ];
+
+    static int LikesOf(IEnumerable<ForumText> texts) => texts.Sum(text => text.LikedBy.Count);
 
     /// <exception cref="Refusal">Nobody knows it.</exception>
     public static ManagerMeasure Find(string key) => Array.Find(all, measure => measure.Key == key) ?? throw new Refusal("There is no such ranking.");

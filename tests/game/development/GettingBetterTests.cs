@@ -13,6 +13,7 @@ public sealed class GettingBetterTests : ClubTests
         JoinLeague();
         Go(new ToTraining());
         Play.See("Let's improve a player's batting skills.");
+        Play.See("Who trains first?");
         Play.Press(Key.Enter);
         Play.Tap("Train");
         Play.Tap("Great!");

@@ -58,22 +58,34 @@ public sealed class WatchingTests : ClubTests
         GoTo(.42);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls > 20);
-        for (double part = .42; part < .7; part += .01)
+        // nobody knows how long either side bats
+        bool isNew = false;
+        for (double part = .42; Shown.SecondInnings.TotalBalls < 20; part += .03)
         {
+            Assert.True(part < 1, "The match is over before so many balls are seen");
             GoTo(part);
-            Play.Wait(4);
-            if (part is > .55 and < .56)
+            // the server tells of them in its own time, and then they are played
+            int played = Played();
+            Await(() =>
             {
-                StopServer();
-                Play.Wait(5);
-                StartServer();
-            }
+                Play.Wait(.5);
+                return Shown.FirstInnings.TotalBalls + Shown.SecondInnings.TotalBalls >= played;
+            });
+            if (isNew || Shown.SecondInnings.TotalBalls == 0) continue;
+            isNew = true;
+            StopServer();
+            Play.Wait(5);
+            StartServer();
         }
-        Assert.InRange(Shown.SecondInnings.TotalBalls, 20, 110);
         foreach (var (number, innings) in new[] { (1, Shown.FirstInnings), (2, Shown.SecondInnings) })
         {
             var last = Shown.Events.Last(step => step.IsBall() && step.Inning == number);
             Assert.Equal((last.Over * 6 + last.Ball, last.Total), (innings.TotalBalls, innings.TotalRuns));
+        }
+
+        int Played()
+        {
+            lock (World.Gate) return World.Broadcasts.Of(match).Match is var told ? told.FirstInnings.TotalBalls + told.SecondInnings.TotalBalls : 0;
         }
     }
 

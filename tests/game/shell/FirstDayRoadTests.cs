@@ -64,7 +64,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"),
 
         // the training, the coach and the gym
-        ("Choose one player", () => Play.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", Shown: true })!)),
+        ("Who trains first?", () => Play.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", Shown: true })!)),
         Tap("Upgrade"), ("Choose cards", () =>
         {
             if (HasCoached) GoBack();
