@@ -18,6 +18,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     protected override void Start()
     {
+        Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");
         View.ShowTabs(knockout: !IsChallengerCup, group: IsChallengerCup, champions: IsChallengerCup);
         View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
         base.Start();

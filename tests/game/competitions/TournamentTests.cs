@@ -31,6 +31,8 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Invite");
         Play.See("Invited");
         Play.Press(Key.Escape);
+        Play.Press(Key.Escape);
+        Play.ScrollTo("T20 pool");
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
         Turn(TimeSpan.FromSeconds(Day / 2));
