@@ -91,23 +91,26 @@ sealed class HomeTasks(World world)
         };
 
     /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
-    DashboardUrgentTask? Series(Manager manager) => world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
-    {
-        Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
-        TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
-    };
+    DashboardUrgentTask? Series(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
+        {
+            Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+            TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
+        };
 
     /// <summary>He has a challenge left in the alliance cup.</summary>
     DashboardUrgentTask? MatchDay(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day
+        || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
-            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup, TimeLeft = world.Clock.SecondsTo(day.StartsAt),
+            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
+            TimeLeft = world.Clock.SecondsTo(day.StartsAt),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
-        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
+        Type = "VICTORY_KIT", Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
+        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()

@@ -71,7 +71,8 @@ sealed class CupRounds(World world) : IHappening
             foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
             {
                 world.CupTies.Change(tie).StartsAt = start;
-                foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future)) world.Matches.Change(match).StartsAt = start;
+                foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
+                    world.Matches.Change(match).StartsAt = start;
             }
         }
     }
@@ -93,14 +94,16 @@ sealed class CupRounds(World world) : IHappening
     public CupEntry Enter(Cup cup, Club club) => world.CupEntries.Add(new() { CupId = cup.Id, ClubId = club.Id });
 
     /// <summary>An alliance takes part, with some of its members' clubs.</summary>
-    public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) => world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
+    public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) =>
+        world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
 
     /// <summary>Some of those who have entered play among themselves, in an edition beside the first.</summary>
     public void Part(Cup cup, IEnumerable<CupEntry> entries)
     {
         var beside = world.Cups.Add(new()
         {
-            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season, DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
+            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season,
+            DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
         });
         foreach (var entry in entries) world.CupEntries.Change(entry).CupId = beside.Id;
     }
@@ -130,12 +133,13 @@ sealed class CupRounds(World world) : IHappening
 
     /// <summary>For whom a club plays a match of a cup.</summary>
     public CupEntry? EntryOf(LeagueMatch match, Club club) =>
-        world.CupTies.Find(match.TieId) is { } tie ? new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true) : null;
+        world.CupTies.Find(match.TieId) is not { } tie ? null
+            : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true);
 
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
-    public string NameOf(Cup cup, int round) => round < KindOf(cup).GroupRounds ? $"group match {round + 1}" : CupCards.RoundOf(1 << (cup.Rounds - round));
+    public string NameOf(Cup cup, int round) => round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
 
     /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
     public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
