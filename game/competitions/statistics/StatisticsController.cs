@@ -81,10 +81,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                 Load(View, ApiHelper.GetNearestStats(Measure.Key), data => ShowClubs(data.Results, equalsShare: true));
                 break;
             case RankingKind.Clubs:
-                Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, View.Level.Chosen < 1 ? All : View.Level.Chosen, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
+                int level = View.Level.Chosen < 1 ? All : View.Level.Chosen;
+                Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
                 break;
             case RankingKind.Players:
-                Load(View, ApiHelper.GetPlayerRankingStats(division, IdOf(View.Pitch, options.PitchTypes), AgeOf(View.Youngest), AgeOf(View.Oldest), Measure.Key), data =>
+                int pitch = IdOf(View.Pitch, options.PitchTypes);
+                Load(View, ApiHelper.GetPlayerRankingStats(division, pitch, AgeOf(View.Youngest), AgeOf(View.Oldest), Measure.Key), data =>
                     View.Show(Rankings.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
                 break;
             case RankingKind.Leagues:

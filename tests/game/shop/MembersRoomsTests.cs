@@ -21,7 +21,8 @@ public sealed class MembersRoomsTests : ClubTests
         string club = World.Clubs[Manager.ClubId].Name;
         Play.ScrollTo(club);
         Play.Tap("Players", wanted: "Top batsmen");
-        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id]).MaxBy(Ratings.Batting)!.Name;
+        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
+            .MaxBy(Ratings.Batting)!.Name;
         Play.See(best);
         Play.Tap(best, () => Game.Page?.Way is ToPlayer);
         Go(new ToStatisticsCenter());
