@@ -9,7 +9,7 @@ public sealed record ToStatisticsCenter : Way
 
 public sealed class StatisticsController : BaseController<StatisticsView, ToStatisticsCenter>
 {
-    const int All = -1, YoungestAge = 17, OldestAge = 34, Newcomers = 8;
+    const int All = -1, YoungestAge = 17, OldestAge = 34;
 
     // how servers call the columns of the sales
     static readonly Dictionary<int, string> sums = new() { [2] = "players_bought", [3] = "players_sold", [4] = "difference" };
@@ -114,7 +114,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     void Visit(Team team) => Game.Go(new ToTeam(team.Id, "corv_stat_center"));
 
-    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.DivisionId >= Newcomers));
+    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.IsOfNewcomers));
 
     string Help => Kind switch
     {
