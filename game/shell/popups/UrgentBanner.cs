@@ -5,11 +5,8 @@ sealed class UrgentBanner : Touchable
 {
     const double Seen = 5;
 
-    readonly VantrelNotification notification;
-
     public UrgentBanner(VantrelNotification notification)
     {
-        this.notification = notification;
         (Anchor, Width, Shift, Corner) = (new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, Space.Medium), Space.Corner);
         Add(new Panel
         {
@@ -22,24 +19,29 @@ sealed class UrgentBanner : Touchable
         });
         Pressed = () =>
         {
-            var game = GameManager.Of(this);
+            var game = GameManager.Of(this)!;
             Destroy();
-            if (notification.BrowserLink != "") game?.Server.OpenLink(notification.BrowserLink);
-            else if (notification.PrefabPath != "") game?.Go(notification.PrefabPath, notification.BundleData);
+            if (notification.BrowserLink != "") game.Server.OpenLink(notification.BrowserLink);
+            else if (notification.PrefabPath != "")
+            {
+                game.LeavePopups();
+                game.Go(notification.PrefabPath, notification.BundleData);
+            }
+            game.Server.ShowUrgent();
         };
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        // the server tells it until then
-        GameManager.Of(this)?.Server.Tell(ApiHelper.MarkPushNotificationSeen(notification.Id));
         Alpha = 0;
         this.FadeTo(1, .2f);
         Run(async () =>
         {
             await Screen!.Time.RealSeconds(Seen);
+            var server = GameManager.Of(this)!.Server;
             Destroy();
+            server.ShowUrgent();
         });
     }
 }
