@@ -8,6 +8,8 @@ public sealed partial class ServerLink(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
 
+    readonly UrgentNews urgent = new(game);
+
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => game.Device.Identity.AuthToken != null;
 
@@ -83,7 +85,7 @@ public sealed partial class ServerLink(GameManager game)
         game.Device.Identity.UserId = data.UserId;
         Connect();
         game.Frame?.UpdateTopMenuForNewDashboard();
-        ShowUrgent();
+        urgent.Tell();
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
     }
 

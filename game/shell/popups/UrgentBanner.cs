@@ -19,15 +19,10 @@ sealed class UrgentBanner : Touchable
         });
         Pressed = () =>
         {
-            var game = GameManager.Of(this)!;
+            var game = GameManager.Of(this);
             Destroy();
-            if (notification.BrowserLink != "") game.Server.OpenLink(notification.BrowserLink);
-            else if (notification.PrefabPath != "")
-            {
-                game.LeavePopups();
-                game.Go(notification.PrefabPath, notification.BundleData);
-            }
-            game.Server.ShowUrgent();
+            if (notification.BrowserLink != "") game?.Server.OpenLink(notification.BrowserLink);
+            else if (notification.PrefabPath != "") game?.Go(notification.PrefabPath, notification.BundleData);
         };
     }
 
@@ -39,9 +34,7 @@ sealed class UrgentBanner : Touchable
         Run(async () =>
         {
             await Screen!.Time.RealSeconds(Seen);
-            var server = GameManager.Of(this)!.Server;
             Destroy();
-            server.ShowUrgent();
         });
     }
 }
