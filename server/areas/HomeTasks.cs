@@ -109,8 +109,8 @@ sealed class HomeTasks(World world)
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
-        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
+        Type = "VICTORY_KIT", Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
+        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()

@@ -270,7 +270,7 @@ sealed class CupRounds(World world) : IHappening
             (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
             foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
                 if (kind.TrophyOf(cup, place) is not "" and var trophy)
-                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
+                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
         }
         foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
         if (cup.IsOver) kind.Reward(cup, left[0], 1);

@@ -15,6 +15,9 @@ static class LeagueCards
         AllStarTeam = AllStars.Of(league, world),
     };
 
+    /// <summary>Its name alone; null for a club that has none.</summary>
+    public static League? NameOf(ClubLeague? league) => league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+
     public static List<LeagueStatus> Table(ClubLeague league, World world) =>
         [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, world))];
 
