@@ -140,7 +140,7 @@ sealed class PlayerArea : Area
                 .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
                 {
                     PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
-                    CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
+                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
                 }),
             ],
         };

@@ -69,11 +69,8 @@ sealed class CupRounds(World world) : IHappening
             long start = StartOf(cup, cup.Round);
             if (cup.NextAt < long.MaxValue) cup.NextAt = start;
             foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
-            {
-                world.CupTies.Change(tie).StartsAt = start;
                 foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
-                    world.Matches.Change(match).StartsAt = start;
-            }
+                    world.CupTies.Change(tie).StartsAt = world.Matches.Change(match).StartsAt = start;
         }
     }
 
