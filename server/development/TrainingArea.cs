@@ -103,7 +103,7 @@ sealed class TrainingArea : Area
         {
             Players =
             [
-                .. players.Where(focus.Suits).OrderByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
+                .. players.Where(focus.Suits).OrderBy(player => player.RestedAt > World.Now).ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
                     var card = World.CardOf(player);
                     card.PlayerSkillIncrease = Expect(player, focus);
@@ -126,6 +126,7 @@ sealed class TrainingArea : Area
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
     {
         var data = Points(player, GainsOf(focus), isDone: false);
+        data.RestedIn = World.Clock.SecondsTo(player.RestedAt);
         data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
         return data;
 
