@@ -26,11 +26,16 @@ sealed class Trainings(World world)
 
     MatchTraining Open(int clubId, int matchId) => world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
+    /// <summary>The part of a training that somebody can take in now.</summary>
+    float FreshnessOf(Cricketer player) => Math.Clamp(1 - (player.RestedAt - world.Now) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
+
+    /// <summary>He would learn less than half of what he could.</summary>
+    public bool IsTired(Cricketer player) => FreshnessOf(player) < .5f;
+
     /// <summary>What a training would bring somebody in each of its skills.</summary>
     public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus)
     {
-        float years = PlayerCards.ExactYears(player, world.Now), rested = 1 - (player.RestedAt - world.Now) / (float)(Rest * WorldClock.Day);
-        float effort = Effort * Math.Clamp(rested, 1f / Rest, 1);
+        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player);
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 

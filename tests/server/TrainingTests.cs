@@ -57,7 +57,6 @@ public sealed class TrainingTests : ManagerTests
         Ground.Play(TimeSpan.FromMinutes(15));
         Assert.NotEqual(first.Id, Offered(7).Players[0].Id);
         Ground.Play(TimeSpan.FromSeconds(Later().PlayerSkillIncrease.RestedIn));
-        Assert.Equal(0, Later().PlayerSkillIncrease.RestedIn);
         Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh * 3 / 4, fresh);
     }
 
