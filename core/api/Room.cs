@@ -18,10 +18,13 @@ public abstract class RoomNews
 /// <summary>Only that there is news.</summary>
 public sealed class AuctionNews : RoomNews;
 
+/// <inheritdoc cref="AuctionNews"/>
+public sealed class ForumNews : RoomNews;
+
 /// <summary>The rooms that there are. The server says who may listen.</summary>
 public static class Rooms
 {
-    public const string Chats = "chatbox", Managers = "manager", Matches = "match", Auctions = "auction";
+    public const string Chats = "chatbox", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post";
 
     public static Room<NewMessage> OfChat(int box) => new(Chats, box, "new_message");
 
@@ -30,6 +33,9 @@ public static class Rooms
 
     /// <summary>Somebody has bid for a player, or his auction is over. What it means for a manager, he has to ask.</summary>
     public static Room<AuctionNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
+
+    /// <summary>Somebody has answered to a post of the forum, or changed something there.</summary>
+    public static Room<ForumNews> OfPost(int id) => new(Posts, id, "changed");
 
     /// <summary>Each manager's own: nobody else is let in.</summary>
     public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");

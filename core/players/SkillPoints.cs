@@ -11,8 +11,11 @@ public static class SkillPoints
     /// <summary>The highest that a skill can be.</summary>
     public const int Most = OfALevel * SkillScale.Top + OfALevel - 1;
 
-    /// <summary>Years in which a player learns best, after which it takes him ever longer, and from which on he loses.</summary>
-    const int Youth = 20, Slowest = 32, PastHisBest = 31;
+    /// <summary>Years from which on a player loses.</summary>
+    public const int PastHisBest = 31;
+
+    /// <summary>Years in which he learns best, and after which it takes him ever longer.</summary>
+    const int Youth = 20, Slowest = 32;
 
     const float LeastLearning = .05f, LossOfAYear = .03f;
 

@@ -35,7 +35,7 @@ public abstract partial class HomeController
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
-    async Task WhenFree(Action lead)
+    protected async Task WhenFree(Action lead)
     {
         do await RealSeconds(.2);
         while (!View.Shown || Game.Attention != Attention.None || Game.HasNews);

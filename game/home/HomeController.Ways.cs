@@ -65,7 +65,17 @@ public abstract partial class HomeController
         void ShowNext() => Look(atOnce: true);
     });
 
-    protected void OpenCup(QuestLiveOpsData cup)
+    void WireCups()
+    {
+        var cups = View.Cups;
+        Wire(cups.AllianceCup, new ToAllianceWorldCup());
+        Wire(cups.WorldCup, new ToFantasyLeague(), "DASHBOARD_WORLD_CUP_CLICKED", onlyNew: true);
+        Wire(cups.YouthCup, new ToU20Cup(), "DASHBOARD_U20_CUP_CLICKED", onlyNew: true);
+        Wire(cups.IndependenceCup, new ToIndependenceCup(), "DASHBOARD_INDEPENDENCE_CUP_CLICKED", onlyNew: true);
+        cups.ChallengerCup.Pressed = () => OpenChallengerCup(Data!.ChallengerCupLiveOps);
+    }
+
+    void OpenChallengerCup(QuestLiveOpsData cup)
     {
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
         if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>What every home has, however it looks: new managers are led to it.</summary>
 public abstract class HomeView : LoadedView
 {
+    public readonly CupTiles Cups = new();
+
     /// <summary>The shortest way to a match.</summary>
     public abstract Node PlayNow { get; }
 

@@ -11,9 +11,7 @@ public sealed partial class LineupController
     void TeachLineup()
     {
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
-        var batsman = Lineup.Side.OfType<Player>().Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !Lineup.Bowls(player))
-            .MaxBy(player => player.BattingStars);
-        if (batsman == null) return;
+        if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
         Teach(LineupLessons.Lineup, View);
     }
@@ -21,7 +19,7 @@ public sealed partial class LineupController
     void Explain(int step)
     {
         if (!IsNew && !Game.Told.IsWanted) return;
-        if (step == Batting) Teach(LineupLessons.BattingOrder, View);
-        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View);
+        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.Places);
+        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Ground);
     }
 }

@@ -103,7 +103,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     }
 
     void ShowOpponent() => Game.Open(new ToOpponentSide(
-        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side), Data.OpponentMatchPowerplayString,
+        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side),
+        Data.OpponentMatchPowerplayString,
         int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.Chosen == Batting));
 
     async Task Quit()

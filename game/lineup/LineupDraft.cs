@@ -49,6 +49,10 @@ sealed class LineupDraft(SetOrderPageData page)
 
     public bool Bowls(Player player) => Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
 
+    /// <summary>Of those who do nothing but bat: neither bowl, nor keep, nor lead.</summary>
+    public Player? BestBatsman => Side.OfType<Player>()
+        .Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !Bowls(player)).MaxBy(player => player.BattingStars);
+
     bool Plays(int id) => First.BattingPositions.Exists(place => place.PlayerId == id);
 
     /// <summary>Goes on with other orders, fitted to the present squad.</summary>

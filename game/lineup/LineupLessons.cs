@@ -7,9 +7,11 @@ static class LineupLessons
         [
             new("Our squad consists of a star player and a few other local players", lineup => lineup.Eleven.Photo),
             new("Select 1 more player to complete our Playing XI", lineup => lineup.Eleven.Bench) { Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED" },
-        ]),
+        ]);
+
+    public static readonly Lesson<Node>
         BattingOrder = new("lineup_batting_told",
-            [new("Drag the players to make changes to your batting order.", lineup => lineup.Batting.Places) { Log = "SET_LINEUP_BATTING_SWITCH_PLAYER_VESSI_DISMISSED" }]),
+            [new("Drag the players to make changes to your batting order.", places => places) { Log = "SET_LINEUP_BATTING_SWITCH_PLAYER_VESSI_DISMISSED" }]),
         BowlingOrder = new("lineup_bowling_told",
-            [new("You can change your bowling order here", lineup => lineup.Bowling.Ground) { Log = "SET_LINEUP_BOWLING_VESSI_DISMISSED" }]);
+            [new("You can change your bowling order here", overs => overs) { Log = "SET_LINEUP_BOWLING_VESSI_DISMISSED" }]);
 }

@@ -4,12 +4,12 @@ static class MarketLessons
 {
     public static readonly Gesture<Node> FirstAuction = new("first_time_auction_row_button", row => row, Direction.Up);
 
-    public static readonly Gesture<PlayerAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.Down);
+    public static readonly Gesture<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.Down);
 
     public static readonly Lesson<Node> PlayerToBuy = new("",
         [new("Buy Players from the Auctions to improve your team", row => row) { IsPressed = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
 
-    public static Lesson<PlayerAuctionView> HowToBuy(bool isAllRounder) => new("",
+    public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) => new("",
     [
         new((isAllRounder ? "As you see, this player is good at Batting and Bowling, a Perfect all-rounder for us! " : "If you like this player, place a bid. ")
             + "The team with the highest bid gets the player.", auction => auction.Stage) { Log = "SANDBOX_PLAYER_VESSI_DISMISSED" },
@@ -19,7 +19,7 @@ static class MarketLessons
     public static readonly Advice GymAfterBuying = new("",
         "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym");
 
-    public static readonly Lesson<PlayerAuctionView> AfterBid = new("after_bid_tutorial_shown",
+    public static readonly Lesson<IAuctionView> AfterBid = new("after_bid_tutorial_shown",
     [
         new("Great, our bid has been placed!\nIf another manager raises it, an alert will be sent. Keep an eye on your inbox.", auction => auction.Stage)
             { Log = "REAL_AUCTION_VESSI_1_DISMISSED" },

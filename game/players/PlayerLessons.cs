@@ -2,15 +2,15 @@ namespace Vantrel.Game;
 
 static class PlayerLessons
 {
-    public static readonly Lesson<PlayerView>
+    public static readonly Lesson<IProfileView>
         Player = new("after_tutorial_stars_intro_popups_shown",
         [
-            new("Stars indicate a player's overall abilities and are derived from his relevant skills.", player => player.Hero.Stars)
+            new("Stars indicate a player's overall abilities and are derived from his relevant skills.", player => player.Stars)
                 { Log = "AFTER_TUTORIAL_STARS_INTRO_VESSI_1" },
-            new("His Form and Fitness levels have a huge impact on his Match performance too.", player => player.Hero.Condition),
+            new("His Form and Fitness levels have a huge impact on his Match performance too.", player => player.Condition),
         ]),
         TimeMachine = new("show_time_machine_tutorial",
-            [new("Time to Level up in Bowling Main!", player => player.ImproveButton) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
+            [new("Time to Level up in Bowling Main!", player => player.Improve) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
 
     public static Advice BackFromTimeMachine(string name, string skill) => new("show_time_machine_tutorial_ended",
         $"Great, {name}'s {skill} has levelled up!\nCheck out the Glintcoins Page to find out what else they can do!") { Log = "TIME_MACHINE_VESSI_4" };

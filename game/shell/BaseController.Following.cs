@@ -44,7 +44,7 @@ public abstract partial class BaseController
     /// whenever something is told.
     /// </param>
     /// <param name="told">Gets what is told from then on.</param>
-    protected void Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
+    protected internal void Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
     {
         var (isNew, hasLooked) = (new Signal(), false);
         using var ear = Game.Server.Listen(room, told ?? (_ => isNew.Set()), () => isNew.Set());

@@ -16,7 +16,7 @@ public abstract partial class BaseController
     };
 
     /// <summary>Shows a popup that belongs to this page, and ends with it.</summary>
-    protected T Show<T>(T popup) where T : Popup
+    protected internal T Show<T>(T popup) where T : Popup
     {
         Game.Show(popup);
         Run(async () =>

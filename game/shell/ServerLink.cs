@@ -8,6 +8,8 @@ public sealed partial class ServerLink(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
 
+    readonly UrgentNews urgent = new(game);
+
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => game.Device.Identity.AuthToken != null;
 
@@ -83,14 +85,9 @@ public sealed partial class ServerLink(GameManager game)
         game.Device.Identity.UserId = data.UserId;
         Connect();
         game.Frame?.UpdateTopMenuForNewDashboard();
-        if (data.UrgentUniversalNotification is { Id: > 0 } news && game.Frame != null && !IsWatched(news) && game.PopupCanvas.FindDeep<UrgentBanner>() == null)
-            game.PopupCanvas.Add(new UrgentBanner(news));
+        urgent.Tell();
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
     }
-
-    /// <summary>It is the result of the match that the manager sees: he shall learn it there.</summary>
-    bool IsWatched(VantrelNotification news) =>
-        news.PrefabPath == PageNames.MatchSummary && game.Page?.Way is ToLiveMatch match && news.BundleData.IntVals.Exists(value => value.Value == match.Id);
 
     /// <summary>A page of the server's website, to be shared; empty when it has none.</summary>
     /// <param name="page">Such as <see cref="Player.GetShareUrl"/>.</param>

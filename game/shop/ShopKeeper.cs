@@ -1,13 +1,45 @@
 namespace Vantrel.Game;
 
-/// <summary>Sells coach kits and power-ups for Glintcoins, however the shop looks.</summary>
-public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, ILoaded
+/// <summary>What every shop sells, however it looks.</summary>
+public interface IShopView : ILoaded
+{
+    DailyKitPanel DailyKit { get; }
+    OfferPanel Offer { get; }
+    PowerUpKits PowerUpKits { get; }
+    YouthPanel Youth { get; }
+}
+
+/// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
+public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
     ToShop? served;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
 
-    protected void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), data => Show(Data = data));
+    protected override void Start()
+    {
+        Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
+        View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
+        View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
+    }
+
+    protected void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), data =>
+    {
+        Data = data;
+        ShowWares();
+        ShowWantedPacks();
+    });
+
+    void ShowWares()
+    {
+        View.DailyKit.Active = Data.CanCollectDailyReward;
+        View.Offer.Show(Data.InGameOfferData);
+        View.PowerUpKits.Show(Data);
+        foreach (var (i, ware) in View.PowerUpKits.Wares.Index()) ware.Pressed = () => ShowKit(Data.PowerupKitData[i], i);
+        View.Youth.Show(Data.PlayerData);
+        Show(Data);
+    }
 
     protected abstract void Show(OneStopShopOfferData data);
 
@@ -22,7 +54,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         {
             popup.Leave();
             await BuyKits(kit, number);
-            Show(Data);
+            ShowWares();
         });
     }
 
@@ -73,7 +105,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
     }
 
     /// <summary>Whoever has come for more power-ups sees their packs at once.</summary>
-    protected void ShowWantedPacks()
+    void ShowWantedPacks()
     {
         if (Given.AutoOpenGetMorePanel && !ReferenceEquals(served, Given)) ShowPowerUpPacks();
         served = Given;
@@ -95,6 +127,61 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         if (!await Game.Dialogs.Confirms("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
         if (await Request(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
         Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
-        Show(Data);
+        ShowWares();
+    }
+
+    void ShowKit(PowerupKit kit, int number)
+    {
+        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        var popup = Show(KitPopup.Of(kit, number));
+        popup.Buy.Pressed = () => Run(async () =>
+        {
+            Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
+            popup.Leave();
+            if (!CanPay(kit.Cost) || await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
+            await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number));
+            Look();
+        });
+    }
+
+    /// <summary>The free kit. Members can have their reward of the day once more there.</summary>
+    async Task OpenDailyKit()
+    {
+        Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
+        if (await Request(ApiHelper.CollectDailyKit()) is not { } kit) return;
+        bool doubles = false;
+        await Game.OpenKit(Prize.Of(kit), KitTiers.Of("daily_kit"), prepare: view =>
+        {
+            (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusPercentageText != "", kit.BonusPercentageText);
+            view.BonusButton.Pressed = () =>
+            {
+                Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
+                doubles = true;
+                view.Leave();
+            };
+        });
+        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") is { } bonus)
+            Game.Dialogs.ShowToast(bonus.Message ?? "You have successfully claimed the bonus reward!");
+        Data.CanCollectDailyReward = false;
+        ShowWares();
+    }
+
+    async Task BuyYouth()
+    {
+        if (Data.PlayerData.Available > 0 && !CanPay(Data.PlayerData.Cost)) return;
+        if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
+        Game.Events.LogPurchase($"STORE_SCOUT_AVAILABLE_{Data.PlayerData.Available}_STARS_{Data.PlayerData.Stars}_SUCCESS");
+        await Game.Show(new SignedPopup(bought.PlayerData)).Left();
+        Game.Go(new ToPlayer(bought.PlayerData.Id));
+    }
+
+    async Task BuyOffer()
+    {
+        var offer = Data.InGameOfferData;
+        Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
+        if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {offer.CreditsRequired} Glintcoins.")) return;
+        if (!CanPay(offer.CreditsRequired) || await Request(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
+        Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
     }
 }

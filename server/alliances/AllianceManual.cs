@@ -12,10 +12,15 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
     ("How does lending work?",
      "Ask the others for a player, and say what he should be good at. He plays for you for a week of the world. You pay his salary, and can't sell, release, rename or coach him. You borrow one player at a time and lend two. Nobody goes who is at the academy or on sale."),
     ("What is the series?",
-     $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, and whoever wins two of three matches goes on. Take a place on the first day; the semi-final and the final are decided when the next days begin on which somebody plays. Members who are computer managers take the places that are left."),
+     $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, "
+     + "and whoever wins two of three matches goes on. "
+     + "Take a place on the first day; the semi-final and the final are decided when the next days begin on which somebody plays. "
+     + "Members who are computer managers take the places that are left."),
     ("What can I win in the series?",
-     $"A match that you win brings {AllianceLevels.ReputationOfAWin} reputation, and points for the alliance as in the league. When a squad wins its final, every member gets {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(1))}, from level 6 on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(6))}."),
+     $"A match that you win brings {AllianceLevels.ReputationOfAWin} reputation, and points for the alliance as in the league. "
+     + $"When a squad wins its final, every member gets {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(1))}, from level 6 on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(6))}."),
     ("What is an ace?",
-     $"A player whom you lend to another club of your alliance before the semi-finals. He plays for it in the series alone, and for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
+     $"A player whom you lend to another club of your alliance before the semi-finals. "
+     + $"He plays for it in the series alone, and for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
     ("What happens when I leave?",
      "Your points go with you, and all borrowed players go home. The same house stays closed to you for a week of the world. When your club moves to another server, you leave your alliance behind, as you do your friends."));

@@ -48,7 +48,7 @@ sealed class HomeTasks(World world)
             .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
-        string kind = cup == null ? "Match" : $"{world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
+        string kind = cup == null ? "Match" : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
             Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
@@ -91,23 +91,26 @@ sealed class HomeTasks(World world)
         };
 
     /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
-    DashboardUrgentTask? Series(Manager manager) => world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
-    {
-        Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
-        TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
-    };
+    DashboardUrgentTask? Series(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
+        {
+            Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+            TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
+        };
 
     /// <summary>He has a challenge left in the alliance cup.</summary>
     DashboardUrgentTask? MatchDay(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day
+        || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
-            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup, TimeLeft = world.Clock.SecondsTo(day.StartsAt),
+            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
+            TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
-        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
+        Type = "VICTORY_KIT", Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
+        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
@@ -150,7 +153,9 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Youngsters(Manager manager)
     {
         var (kind, cup) = (YouthCup.In(world), YouthCup.Current(world));
-        if (kind.WaitsFor(world.Clubs[manager.ClubId])) return Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
+        var club = world.Clubs[manager.ClubId];
+        bool plays = !cup.IsOver && world.CupRounds.EntryOf(cup, club) is { IsIn: true };
+        if (!plays && kind.WaitsFor(club)) return Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
         if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;
         int missing = open.Count(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
         return missing == 0 ? null : Task($"Who wins? {Quantity.Of(missing, "tip")} for the Youth Cup", first.StartsAt);

@@ -168,7 +168,7 @@ sealed class ChallengeArea : Area
                 .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form").DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
-            MatchAchievementsData = gains(),
+            MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
         };
     }

@@ -25,7 +25,7 @@ static class CupCards
         return new()
         {
             MatchId = -1, MatchTime = world.Clock.UnixOf(tie.StartsAt), HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo,
-            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo,
+            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, WinnerTeamId = tie.WinnerId == tie.HomeId ? home.Id : away.Id,
         };
     }
 
@@ -39,10 +39,11 @@ static class CupCards
         {
             TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
             TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
-            TournamentMatchMrpReward = Reputations.OfAResult(match.WinnerId == club.Id, match.WinnerId == Match.NoTeam),
+            TournamentMatchMrpReward = kind.ReputationOf(match, club),
             Title = $"{kind.TitleOf(cup)} · {AppHelper.FirstCharToUpper(round)}",
             Next = place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
+                : match.Round == cup.Round && cup.OpenTies == 0 ? "Others still play for us today"
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!",
             Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", kind.PageIdOf(cup))] },
         };

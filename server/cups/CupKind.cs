@@ -46,6 +46,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Rounds in groups of four, in which everybody meets everybody; the others are knockouts.</summary>
     public virtual int GroupRounds => 0;
 
+    public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
+
     /// <summary>So many of a group go on.</summary>
     public virtual int WinnersOfAGroup => 2;
 
@@ -114,7 +116,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     }
 
     /// <summary>The same for one of several clubs that play together.</summary>
-    protected void Pay(Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    protected void Pay(
+        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
     {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
@@ -156,13 +159,16 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Cups are many: nobody is tired by them, or a squad would be worn out in a week.</summary>
     public override float TirednessFrom(LeagueMatch match) => 0;
 
+    /// <summary>What a match that is over brings a club's manager.</summary>
+    public virtual int ReputationOf(LeagueMatch match, Club club) =>
+        Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
+
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
-        int points = Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
-        World.Reputations.Earn(World.Managers[club.ManagerId], points,
+        World.Reputations.Earn(World.Managers[club.ManagerId], ReputationOf(match, club),
             $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }

@@ -18,18 +18,30 @@ sealed class CupNews(World world)
             foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
             {
                 string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
-                world.Notices.Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
+                Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
             }
+    }
+
+    /// <summary>A club can play in several draws at once. One of them calls its manager, and the others wait in his inbox.</summary>
+    void Tell(Club club, string message, string page, int id, long urgentUntil)
+    {
+        bool isCalled = world.Notices.Of(world.Managers[club.ManagerId]).Exists(notice => notice.At == world.Now && notice.UrgentUntil > 0);
+        world.Notices.Tell(club, message, page, id, isCalled ? 0 : urgentUntil);
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
     public void TellResult(Club club, LeagueMatch match)
     {
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
-        foreach (var older in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary }))
-            if (world.Matches.Find(older.PageId) is { } earlier && world.CupRounds.CupOf(earlier) == cup) world.Inbox.Change(older).IsRead = true;
+        ForgetResults(club, cup);
         string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}";
-        world.Notices.Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil: world.Now + Fresh);
+        Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil: world.Now + Fresh);
+    }
+
+    void ForgetResults(Club club, Cup cup)
+    {
+        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary }))
+            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Inbox.Change(notice).IsRead = true;
     }
 
     /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
@@ -45,8 +57,13 @@ sealed class CupNews(World world)
             _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
         if (place > LastCelebrated)
+        {
             world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
-        else if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
+            return;
+        }
+        // the celebration tells it
+        ForgetResults(club, cup);
+        if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>

@@ -69,10 +69,8 @@ sealed class CupRounds(World world) : IHappening
             long start = StartOf(cup, cup.Round);
             if (cup.NextAt < long.MaxValue) cup.NextAt = start;
             foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
-            {
-                world.CupTies.Change(tie).StartsAt = start;
-                foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future)) world.Matches.Change(match).StartsAt = start;
-            }
+                foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
+                    world.CupTies.Change(tie).StartsAt = world.Matches.Change(match).StartsAt = start;
         }
     }
 
@@ -93,14 +91,16 @@ sealed class CupRounds(World world) : IHappening
     public CupEntry Enter(Cup cup, Club club) => world.CupEntries.Add(new() { CupId = cup.Id, ClubId = club.Id });
 
     /// <summary>An alliance takes part, with some of its members' clubs.</summary>
-    public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) => world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
+    public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) =>
+        world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
 
     /// <summary>Some of those who have entered play among themselves, in an edition beside the first.</summary>
     public void Part(Cup cup, IEnumerable<CupEntry> entries)
     {
         var beside = world.Cups.Add(new()
         {
-            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season, DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
+            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season,
+            DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
         });
         foreach (var entry in entries) world.CupEntries.Change(entry).CupId = beside.Id;
     }
@@ -130,12 +130,13 @@ sealed class CupRounds(World world) : IHappening
 
     /// <summary>For whom a club plays a match of a cup.</summary>
     public CupEntry? EntryOf(LeagueMatch match, Club club) =>
-        world.CupTies.Find(match.TieId) is { } tie ? new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true) : null;
+        world.CupTies.Find(match.TieId) is not { } tie ? null
+            : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true);
 
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
-    public string NameOf(Cup cup, int round) => round < KindOf(cup).GroupRounds ? $"group match {round + 1}" : CupCards.RoundOf(1 << (cup.Rounds - round));
+    public string NameOf(Cup cup, int round) => round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
 
     /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
     public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
@@ -189,10 +190,13 @@ sealed class CupRounds(World world) : IHappening
         var club = world.Clubs[entry.ClubId];
         world.CupEntries.Remove(entry);
         if (!world.IsManaged(club.Id)) return;
-        string title = KindOf(cup).TitleOf(cup);
-        world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
-        world.Notices.Tell(club,
-            $"Only clubs with a place in a league play in the {title}. You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.", PageNames.League);
+        string title = KindOf(cup).TitleOf(cup), news = $"Only clubs with a place in a league play in the {title}.";
+        if (entry.Fee > 0)
+        {
+            world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
+            news += $" You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
+        }
+        world.Notices.Tell(club, news, PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
@@ -266,7 +270,7 @@ sealed class CupRounds(World world) : IHappening
             (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
             foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
                 if (kind.TrophyOf(cup, place) is not "" and var trophy)
-                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
+                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
         }
         foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
         if (cup.IsOver) kind.Reward(cup, left[0], 1);

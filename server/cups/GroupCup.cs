@@ -37,6 +37,15 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public int PrizeOfTheCup(Club club) => 150_000 * StepsOf(club);
 
-    public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(cup, entry, place, place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place, place == 1 ? Prizes.Reputation : 0);
+    /// <summary>In money and reputation.</summary>
+    protected (int Money, int Reputation) WorthOf(Club club, int place) => place switch
+    {
+        1 => (PrizeOfTheCup(club), Prizes.Reputation), 2 => (PrizeOfTheCup(club) / 2, 0), _ => (0, 0),
+    };
+
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        var (money, reputation) = WorthOf(World.Clubs[entry.ClubId], place);
+        Pay(cup, entry, place, money, reputation);
+    }
 }

@@ -31,14 +31,15 @@ sealed class LineupArea : Area
         page.DefaultOrderType = World.Orders.ForMatch(club, id) == null && World.Orders.Kept(club, Orders.Usual) != null ? Orders.Usual : "";
         if (match == null) return page;
 
-        page.MatchType = "League";
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
         var others = World.AvailableOf(opponent, match);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(others, prepared.PitchDetails, temper: opponent.Id);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
         page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
-        var side = MatchCards.Create(match, World).SidesOf(club.Id).Opponent;
+        var card = MatchCards.Create(match, World);
+        var side = card.SidesOf(club.Id).Opponent;
+        page.MatchType = card.Title;
         (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
         page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
         return page;
@@ -50,7 +51,8 @@ sealed class LineupArea : Area
         var club = World.Clubs[manager.ClubId];
         var prepared = new Match { StadiumName = "Any ground" };
         Pitches.Prepare(prepared, Pitches.Sporting);
-        return Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual));
+        var kept = World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual);
+        return Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, kept);
     }
 
     /// <param name="prepared">Where it is played.</param>

@@ -35,19 +35,22 @@ public class AllianceCupTests : ManagerTests
 
         var day = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails;
         Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
-        var weakest = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
-        Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, weakest.TeamId)).OpponentBattingOrderData.Count);
+        var other = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
+        Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, other.TeamId)).OpponentBattingOrderData.Count);
         int points = day.ParticipantADetails.TotalPoints;
-        var played = World.Matches[Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, weakest.TeamId)).MatchId];
-        Assert.Equal((Manager.ClubId, weakest.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
+        var played = World.Matches[Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, other.TeamId)).MatchId];
+        Assert.Equal((Manager.ClubId, other.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
         Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 
         // two members of an alliance can play once more
         for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You have had your challenge", Challenge().Message);
-        ResponseDataModel Challenge() => Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(
-            day.AllianceMatchDayId, Game.Ask(ApiHelper.GetAlliancePopupData(day.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantBSquadData.Last(club => !club.IsThisAlreadyConquered).TeamId));
+        ResponseDataModel Challenge()
+        {
+            var others = Game.Ask(ApiHelper.GetAlliancePopupData(day.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantBSquadData;
+            return Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, (others.FindLast(club => !club.IsThisAlreadyConquered) ?? others[^1]).TeamId));
+        }
 
         Sleep();
         Assert.Equal("This match day is over.", Challenge().Message);
@@ -60,7 +63,8 @@ public class AllianceCupTests : ManagerTests
         for (int i = 0; i < 4; i++) Sleep();
         var cup = World.CupsOf[(AllianceCup.Kind, 0)].Find(cup => !cup.IsOpen)!;
         Assert.True(cup.IsOver && World.AllianceTable.Find(cup.WinnerId) != null);
-        Assert.All(World.EntriesIn[cup.Id].Single(entry => entry.IsIn).Clubs, id => Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies));
+        var winner = World.EntriesIn[cup.Id].Single(entry => entry.IsIn);
+        Assert.All(winner.Clubs, id => Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies));
         var last = Game.Ask(ApiHelper.GetAllianceKnockoutData());
         Assert.Equal([1, 2], last.KnockoutMatchDaysList.Select(day => day.SeriesDataList.Count));
         Assert.True(Game.Ask(ApiHelper.GetAllianceData()).TimeLeftToStart > 0);

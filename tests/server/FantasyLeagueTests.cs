@@ -87,11 +87,30 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
         var cup = Game.Ask(ApiHelper.GetWorldCupMatchesList());
         Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
+        Assert.Equal(Cup.WinnerId, cup.Knockouts.Finals[0].WinnerTeamId);
         Assert.All(
             Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData, group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
 
         int season = World.Calendar.Season;
         for (int days = 0; days < 12 && Cup.IsOver; days++) Ground.Play(24 * hour);
         Assert.Equal((season + 1, "Match day 1"), (World.Calendar.Season, Days.MatchDaysName.Single()));
+    }
+
+    [Fact]
+    public void A_managers_club_among_the_best_plays_for_the_cup_and_is_paid_for_its_place()
+    {
+        var club = World.Clubs[Manager.ClubId];
+        World.Clubs.Change(club).LeagueId = 0;
+        World.LeaguePlaces.Replace(World.LeaguePlaces.Free(World.Pyramid.Of(1)[0])[0], club);
+        // they beat everybody
+        foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(8);
+        World.Commit();
+        while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
+        var entry = World.CupRounds.EntryOf(Cup, club)!;
+        int place = CupRounds.PlaceOf(Cup, entry);
+        int prize = WorldCup.PrizeOf(place);
+        Assert.InRange(place, 1, 3);
+        Assert.Equal(prize, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup")).Sum(payment => payment.Amount));
+        Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd && popup.Money == prize);
     }
 }

@@ -79,6 +79,27 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
+    public void However_many_teams_win_the_independence_cup_it_pays_for_the_best()
+    {
+        ComeFar();
+        var kind = World.MatchKinds.Find<IndependenceCup>(IndependenceCup.Kind);
+        for (int ticket = 1; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
+        var entries = World.EntriesOf[Club.Id];
+        // the first comes second, and both others win
+        foreach (var (entry, lostIn) in entries.Zip([1, CupEntry.StillIn, CupEntry.StillIn]))
+        {
+            var cup = World.Cups.Change(World.Cups[entry.CupId]);
+            (cup.Rounds, cup.Round, World.CupEntries.Change(entry).LostIn) = (2, 2, lostIn);
+            kind.Reward(cup, entry, CupRounds.PlaceOf(cup, entry));
+        }
+        World.Commit();
+        int prize = kind.PrizeOfTheCup(Club);
+        Assert.Equal([prize / 2, prize / 2], World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup")).Select(payment => payment.Amount));
+        Assert.Equal(["We are second in the Independence Cup!", "The Independence Cup II is ours!", "The Independence Cup III is ours!"],
+            World.Popups.Of(Manager).Where(popup => popup.Type == NewsKind.CupEnd).Select(popup => popup.Title));
+    }
+
+    [Fact]
     public void A_boost_lifts_what_it_names_and_nothing_else()
     {
         foreach (int boost in Enumerable.Range(1, Boosts.Names.Count))

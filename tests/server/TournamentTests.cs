@@ -64,6 +64,10 @@ public sealed class TournamentTests : ManagerTests
         Assert.True(tree.CurrentlyPlayingMatch.IsOf(Club.Id));
         Assert.Equal(11, Game.Ask(ApiHelper.GetMyTeamRewardedTourney(cup.Id)).PlayersData.Count);
 
+        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
+        Assert.Equal(PageNames.SetOrder, Told().PrefabPath);
+        Ground.Play(day / 2);
+        Assert.Equal(PageNames.Match, Told().PrefabPath);
         PlayOut(cup);
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
@@ -74,6 +78,8 @@ public sealed class TournamentTests : ManagerTests
             .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
         Assert.Equal(place == 1, Game.Ask(ApiHelper.TeamPageUrl(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Ask(ApiHelper.TeamPageUrl(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
+
+        VantrelNotification Told() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]
@@ -128,5 +134,65 @@ public sealed class TournamentTests : ManagerTests
         World.Commit();
         PlayOut(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(hour + WorldClock.Day, tie.StartsAt));
+    }
+
+    [Fact]
+    public void Whoever_was_asked_by_people_thanks_one_of_them_once()
+    {
+        Arrive();
+        var (own, cup) = (Manager, Join("Rookie Cup"));
+        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId]).Where(manager => manager != own).Take(2).ToList();
+        World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
+        foreach (var inviter in inviters)
+        {
+            (World.Managers.Change(inviter).IsComputer, inviter.Glintcoins, inviter.Reputation) = (false, 10, 1000);
+            World.CupRounds.Enter(cup, inviter);
+            World.TournamentInvitations.Ask(inviter, own);
+        }
+        World.Commit();
+        Assert.False(Page().ShowAwardCreditsToInviterButton);
+        Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(own)!.Message);
+
+        Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id));
+        Assert.True(Page().ShowAwardCreditsToInviterButton);
+        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList.ConvertAll(inviter => inviter.Id));
+        Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
+        Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));
+        Assert.False(Page().ShowAwardCreditsToInviterButton);
+        foreach (var inviter in inviters) World.Managers.Change(inviter).IsComputer = true;
+        World.Commit();
+
+        RewardedTournamentOverviewData Page() => Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id));
+    }
+
+    [Fact]
+    public void Whoever_has_lost_his_place_before_the_draw_gets_his_fee_back()
+    {
+        Arrive();
+        var cup = Join("Rookie Cup");
+        Assert.Equal(98, Manager.Glintcoins);
+        World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
+        World.Commit();
+        for (long draw = cup.DrawnAt; World.Now <= draw;) Ground.Play(day / 24);
+        Assert.Equal((100, true), (Manager.Glintcoins, cup.IsOpen));
+        Assert.Empty(World.EntriesIn[cup.Id]);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.EndsWith("You have your 2 Glintcoins back."));
+    }
+
+    [Fact]
+    public void Whoever_leads_the_boards_of_the_special_cups_at_the_end_of_a_season_gets_a_jersey()
+    {
+        Arrive();
+        var cup = Join("Coach Cup");
+        PlayOut(cup);
+        World.CupEntries.Change(World.CupRounds.EntryOf(cup, Club)!).Runs = 5000;
+        World.Commit();
+        Assert.Equal("5,000", Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1[0].Value);
+        int before = Manager.Scouting.Of(3).Shirts;
+        for (int season = World.Calendar.Season; season == World.Calendar.Season;) Ground.Play(day);
+        Assert.InRange(Manager.Scouting.Of(3).Shirts, before + 1, before + 2);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club has made more runs"));
+        Assert.Empty(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
 }

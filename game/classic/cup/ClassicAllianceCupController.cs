@@ -46,7 +46,8 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     async Task Lend(int day)
     {
         if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
-        Game.Dialogs.ShowDropdownPopover("Select Team", teams.Select(team => team.Value), dismissAllowed: true, choice => Run(() => LendTo(teams[choice].Id, day)));
+        Game.Dialogs.ShowDropdownPopover(
+            "Select Team", teams.Select(team => team.Value), dismissAllowed: true, choice => Run(() => LendTo(teams[choice].Id, day)));
     }
 
     async Task LendTo(int team, int day)
@@ -55,7 +56,8 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         Game.Dialogs.ShowDropdownPopover("Select Player", players.Select(player => player.Name), dismissAllowed: true, choice => Run(async () =>
         {
             var player = players[choice];
-            string meaning = $"Are you sure you want to Donate {player.Name}? This action cannot be undone.\nDonated player will not play in your team for this series.";
+            string meaning = $"Are you sure you want to Donate {player.Name}? This action cannot be undone.\n"
+                + "Donated player will not play in your team for this series.";
             if (!await Game.Dialogs.Confirms("Donate Player", meaning)) return;
             if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
         }));

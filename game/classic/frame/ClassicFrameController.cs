@@ -6,6 +6,10 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
 {
     enum Foot { Home, Club, Players, Play, Chat }
 
+    /// <summary>Where each menu leads.</summary>
+    Dictionary<Foot, Type[]> Menus => field ??= new[] { Foot.Club, Foot.Players, Foot.Play }
+        .ToDictionary(foot => foot, foot => MenuOf(foot).Tiles.Select(tile => tile.Way!.GetType()).ToArray());
+
     ClassicMenuView? menu;
     CheckListData? checklist;
 
@@ -87,13 +91,16 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         }
     }
 
-    protected override void ChooseMatch() => Open(MenuOf(Foot.Play));
+    protected override void ChooseMatch()
+    {
+        Open(MenuOf(Foot.Play));
+        if (menu!.Tiles.First(tile => tile.Way is ToWorldTour) is { Active: true, OpensAt: null } tour) Game.Dialogs.Point(ClassicLessons.WorldTour, tour);
+    }
 
     public override Node ShowPlace<T>()
     {
-        var menu = new[] { Foot.Club, Foot.Players, Foot.Play }.Select(MenuOf).First(menu => menu.Tiles.Any(tile => tile.Way is T));
-        Open(menu);
-        return menu.Tiles.First(tile => tile.Way is T);
+        Open(MenuOf(Menus.First(menu => menu.Value.Contains(typeof(T))).Key));
+        return menu!.Tiles.First(tile => tile.Way is T);
     }
 
     protected override void ShowFigures(CurrentUserData manager)
@@ -135,5 +142,6 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         menu.Chosen = AtHome ? (int)Foot.Home : -1;
         menu.Close((int)Foot.Chat, Game.OpensAt(Feature.Chat) != null);
         menu.ShowNews((int)Foot.Chat, Game.Manager.ChatBoxCounter);
+        foreach (var (foot, places) in Menus) menu.ShowNews((int)foot, places.Count(Waits));
     }
 }

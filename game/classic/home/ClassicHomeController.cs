@@ -4,6 +4,8 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicHomeController() : HomeController(new ClassicHomeView())
 {
+    Routine? explaining;
+
     new ClassicHomeView View => (ClassicHomeView)base.View;
 
     protected override void Wire()
@@ -15,7 +17,6 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.Alliance, OpenAlliance, "DASHBOARD_ALLIANCE_CLICKED", onlyNew: true);
         Wire(View.Shop, () => Game.Go(new ToShop(Offers.EnterShop())), "DASHBOARD_SHOP_CLICKED", onlyNew: true);
         Wire(View.Friends, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
-        Wire(View.ChallengerCup, new ToChallengerCup(), "DASHBOARD_CHALLENGER_CLICKED", onlyNew: true);
 
         View.FreeGlintcoins.Pressed = () => OpenFreeGlintcoins(View.FreeGlintcoins);
         Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
@@ -52,6 +53,16 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         }
         foreach (var news in View.Matches.Children.OfType<NewsBanner>()) news.Pressed = () => Follow(news.Banner);
         Wire(View.LastMatch, new ToMatchSummary(data.PreviousMatchResult.PreviousMatchId), "DASHBOARD_REASONS_FOR_LOSS_CLICKED");
+        ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
+    }
+
+    /// <summary>To a new manager, before his first league match.</summary>
+    void ExplainPreparation(int timeLeft)
+    {
+        explaining?.Stop();
+        if (!View.Preparation.Active || !IsLearning) return;
+        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfTime(timeLeft));
+        if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() => Teach(lesson, View)));
     }
 
     void Follow(BannerImageData banner)

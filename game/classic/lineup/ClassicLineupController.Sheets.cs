@@ -3,12 +3,22 @@ namespace Vantrel.Game;
 /// <summary>What the boards of the line-up open.</summary>
 public sealed partial class ClassicLineupController
 {
+    /// <summary>What has been done on a sheet counts.</summary>
+    void Take(PopupView sheet)
+    {
+        sheet.Leave();
+        Show();
+        Guide();
+    }
+
     void OpenEleven()
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(First, Data.Players);
         IEnumerable<Player> squad = Data.Players;
+        var missing = IsExplained(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
         Tell();
+        if (missing != null) Teach(ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Lines.First(line => line.Player == missing));
         foreach (var line in sheet.Lines)
         {
             line.Pressed = () =>
@@ -36,8 +46,7 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
             foreach (var order in Lineup.Orders) LineupRules.Merge(order, draft.Chosen, draft.KeeperId);
             (First.CaptainId, First.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
-            sheet.Leave();
-            Show();
+            Take(sheet);
         };
 
         void Sort(PlayerSort by, bool down = true)
@@ -70,6 +79,7 @@ public sealed partial class ClassicLineupController
         Tell(order, stored, order.PowerplayOver);
         // what he doesn't touch stays as it was, even where a lever can't show it
         int[] seen = [.. sheet.Levels];
+        if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places);
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
         sheet.Copy.Pressed = () => Tell(First, sheet.Levels, First.PowerplayOver);
         sheet.Done.Pressed = () =>
@@ -78,8 +88,7 @@ public sealed partial class ClassicLineupController
             order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
             order.SetAggressionValues([.. sheet.Levels.Select((level, phase) => level == seen[phase] ? stored[phase] : level)]);
             order.PowerplayOver = sheet.Powerplay.Start;
-            sheet.Leave();
-            Show();
+            Take(sheet);
         };
 
         void Tell(MatchOrder places, IEnumerable<int> levels, int powerplay) => sheet.Show(Batsmen(places), [.. levels], powerplay, chases: isSecond);
@@ -97,6 +106,7 @@ public sealed partial class ClassicLineupController
             Game.Dialogs.ShowBubbleToast(why);
         };
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
+        TeachBowling(sheet);
         sheet.Copy.Pressed = () =>
         {
             Fill(sheet.Plan, First);
@@ -118,8 +128,7 @@ public sealed partial class ClassicLineupController
             }
             Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
             order.BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, sheet.Plan[over]!.Id, null))];
-            sheet.Leave();
-            Show();
+            Take(sheet);
         };
     }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>
 /// Sets the whole plan for a match on one page. Each of its boards opens a sheet, which works on a copy: only what is done there comes back.
 /// </summary>
-[Classic(IsFramed = true)]
+[Classic(PagePlace.Framed)]
 public sealed partial class ClassicLineupController() : OrderController<ClassicLineupView>(new())
 {
     /// <summary>The plan for bowling first is seen.</summary>
@@ -47,7 +47,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     {
         const int LastLevelWithoutKept = 5;
         bool isMatch = Data.OpponentTeamName != "";
-        View.Note = isMatch ? Data.StadiumName : "For all your matches";
+        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : "For all your matches";
         View.ShowMatch(Data, Game.Manager);
         View.TimeLeft.TimerCompleteCallback = MatchBegins;
         View.Load.Active = Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
@@ -56,6 +56,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         // without a match, it can only be kept
         (View.KeepIt.On, View.KeepIt.Enabled) = (true, isMatch);
         View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
+        Guide();
     }
 
     protected override void Show()
@@ -69,6 +70,8 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     protected override void ShowEleven()
     {
+        // both are open when eleven play
+        View.Batting.Alpha = View.Bowling.Alpha = Lineup.FreePlaces == 0 ? 1 : .5f;
         View.Sides.Show(Strength(Lineup.Side), OpponentStrength ?? default);
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
     }

@@ -6,7 +6,7 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
 {
     protected override void Start()
     {
-        Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
         Wire(View.PowerUps.Open, new ToPowerUps());
         View.PowerUps.More.Pressed = ShowPowerUpPacks;
@@ -15,11 +15,7 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
 
     protected override void ShownAgain() => Look();
 
-    protected override void Show(OneStopShopOfferData data)
-    {
-        View.Show(data, Game.Manager);
-        ShowWantedPacks();
-    }
+    protected override void Show(OneStopShopOfferData data) => View.Show(data, Game.Manager);
 
     protected override void ShowGlintcoins() => Game.Go(new ToShop("shop_popup", ToShop.Glintcoins));
 }

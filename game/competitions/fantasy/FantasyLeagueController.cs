@@ -19,6 +19,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     FantasyLeagueMatchDayData day = new();
     FantasyLeagueSquadPlayersData squad = new();
     List<WorldCupGroup> groups = [];
+    WorldCupMatchesData cup = new();
     int chosen = -1, ranked = -1, side;
     Routine? search;
 
@@ -40,6 +41,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             LookAtRankings();
         };
         View.GroupChoice.Changed += group => View.Show(groups, group, OwnTeam);
+        View.Views.Changed += _ => FollowMatches();
         if (Given.Id > 0 || Given.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
         base.Start();
     }
@@ -47,7 +49,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     protected override void Look()
     {
         Load(View, ApiHelper.GetMatchDays(), Show);
-        Load(View.Views[Cup], ApiHelper.GetWorldCupMatchesList(), cup => View.Show(cup, OwnTeam));
+        Load(View.Views[Cup], ApiHelper.GetWorldCupMatchesList(), data =>
+        {
+            View.Show(cup = data, OwnTeam);
+            FollowMatches();
+        });
     }
 
     /// <summary>The day that he has before him stays there when the next one is planned.</summary>
@@ -82,9 +88,21 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         {
             day = matches;
             View.Eleven.Show(day, OwnTeam);
-            FollowScores(day.MatchesList, _ => View.Eleven.Show(day, OwnTeam), Look);
+            FollowMatches();
             LookAtSquad();
         });
+    }
+
+    /// <summary>The scores of what he has before him go on.</summary>
+    void FollowMatches()
+    {
+        if (View.Views.Chosen != Cup) FollowScores(day.MatchesList, _ => View.Eleven.Show(day, OwnTeam), Look);
+        else FollowScores(cup.MatchesList, match =>
+        {
+            foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
+                (tie.HomeTeamPerformance, tie.AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
+            View.Show(cup, OwnTeam);
+        }, Look);
     }
 
     /// <summary>Whoever looks at another day isn't interested in this one any more.</summary>

@@ -4,10 +4,11 @@ namespace Vantrel.Game;
 public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> where TView : View, new() where TWay : Way
 {
     /// <summary>What a tournament brings, and the way into it.</summary>
+    /// <param name="timeLeft">Until it begins, by now.</param>
     /// <param name="winners">Who has won tournaments lately.</param>
-    protected void ShowDetails(RewardedTournamentCard card, List<RewardedTournamentLeaderboardData> winners)
+    protected void ShowDetails(RewardedTournamentCard card, int timeLeft, List<RewardedTournamentLeaderboardData> winners)
     {
-        var details = new TournamentDetailsView(card, winners);
+        var details = new TournamentDetailsView(card, timeLeft, winners);
         Wire(details.FixturesButton, new ToRewardedTournaments(card.RewardedTournamentId));
         details.JoinButton.Pressed = () => Run(() => Join(card, details));
         Show(details);

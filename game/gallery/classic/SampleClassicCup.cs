@@ -24,28 +24,37 @@ static class SampleClassicCup
 
     static AllianceWorldCupStructureFixtures Tie(int a, int b, int day) => new()
     {
-        AllianceAId = a + 1, AllianceAName = names[a], AllianceALogoUrl = $"logo_{a * 3}", AllianceBId = b + 1, AllianceBName = names[b], AllianceBLogoUrl = $"logo_{b * 3 + 1}",
+        AllianceAId = a + 1, AllianceAName = names[a], AllianceALogoUrl = $"logo_{a * 3}",
+        AllianceBId = b + 1, AllianceBName = names[b], AllianceBLogoUrl = $"logo_{b * 3 + 1}",
         SeriesStartTime = Start + day * Day, MatchDayId = 1,
     };
 
     static readonly AllianceWorldCupOverviewData overview = new()
     {
-        Title = "Alliance Cup", SubTitle = "Semi-final is on", ShowGroupTab = true, ShowKnockoutTab = true, Rules = "Challenge a club each day.", Rewards = "A trophy.",
+        Title = "Alliance Cup", SubTitle = "Semi-final is on", ShowGroupTab = true, ShowKnockoutTab = true,
+        Rules = "Challenge a club each day.", Rewards = "A trophy.",
         WorldCupTreeData = new() { ShowWorldCupTree = true, SemiFinals = [Tie(0, 3, 9), Tie(1, 5, 10)] },
     };
 
     static readonly AllianceWorldCupGroupData group = new()
     {
         GroupAllianceData =
-            [.. names.Take(4).Select((name, i) => new AllianceInCup { Id = i + 1, Name = name, SeriesPlayed = 3, Wins = 3 - i, Loss = i, Points = 6 - 2 * i, RunRate = 1.24f - .5f * i })],
+        [
+            .. names.Take(4).Select((name, i) => new AllianceInCup
+            {
+                Id = i + 1, Name = name, SeriesPlayed = 3, Wins = 3 - i, Loss = i, Points = 6 - 2 * i, RunRate = 1.24f - .5f * i,
+            }),
+        ],
         GroupedSeriesDataList = [DayOf("Day 1", 4, Series(0, 3, 1, 2), Series(2, 1, 3, 1)), DayOf("Day 2", 5, Series(0, 0, 2, 0), Series(1, 0, 3, 0))],
     };
 
-    static readonly AllianceWorldCupKnockoutData knockouts = new() { KnockoutMatchDaysList = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))] };
+    static readonly AllianceWorldCupKnockoutData knockouts =
+        new() { KnockoutMatchDaysList = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))] };
 
     /// <param name="presses">What is open at first.</param>
     public static RealPage Page(params string[] presses) => new(
-        new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), overview), (ApiHelper.GetAllianceGroupData(), group), (ApiHelper.GetAllianceKnockoutData(), knockouts),
+        new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), overview), (ApiHelper.GetAllianceGroupData(), group),
+        (ApiHelper.GetAllianceKnockoutData(), knockouts),
         (ApiHelper.GetAllianceMatchDayMatches(0), Series(0, 4, 3, 2)))
     {
         Manager = SampleAlliances.Reader, Presses = presses,

@@ -51,6 +51,7 @@ static class SampleAuctions
     public static RealPage One(Transfer transfer, params string[] presses)
     {
         int looks = 0;
+        transfer.Player.TeamId = transfer.SellerTeam.Id;
         var auto = new AutoBid { Id = 1, Amount = 750_000, DelayedStart = true };
         return SampleProfile.Page(new ToPlayerAuction(transfer.Player.Id),
         [

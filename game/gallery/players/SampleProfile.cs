@@ -9,7 +9,7 @@ static class SampleProfile
         get
         {
             var manager = SampleGame.Manager;
-            manager.IsCorvalant = true;
+            (manager.IsCorvalant, manager.DaysLeftForCorvExpiry) = (true, 143);
             return manager;
         }
     }

@@ -7,7 +7,8 @@ namespace Vantrel.Game;
 /// <param name="ShowsBowling">He wants to know first how they bowl.</param>
 [Page("OpponentTeamPopup", "Opponents", Icon.Eye, Place = PagePlace.Above)]
 public sealed record ToOpponentSide(
-    string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling) Own, string Powerplay = "", int Shirt = 0,
+    string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling) Own,
+    string Powerplay = "", int Shirt = 0,
     bool ShowsBowling = false) : Way;
 
 public sealed class OpponentSideController : BaseController<OpponentSideView, ToOpponentSide>
@@ -17,7 +18,9 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
         View.Photo.Shirt = Jersey.KitOf(Given.Shirt);
         View.Show(Given.Name, Given.Logo, Given.Powerplay, Given.Batting, Given.Bowling);
         View.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Given.Logo);
-        View.Photo.Strength.Show(Given.Own, (Given.Batting.Sum(player => player.StarsFor(Craft.Batting)), Given.Batting.Sum(player => player.StarsFor(Craft.Bowling))));
+        View.Photo.Strength.Show(Given.Own, (StarsFor(Craft.Batting), StarsFor(Craft.Bowling)));
         View.ShowOrder(Given.ShowsBowling ? 1 : 0);
+
+        float StarsFor(Craft craft) => Given.Batting.Sum(player => player.StarsFor(craft));
     }
 }

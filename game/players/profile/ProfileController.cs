@@ -1,37 +1,93 @@
 namespace Vantrel.Game;
 
 /// <summary>A player's own page, however it looks: what his club does with him, and how he gets better.</summary>
-public abstract partial class ProfileController<TView> : PlayerPageController<TView, ToPlayer> where TView : LoadedView, new()
+public abstract partial class ProfileController<TView> : PlayerPageController<TView, ToPlayer> where TView : LoadedView, IProfileView, new()
 {
     /// <summary>Who is borrowed stays somebody else's.</summary>
     protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
+    /// <summary>Whose he is, in a few words.</summary>
+    protected string Belongs => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
+
     /// <summary>What he has learnt, and can learn.</summary>
-    protected SkillTreeData Trees { get; private set; } = new();
+    SkillTreeData trees = new();
+
+    protected abstract void Wire();
+
+    protected abstract void Show(PlayerProfileData data);
+
+    /// <summary>Shows whether he is bookmarked.</summary>
+    protected abstract void TellMark();
+
+    protected override void Start()
+    {
+        Wire();
+        View.RenameOffer.Pressed = Rename;
+        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
+        View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
+        View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
+        View.Traits.Tree.Changed += ShowTrait;
+        if (Given.OpenAcademyPage) View.OpenTraits();
+        if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
+        Show();
+    }
 
     protected override void ShownAgain() => Show();
 
     /// <summary>Asks how he is now.</summary>
-    protected void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), data => Show(Profile = data));
-
-    protected abstract void Show(PlayerProfileData data);
-
-    protected async Task<bool> LoadTraits()
+    protected void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), data =>
     {
-        if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return false;
-        Trees = data;
-        return true;
+        Profile = data;
+        Show(data);
+        TellMark();
+        View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
+        if (!IsOwn) View.Traits.Close("Only Owner of this Player can access this");
+        else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
+        else Run(ShowTraits);
+        Run(ShowCareer);
+        if (!Given.ShowTimeMachineTutorial) Teach(PlayerLessons.Player, View);
+        else if (data.CanUseTimeMachine) Teach(PlayerLessons.TimeMachine, View);
+    });
+
+    async Task ShowCareer()
+    {
+        var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
+        var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
+        var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Given.Id), quiet: true) : new();
+        if (done != null && moves != null && learnt != null)
+            View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
     }
 
-    protected void ShowTrait(SkillCharacteristics trait)
+    async Task ShowTraits()
+    {
+        if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
+        trees = data;
+        View.Traits.Show(Player, trees, bowling: Player.GetClassification() == "BOWLER");
+        Welcome();
+    }
+
+    /// <summary>To whoever sees for the first time what one of his players can learn.</summary>
+    protected void Welcome()
+    {
+        if (!View.ShowsTraits || !IsOwn || !Player.IsEligibleToUnlockCharacteristic || Game.OpensAt(Feature.EliteAcademy) != null) return;
+        Game.Dialogs.Advise(PlayerLessons.Specialist);
+    }
+
+    protected void SwitchMark() => Run(async () =>
+    {
+        await Mark();
+        TellMark();
+    });
+
+    void ShowTrait(SkillCharacteristics trait)
     {
         var more = Show(new TraitView());
-        more.Show(Player, trait, Trees);
+        more.Show(Player, trait, trees);
         new TraitDesk(Game, work => Run(work), address => Request(address), () =>
         {
             more.Leave();
             Show();
-        }).Wire(more.Actions, more.Stage, () => new(Player, trait, Trees));
+        }).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
     }
 
     protected void ChooseAnother()

@@ -11,6 +11,16 @@ static class MembershipOffer
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 
+    /// <summary>Whether something is open to the manager that only members have. Others are led to what they could have.</summary>
+    /// <inheritdoc cref="OfferMembership"/>
+    public static bool AdmitsMember(this GameManager game, string logged, int chapter, string feature)
+    {
+        if (game.Manager.IsMember) return true;
+        game.Events.LogPurchase(logged);
+        game.OfferMembership(chapter, feature);
+        return false;
+    }
+
     /// <param name="chapter">Where it stands among the features of the membership.</param>
     /// <param name="feature">Its key there.</param>
     public static void OfferMembership(this GameManager game, int chapter, string feature)

@@ -9,15 +9,8 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     protected bool IsMember => Game.Manager.IsMember;
     protected bool IsMarked => Profile.BookmarkId != -1;
 
-    /// <summary>Leads others than members to what they could have.</summary>
-    /// <param name="area">Where it stands among the features of the membership.</param>
-    protected bool IsOpen(string logged, int area, string referral)
-    {
-        if (IsMember) return true;
-        Game.Events.LogPurchase(logged);
-        Game.OfferMembership(area, referral);
-        return false;
-    }
+    /// <inheritdoc cref="MembershipOffer.AdmitsMember"/>
+    protected bool IsOpen(string logged, int chapter, string feature) => Game.AdmitsMember(logged, chapter, feature);
 
     /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
     protected async Task Compare()

@@ -15,7 +15,7 @@ public sealed class StandingMenu : Glass
         Add(new Row { Height = 88, Gap = Space.Medium, Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [club, manager] }] });
         foreach (var part in Tiles.GroupBy(tile => Heading(tile.Entry.Place.Part)))
         {
-            Add(new Label(part.Key, Letter.Label) { Height = 32 });
+            Add(new Label(part.Key, Letter.Label) { Height = 28 });
             Add(new Grid { Columns = 1, Gap = 4, Children = [.. part] });
         }
         Add(new Spacer());

@@ -23,7 +23,7 @@ public static class Ways
 
     /// <param name="classic">The manager has chosen the classic pages.</param>
     internal static PagePlace PlaceOf(Way way, bool classic) =>
-        classic && ClassicOf(way)?.GetCustomAttribute<ClassicAttribute>() is { IsFramed: true } ? PagePlace.Framed : PageOf(way).Place;
+        (classic ? ClassicOf(way)?.GetCustomAttribute<ClassicAttribute>()!.Place : null) ?? PageOf(way).Place;
 
     static Type? ClassicOf(Way way) => way.HasClassic ? classics.GetValueOrDefault(way.GetType()) : null;
 

@@ -5,11 +5,8 @@ sealed class UrgentBanner : Touchable
 {
     const double Seen = 5;
 
-    readonly VantrelNotification notification;
-
     public UrgentBanner(VantrelNotification notification)
     {
-        this.notification = notification;
         (Anchor, Width, Shift, Corner) = (new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, Space.Medium), Space.Corner);
         Add(new Panel
         {
@@ -32,8 +29,6 @@ sealed class UrgentBanner : Touchable
     protected override void OnStart()
     {
         base.OnStart();
-        // the server tells it until then
-        GameManager.Of(this)?.Server.Tell(ApiHelper.MarkPushNotificationSeen(notification.Id));
         Alpha = 0;
         this.FadeTo(1, .2f);
         Run(async () =>

@@ -60,7 +60,8 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         bool isDoorFree = !isFounder || data.PendingRegistrationRequests.Count == 0;
         View.Lending.Show(data.PendingDonationRequests, own, main: isDoorFree, request => Run(() => Lend(request)));
         if (data.IsMemberOfCurrentAlliance) LookAtSeries();
-        if (isFounder) Load(View.Views[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
+        if (isFounder)
+            Load(View.Views[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
     }
 
     /// <summary>Does something that changes the house, and shows it as it is then.</summary>

@@ -14,7 +14,8 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     protected override void Start()
     {
         var manager = Game.Manager;
-        View.Show(Given.Words, new() { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl }, Given.Receivers, Given.Players);
+        var own = new User { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl };
+        View.Show(Given.Words, own, Given.Receivers, Given.Players);
         View.LendButton.Pressed = () => Run(Lend);
     }
 

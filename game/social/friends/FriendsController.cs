@@ -4,13 +4,9 @@ namespace Vantrel.Game;
 public sealed record ToFriends(string Referral = "", bool IsFbOrGooglePlusConnected = false, int TabSwitchNumber = -1) : Way;
 
 /// <summary>Friends are managers of this server who follow each other.</summary>
-public sealed class FriendsController : BaseController<FriendsView, ToFriends>
+public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
 {
-    const int OfAPage = 20, TheirFriends = 1;
-
-    /// <summary>So many have been shown; where the next ones begin.</summary>
-    int shown;
-    int blitzCost;
+    const int TheirFriends = 1;
 
     protected override void Start()
     {
@@ -20,46 +16,20 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
             Look();
         };
         Wire(View.Ticket.Invite, new ToInviteFriends(), "SOCIAL_INVITE_FACEBOOK_CLICKED");
-        View.More.Pressed = () => Run(ShowMore);
-        Look();
+        base.Start();
     }
 
-    /// <summary>Somebody may have come, or gone.</summary>
-    protected override void ShownAgain() => Look();
-
-    Address<DashboardFbFriendsData> From(int offset) =>
+    protected override Address<DashboardFbFriendsData> From(int offset) =>
         View.Circles.Chosen == TheirFriends ? ApiHelper.FriendsOfFriends(OfAPage, offset) : ApiHelper.FriendsInvite(OfAPage, offset);
 
-    void Look() => Load(View, From(0), data => Show(data));
-
-    async Task ShowMore()
+    protected override void WireFriends()
     {
-        if (await Request(From(shown)) is { } data) Show(data, first: false);
-    }
-
-    void Show(DashboardFbFriendsData data, bool first = true)
-    {
-        View.Show(data, first);
-        blitzCost = data.BlitzMatchCreditsMultiplier;
-        shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
         foreach (var face in View.Faces)
         {
             face.Pressed = () => Meet(face.Friend);
             face.Play.Pressed = () => PlayAgainst(face.Friend);
         }
         foreach (var line in View.Lines) line.Pressed = () => Meet(line.Friend);
-        foreach (var card in View.Requests)
-        {
-            card.Accept.Pressed = () => Run(() => Answer(card.ToAccept!));
-            card.Decline.Pressed = () => Run(() => Answer(card.ToDecline));
-            Wire(card.Who, new ToTeam(card.TeamId, "dashboard_facebook"));
-        }
-    }
-
-    async Task Answer(Address<ChallengeRequestData> address)
-    {
-        if (await Request(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
-        Look();
     }
 
     void Meet(User friend)
@@ -80,15 +50,5 @@ public sealed class FriendsController : BaseController<FriendsView, ToFriends>
             popup.Leave();
             PlayAgainst(friend);
         };
-    }
-
-    void PlayAgainst(User friend)
-    {
-        Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
-        var manager = Game.Manager;
-        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
-        popup.Blitz.Cost = blitzCost;
-        popup.Lead(friend.TeamId, manager, "challenge_from_fb");
-        if (!friend.CanBeChallengedForFriendly) popup.Close(popup.Friendly, friend.CannotChallengeForFriendlyReason);
     }
 }

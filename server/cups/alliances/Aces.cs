@@ -13,10 +13,12 @@ sealed class Aces(World world)
     {
         var cup = world.Cups[entry.CupId];
         return entry.AllianceId == 0 ? [entry]
-            : world.EntriesOfAlliance[entry.AllianceId].FindAll(other => world.Cups[other.CupId] is var beside && beside.Kind == cup.Kind && beside.DrawnOn == cup.DrawnOn);
+            : world.EntriesOfAlliance[entry.AllianceId].FindAll(other =>
+                world.Cups[other.CupId] is var beside && beside.Kind == cup.Kind && beside.DrawnOn == cup.DrawnOn);
     }
 
-    List<Ace> LentIn(CupEntry entry) => [.. AlliesOf(entry).SelectMany(ally => ally.Aces).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.FromId)];
+    List<Ace> LentIn(CupEntry entry) =>
+        [.. AlliesOf(entry).SelectMany(ally => ally.Aces).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.FromId)];
 
     /// <summary>Who plays for a club there: its own who aren't lent, unless there would be no eleven without them, and whom it has got.</summary>
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
@@ -46,7 +48,11 @@ sealed class Aces(World world)
     public List<Cricketer> LendableOf(Club from, CupEntry entry)
     {
         var away = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
-        return [.. world.ReadyOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !away.Contains(player.Id)).OrderByDescending(Ratings.SkillIndex)];
+        return
+        [
+            .. world.ReadyOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !away.Contains(player.Id))
+                .OrderByDescending(Ratings.SkillIndex),
+        ];
     }
 
     public void Lend(Cricketer player, CupEntry entry, Club to)
@@ -58,7 +64,8 @@ sealed class Aces(World world)
         if (!LendableOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
         string title = world.CupRounds.KindOf(world.Cups[entry.CupId]).Title;
-        world.Notices.Tell(to, $"{world.Managers[from.ManagerId].Name} lends you {player.Name} for the {title}. Put him in your line-up!", PageNames.Player, player.Id);
+        string lender = world.Managers[from.ManagerId].Name;
+        world.Notices.Tell(to, $"{lender} lends you {player.Name} for the {title}. Put him in your line-up!", PageNames.Player, player.Id);
     }
 
     /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who is better than those there.</summary>

@@ -22,6 +22,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override string Lineup => Orders.ForAllianceCup;
     public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / Alliances));
     public override int GroupRounds => 3;
+    public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
     /// <summary>Five are played, and two are for rest.</summary>
     protected override int Days => 7;
@@ -29,10 +30,11 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Where the last ones don't fill a cup, those in which people are play.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var all = World.Alliances.Ranking();
-        var field = all.OrderByDescending(World.Alliances.HasPeople).Take(all.Count / Alliances * Alliances)
-            .OrderByDescending(World.Alliances.PointsOf).Skip(cup.Level * Alliances).Take(Alliances).ToList();
-        return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place], ClubsOf(field[place])))];
+        var all = World.Alliances.Ranking().ConvertAll(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance)));
+        var field = all.OrderByDescending(one => World.Alliances.HasPeople(one.Alliance)).Take(all.Count / Alliances * Alliances).ToList().AsParallel().AsOrdered()
+            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { Squad = one.Clubs }))).OrderByDescending(one => one.Strength)
+            .Skip(cup.Level * Alliances).Take(Alliances).ToList();
+        return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
     /// <summary>An alliance that has nobody in a league has a free place.</summary>
@@ -42,6 +44,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Whoever is a member when the day begins plays. One whose alliance has broken up plays on.</summary>
     public override List<LeagueMatch> Arrange(CupTie tie)
     {
+        tie.StartsAt = World.Now;
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Change(World.CupEntries[id])))
         {
             entry.Aces.Clear();
@@ -55,9 +58,13 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
-                foreach (int clubId in World.CupEntries[own].Clubs)
-                    World.Notices.Tell(World.Clubs[clubId], $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!", Page, urgentUntil: tie.StartsAt);
+            {
+                string news = $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!";
+                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: World.MatchDays.EndOf(tie));
+            }
     }
+
+    public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
     /// <summary>It counts for whoever has asked for it. The other one only hears of it.</summary>
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
@@ -83,7 +90,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             string other = World.MatchDays.NameOf(id == tie.HomeId ? tie.AwayId : tie.HomeId);
-            string news = $"{(result > 0 ? "Won" : result < 0 ? "Lost" : "Level")} against {other}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+            string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
+            string news = $"{ending} against {other}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             World.Alliances.Tell(alliance, news);
             foreach (int clubId in entry.Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page);
         }

@@ -5,7 +5,8 @@ sealed class AllianceCupArea : Area
 {
     const string Rules =
         "Eight alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody plays.\n\n"
-        + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. Whoever is beaten is out for the day. "
+        + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
+        + "Whoever is beaten is out for the day. "
         + "When all challenges are used, the first two who want can play once more.\n\n"
         + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
 
@@ -22,7 +23,7 @@ sealed class AllianceCupArea : Area
         On(ApiHelper.GetAllianceKnockoutData).Answer(ShowKnockouts);
         On(ApiHelper.GetAlliancePopupData).Answer(ShowDay);
         On(ApiHelper.GetAllianceMatchDayMatches).Answer(ShowMatches);
-        On(ApiHelper.GetChallengeAllianceMatchDay).Answer((manager, day, club) => new ChallengeData { MatchId = Days.Challenge(World.Clubs[manager.ClubId], Days.Find(day), ClubOf(club)).Id });
+        On(ApiHelper.GetChallengeAllianceMatchDay).Answer(Challenge);
         On(ApiHelper.GetAllianceTeamData).Answer(ShowSide);
         On(ApiHelper.GetTeamsListForPlayerDonation).Answer(ShowReceivers);
         On(ApiHelper.GetPlayerListForAllianceWorldCupDonation).Answer(ShowPlayers);
@@ -30,6 +31,9 @@ sealed class AllianceCupArea : Area
     }
 
     MatchDays Days => World.MatchDays;
+
+    ChallengeData Challenge(Manager manager, int day, int club) =>
+        new() { MatchId = Days.Challenge(World.Clubs[manager.ClubId], Days.Find(day), ClubOf(club)).Id };
 
     Club ClubOf(int id) => World.Clubs.Find(id) ?? throw new Refusal("This club doesn't play here.");
 
@@ -49,7 +53,8 @@ sealed class AllianceCupArea : Area
         var cup = CupFor(manager);
         return new()
         {
-            AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = Rewards,
+            AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
+            Rules = Rules, Rewards = Rewards,
             TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
             CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
             ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
@@ -58,8 +63,9 @@ sealed class AllianceCupArea : Area
         };
     }
 
-    string StateOf(Cup? cup) => cup == null ? "The first one is about to begin" : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} have won it"
-        : $"{AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, cup.Round, World))} is on";
+    string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
+        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} have won it"
+        : $"{AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, cup.Round))} is on";
 
     AllianceWorldCupOverviewData ShowOverview(Manager manager)
     {
@@ -67,16 +73,19 @@ sealed class AllianceCupArea : Area
         var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
         return new()
         {
-            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = Rewards, ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
+            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = Rewards,
+            ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
             WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
         };
     }
 
     AllianceWorldCupStructureFixtures Tie(CupTie tie) => new()
     {
-        MatchDayId = tie.Id, AllianceAName = Days.NameOf(tie.HomeId), AllianceBName = Days.NameOf(tie.AwayId), SeriesStartTime = World.Clock.UnixOf(tie.StartsAt),
-        AllianceALogoUrl = FlagOf(tie.HomeId), AllianceBLogoUrl = FlagOf(tie.AwayId), AllianceAId = World.CupEntries[tie.HomeId].AllianceId, AllianceBId = World.CupEntries[tie.AwayId].AllianceId,
-        AllianceAWins = tie.HomeWins, AllianceBWins = tie.AwayWins,
+        MatchDayId = tie.Id, SeriesStartTime = World.Clock.UnixOf(tie.StartsAt),
+        AllianceAId = World.CupEntries[tie.HomeId].AllianceId, AllianceAName = Days.NameOf(tie.HomeId),
+        AllianceALogoUrl = FlagOf(tie.HomeId), AllianceAWins = tie.HomeWins,
+        AllianceBId = World.CupEntries[tie.AwayId].AllianceId, AllianceBName = Days.NameOf(tie.AwayId),
+        AllianceBLogoUrl = FlagOf(tie.AwayId), AllianceBWins = tie.AwayWins,
     };
 
     /// <summary>An alliance has no crest. That of its founder's club stands for it.</summary>
@@ -89,20 +98,28 @@ sealed class AllianceCupArea : Area
         int own = World.Alliances.Of(manager)?.Id ?? 0;
         var groups = World.CupRounds.GroupsOf(cup);
         var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
-        var rounds = Enumerable.Range(0, kind.GroupRounds).Select(round => World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId))).ToList();
+        var rounds = Enumerable.Range(0, kind.GroupRounds)
+            .Select(round => World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId)))
+            .Where(ties => ties.Count > 0).ToList();
         return new()
         {
             RoundName = "Group stage",
             GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
             AllianceWorldCupMatchDayData =
-                [.. rounds.Where(ties => ties.Count > 0).OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World))), .. NextDays(cup, group, own)],
-            GroupedSeriesDataList = [.. rounds.Where(ties => ties.Count > 0).Select(ties => Day(cup, ties))],
+            [
+                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World)).OrderByDescending(IsOwn)),
+                .. NextDays(cup, group, own),
+            ],
+            GroupedSeriesDataList = rounds.ConvertAll(ties => Day(cup, ties)),
         };
+
+        bool IsOwn(MatchesData day) => day.ParticipantADetails.AllianceId == own;
     }
 
     AllianceInCup Write(CupEntry entry, int place) => new()
     {
-        Id = entry.AllianceId, Name = Days.NameOf(entry.Id), Position = place, SeriesPlayed = entry.Standing!.Played, Wins = entry.Standing.Won, Loss = entry.Standing.Lost,
+        Id = entry.AllianceId, Name = Days.NameOf(entry.Id), Position = place,
+        SeriesPlayed = entry.Standing!.Played, Wins = entry.Standing.Won, Loss = entry.Standing.Lost,
         Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
     };
 
@@ -117,7 +134,7 @@ sealed class AllianceCupArea : Area
                {
                    ParticipantADetails = new() { AllianceId = sides[0].AllianceId, AllianceName = Days.NameOf(sides[0].Id) },
                    ParticipantBDetails = new() { AllianceId = sides[1].AllianceId, AllianceName = Days.NameOf(sides[1].Id) },
-                   RoundName = AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, round, World)), TimerText = "Starts in", CanShowTimer = true,
+                   RoundName = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, round)), TimerText = "Starts in", CanShowTimer = true,
                    TimeLeft = World.Clock.SecondsTo(World.CupRounds.StartOf(cup, round - 1)),
                };
     }
@@ -125,7 +142,8 @@ sealed class AllianceCupArea : Area
     AllianceWorldCupKnockoutData ShowKnockouts(Manager manager)
     {
         var cup = CupFor(manager);
-        var rounds = cup == null ? [] : Enumerable.Range(kind.GroupRounds, 2).Reverse().Select(round => World.TiesIn[(cup.Id, round)]).Where(ties => ties.Count > 0).ToList();
+        var rounds = cup == null ? []
+            : Enumerable.Range(kind.GroupRounds, 2).Reverse().Select(round => World.TiesIn[(cup.Id, round)]).Where(ties => ties.Count > 0).ToList();
         if (rounds.Count == 0) return new() { CustomMessage = Show(manager).CustomMessageKnockout };
         int own = World.Alliances.Of(manager)?.Id ?? 0;
         return new()
@@ -137,7 +155,8 @@ sealed class AllianceCupArea : Area
 
     GroupedAllianceMatchDaysData Day(Cup cup, List<CupTie> ties) => new()
     {
-        Title = AppHelper.FirstCharToUpper(MatchDayCards.NameOf(cup, ties[0].Round, World)), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(Score),
+        Title = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, ties[0].Round)), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt),
+        SeriesDataList = ties.ConvertAll(Score),
     };
 
     AllianceMatchDayData Score(CupTie tie) => new()
@@ -154,29 +173,36 @@ sealed class AllianceCupArea : Area
         var day = MatchDayCards.Create(tie, sides[0].AllianceId, World);
         bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id), challenges = Days.WhyNot(club, tie) == "";
         var receivers = plays && World.Aces.WhyNot(club, sides[0]) == "" ? World.Aces.ReceiversOf(club, sides[0]) : [];
-        day.ParticipantASquadData = [.. Clubs(0).Select(card =>
+        float own = Strength.Of(club, World).Total;
+        day.ParticipantASquadData = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
+        foreach (var card in day.ParticipantASquadData)
         {
             (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
             card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
-            return card;
-        })];
-        day.ParticipantBSquadData = [.. Clubs(1).Select(card =>
+        }
+        // first those who are about as good as we are
+        day.ParticipantBSquadData = [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Math.Abs(Total(card) - own))];
+        foreach (var card in day.ParticipantBSquadData)
         {
             card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);
             (card.ShowChallenge, card.ShowViewTeam) = (challenges && !card.IsThisAlreadyConquered, true);
-            return card;
-        })];
+        }
         return new() { AllianceMatchDayDetails = day };
 
-        // the manager's own club stands first, and then whoever is strongest
-        IEnumerable<ParticipantSquadData> Clubs(int side) => sides[side].Clubs.Select(Card).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(card => card.BattingStars + card.BowlingStars);
+        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].Clubs.Select(Card);
+
+        static float Total(ParticipantSquadData card) => card.BattingStars + card.BowlingStars;
     }
 
     ParticipantSquadData Card(int clubId)
     {
         var club = World.Clubs[clubId];
         var strength = Strength.Of(club, World);
-        return new() { TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo, BattingStars = MathF.Round(strength.Batting, 1), BowlingStars = MathF.Round(strength.Bowling, 1) };
+        return new()
+        {
+            TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
+            BattingStars = MathF.Round(strength.Batting, 1), BowlingStars = MathF.Round(strength.Bowling, 1),
+        };
     }
 
     AllianceMatchDayData ShowMatches(Manager manager, int id)
@@ -184,7 +210,7 @@ sealed class AllianceCupArea : Area
         var tie = Days.Find(id);
         var (club, answer) = (World.Clubs[manager.ClubId], Score(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
-        if (Days.SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(club.Id)) is { } own && Days.IsOn(tie))
+        if (Days.SideOf(club.Id, tie) is { } own && Days.IsOn(tie))
             (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, World.Aces.WhyNot(club, own) != "");
         return answer;
     }
@@ -200,8 +226,7 @@ sealed class AllianceCupArea : Area
 
     /// <summary>The manager's own side, while its day is on.</summary>
     CupEntry SideOf(Manager manager, int id) =>
-        Days.Find(id) is var tie && Days.IsOn(tie) && Days.SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(manager.ClubId)) is { } own
-            ? own : throw new Refusal("Players can be lent on a match day of one's own.");
+        Days.Find(id) is var tie && Days.IsOn(tie) && Days.SideOf(manager.ClubId, tie) is { } own ? own : throw new Refusal("Players can be lent on a match day of one's own.");
 
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {

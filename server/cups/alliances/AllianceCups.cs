@@ -24,7 +24,10 @@ abstract class AllianceCups(World world) : CupKind(world)
 
     public override float StrengthOf(CupEntry entry) => entry.Clubs.Select(id => Strength.Of(World.Clubs[id], World).Total).DefaultIfEmpty(0).Average();
 
-    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.CupRounds.EntryOf(match, club) is { } entry ? World.Aces.SquadOf(club, entry) : base.SquadOf(club, match);
+    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
+        World.CupRounds.EntryOf(match, club) is { } entry ? World.Aces.SquadOf(club, entry) : base.SquadOf(club, match);
+
+    public override int ReputationOf(LeagueMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationOfAWin : 0;
 
     /// <summary>It counts for the alliance, whoever plays, as a match of the league does.</summary>
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)

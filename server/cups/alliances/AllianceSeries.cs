@@ -32,7 +32,8 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         if (squads.Count == 0) return [];
         World.CupRounds.Weigh(squads);
         squads = [.. squads.OrderByDescending(squad => squad.Strength)];
-        while (squads.Count % SquadsOfADraw != 0) squads.Add(World.SeriesSquads.FindOpponents(cup, squads[^1]));
+        int missing = (SquadsOfADraw - squads.Count % SquadsOfADraw) % SquadsOfADraw;
+        if (missing > 0) squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], missing));
         foreach (var others in squads.Skip(SquadsOfADraw).Chunk(SquadsOfADraw)) World.CupRounds.Part(cup, others);
         return squads[..SquadsOfADraw];
     }
@@ -46,15 +47,17 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
     {
         if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
         string squad = NameOf(cup.Level);
-        World.Alliances.Tell(alliance, place switch { 1 => $"{squad} has won the series!", 2 => $"{squad} has lost the final", _ => $"{squad} has lost its semi-final" });
         if (place > 1)
         {
-            foreach (int id in entry.Clubs) World.Notices.Tell(World.Clubs[id], $"Our {squad} has lost {(place == 2 ? "the final" : "its semi-final")}. New squads are made soon!", Page);
+            string news = $"{squad} has lost {(place == 2 ? "the final" : "its semi-final")}";
+            World.Alliances.Tell(alliance, news);
+            foreach (int id in entry.Clubs) World.Notices.Tell(World.Clubs[id], $"{news}. New squads are made soon!", Page);
             return;
         }
+        World.Alliances.Tell(alliance, $"{squad} has won the series!");
         World.Alliances.PaySeries(alliance);
         int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));
-        foreach (var manager in World.Alliances.ManagersOf(alliance))
-            World.Popups.Celebrate(World.Clubs[manager.ClubId], NewsKind.CupEnd, $"{squad} has won the series for {alliance.Name}!", money: prize, value: entry.Id);
+        foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
+            World.Popups.Celebrate(club, NewsKind.CupEnd, $"{squad} has won the series for {alliance.Name}!", money: prize, value: entry.Id);
     }
 }

@@ -6,7 +6,7 @@ sealed class AllianceSeriesArea : Area
     public AllianceSeriesArea(World world) : base(world)
     {
         On(ApiHelper.AllianceNewSeriesPage).Answer(Show);
-        On(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries).Answer(manager => new AllianceSeriesPage { Matches = MatchesOf(manager, World.Alliances.Need(manager)) });
+        On(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries).Answer(manager => new() { Matches = MatchesOf(manager, World.Alliances.Need(manager)) });
         On(ApiHelper.AllianceSeriesKnockoutMatches).Answer(ShowKnockouts);
         On(ApiHelper.JoinSquadOfAllianceSeries).Answer(Join);
         On(ApiHelper.GetPlayersListForDonationInAllianceSeries).Answer(ShowPlayers);
@@ -16,7 +16,8 @@ sealed class AllianceSeriesArea : Area
     SeriesSquads Squads => World.SeriesSquads;
 
     Alliance Own(Manager manager, int id) =>
-        World.Alliances.Need(manager) is var alliance && (id <= 0 || alliance.Id == id) ? alliance : throw new Refusal("Only members see the series of an alliance.");
+        World.Alliances.Need(manager) is var alliance && (id <= 0 || alliance.Id == id) ? alliance
+            : throw new Refusal("Only members see the series of an alliance.");
 
     AllianceSeriesPage Show(Manager manager, int id)
     {
@@ -33,14 +34,17 @@ sealed class AllianceSeriesArea : Area
         if (played == 0)
         {
             string prize = AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
-            page.InfoText = $"{(cards.Any(card => card.CanJoinSquad) ? "Take a place! " : "")}The next day brings the semi-finals, the day after it the finals. A squad that wins one brings every member {prize}.";
+            string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! " : "";
+            page.InfoText = $"{invitation}The next day brings the semi-finals, the day after it the finals. "
+                + $"A squad that wins one brings every member {prize}.";
             return page;
         }
         var matches = MatchesOf(manager, alliance);
         page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
         if (matches.Find(match => !match.HasMatchStarted) is { TimeLeft: var left })
-            page.InfoText = $"All matches are decided in {Quantity.OfTime(left)}. Until then, set your line-up{(cards.Any(card => card.CanDonate) ? " and lend your best to the others" : "")}.";
+            page.InfoText = $"All matches are decided in {Quantity.OfTime(left)}. Until then, set your line-up"
+                + (cards.Any(card => card.CanDonate) ? " and lend your best to the others." : ".");
         return page;
     }
 
@@ -48,7 +52,8 @@ sealed class AllianceSeriesArea : Area
     {
         var card = new AllianceSquad
         {
-            Id = squad?.Id ?? 0, Name = AllianceSeries.NameOf(level), ShowSquadData = squad != null || !isPlayed, CanJoinSquad = !isPlayed && Squads.WhyNot(manager, alliance) == "",
+            Id = squad?.Id ?? 0, Name = AllianceSeries.NameOf(level), ShowSquadData = squad != null || !isPlayed,
+            CanJoinSquad = !isPlayed && Squads.WhyNot(manager, alliance) == "",
             TeamOneData = At(0), TeamTwoData = At(1), TeamThreeData = At(2),
         };
         if (squad == null || !isPlayed) return card;
@@ -97,12 +102,13 @@ sealed class AllianceSeriesArea : Area
         return new()
         {
             SemiFinals = Write(shown.CupId, 0), Finals = Write(shown.CupId, 1), ShownSquadId = shown.Id,
-            SquadsDataForDropdown = squads.ConvertAll(squad => new AllianceSquad { Id = squad.Id, Name = AllianceSeries.NameOf(World.Cups[squad.CupId].Level) }),
+            SquadsDataForDropdown = squads.ConvertAll(one => new AllianceSquad { Id = one.Id, Name = AllianceSeries.NameOf(World.Cups[one.CupId].Level) }),
             ShowDropdownPopOver = squads.Count > 1,
         };
     }
 
-    List<AllianceSeriesStructureFixture> Write(int cupId, int round) => [.. World.TiesIn[(cupId, round)].SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => Write(tie, match)))];
+    List<AllianceSeriesStructureFixture> Write(int cupId, int round) =>
+        [.. World.TiesIn[(cupId, round)].SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => Write(tie, match)))];
 
     AllianceSeriesStructureFixture Write(CupTie tie, LeagueMatch match)
     {
@@ -119,7 +125,8 @@ sealed class AllianceSeriesArea : Area
     }
 
     /// <summary>Any squad will do: who can be lent is the same for all.</summary>
-    CupEntry PlayedBy(Alliance alliance) => Squads.Of(alliance, Squads.DayOfPlay(alliance)).OfType<CupEntry>().FirstOrDefault(squad => World.Cups[squad.CupId].Round == 0)
+    CupEntry PlayedBy(Alliance alliance) =>
+        Squads.Of(alliance, Squads.DayOfPlay(alliance)).OfType<CupEntry>().FirstOrDefault(squad => World.Cups[squad.CupId].Round == 0)
         ?? throw new Refusal("Players are lent before the semi-finals.");
 
     AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager) =>
@@ -129,7 +136,8 @@ sealed class AllianceSeriesArea : Area
     {
         var alliance = World.Alliances.Need(manager);
         if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
-        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => squad.Clubs.Contains(teamId)) ?? throw new Refusal("This club plays in no squad of ours.");
+        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => squad.Clubs.Contains(teamId))
+            ?? throw new Refusal("This club plays in no squad of ours.");
         World.Aces.Lend(player, squad, World.Clubs[teamId]);
         return new() { Message = "Player Donated Successfully" };
     }

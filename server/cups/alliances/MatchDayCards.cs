@@ -3,8 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Match days of the alliance cup as pages show them.</summary>
 static class MatchDayCards
 {
-    public static string NameOf(Cup cup, int round, World world) => round < world.CupRounds.KindOf(cup).GroupRounds ? $"day {round + 1}" : world.CupRounds.NameOf(cup, round);
-
     /// <param name="own">The alliance that stands first when it takes part.</param>
     public static MatchesData Create(CupTie tie, int own, World world)
     {
@@ -13,8 +11,9 @@ static class MatchDayCards
         bool isOn = world.MatchDays.IsOn(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
         return new()
         {
-            AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1), RoundName = AppHelper.FirstCharToUpper(NameOf(cup, tie.Round, world)),
-            TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(tie.StartsAt) : 0,
+            AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
+            RoundName = AppHelper.FirstCharToUpper(world.CupRounds.NameOf(cup, tie.Round)),
+            TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0,
             WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
 
@@ -24,8 +23,8 @@ static class MatchDayCards
             var (used, extra) = world.MatchDays.UsedBy(entry, tie);
             return new()
             {
-                AllianceId = entry.AllianceId, AllianceName = world.MatchDays.NameOf(entry.Id), TotalPoints = points, TotalAttacksGiven = entry.Clubs.Count(), TotalAttacksUsed = used,
-                ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
+                AllianceId = entry.AllianceId, AllianceName = world.MatchDays.NameOf(entry.Id), TotalPoints = points,
+                TotalAttacksGiven = entry.Clubs.Count(), TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
             };
         }
     }

@@ -12,7 +12,8 @@ sealed class MatchDays(World world) : IDaily
     /// <summary>By what factor a computer manager's opponent may be stronger than he is.</summary>
     const float Courage = 1.05f;
 
-    public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie : throw new Refusal("Nobody remembers this day any more.");
+    public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
+        : throw new Refusal("Nobody remembers this day any more.");
 
     public bool IsOn(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
@@ -24,6 +25,8 @@ sealed class MatchDays(World world) : IDaily
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
+    public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
+
     /// <summary>The two alliances of a day, and the points that each has made.</summary>
     public (CupEntry Entry, int Points)[] SidesOf(CupTie tie) => [(world.CupEntries[tie.HomeId], tie.HomeWins), (world.CupEntries[tie.AwayId], tie.AwayWins)];
 
@@ -31,7 +34,10 @@ sealed class MatchDays(World world) : IDaily
 
     /// <summary>Who can play for a club on a day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SidesOf(Find(id)).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(club.Id)) is { } own ? world.Aces.SquadOf(club, own) : throw new Refusal("We don't play on this day.");
+        SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own) : throw new Refusal("We don't play on this day.");
+
+    /// <summary>Those for whom a club plays on a day; null: it doesn't.</summary>
+    public CupEntry? SideOf(int clubId, CupTie tie) => SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(clubId));
 
     /// <summary>The matches for which clubs of a side have asked: they are at home.</summary>
     List<LeagueMatch> ChallengesBy(CupEntry side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
@@ -52,9 +58,10 @@ sealed class MatchDays(World world) : IDaily
     public string WhyNot(Club club, CupTie tie)
     {
         if (!IsOn(tie)) return "This match day is over.";
-        if (SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(club.Id)) is not { } own
-            || world.Alliances.Of(world.Managers[club.ManagerId])?.Id != own.AllianceId) return "Whoever is a member when a match day begins takes part in it.";
-        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra ? "You have had your challenge, and nobody has an extra one left." : "";
+        if (SideOf(club.Id, tie) is not { } own || world.Alliances.Of(world.Managers[club.ManagerId])?.Id != own.AllianceId)
+            return "Whoever is a member when a match day begins takes part in it.";
+        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra
+            ? "You have had your challenge, and nobody has an extra one left." : "";
     }
 
     /// <summary>Whether a club has used its own challenge, or has none.</summary>
@@ -64,7 +71,7 @@ sealed class MatchDays(World world) : IDaily
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
         if (WhyNot(club, tie) is not "" and var why) throw new Refusal(why);
-        if (SidesOf(tie).First(side => !side.Entry.Clubs.Contains(club.Id)).Entry is var others && !others.Clubs.Contains(other.Id)) throw new Refusal($"{other.Name} don't play against us today.");
+        if (SideOf(other.Id, tie) is not { } others || others.Clubs.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
         if (IsBeaten(other.Id, tie)) throw new Refusal($"{other.Name} are beaten already. Choose somebody else!");
         return Play(tie, [(club, other)])[0];
     }
@@ -86,7 +93,7 @@ sealed class MatchDays(World world) : IDaily
     public void Enter(LeagueMatch match)
     {
         if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
-        if (world.MatchesOfTie[tie.Id].Exists(other => other != match && other.Status == MatchStatus.Ended && other.AwayId == match.AwayId && other.WinnerId == other.HomeId)) return;
+        if (IsBeaten(match.AwayId, world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended))) return;
         if (world.CupEntries[tie.HomeId].Clubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
         else world.CupTies.Change(tie).AwayWins++;
     }
@@ -95,7 +102,8 @@ sealed class MatchDays(World world) : IDaily
     public void PassDay()
     {
         float passed = 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
-        foreach (var tie in world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(cup => world.TiesIn[(cup.Id, cup.Round)]).ToList())
+        var cups = world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).ToList();
+        foreach (var tie in cups.SelectMany(cup => world.TiesIn[(cup.Id, cup.Round)]).ToList())
         {
             foreach (var (side, _) in SidesOf(tie))
                 if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasPeople(alliance)) world.Aces.Offer(side, alliance);
@@ -127,14 +135,16 @@ sealed class MatchDays(World world) : IDaily
         var challenges = new List<(Club, Club)>();
         foreach (var (side, others) in new[] { (sides[0].Entry, sides[1].Entry), (sides[1].Entry, sides[0].Entry) })
         {
-            var clubs = side.Clubs.Where(id => !world.IsManaged(id) && played.Exists(match => match.HomeId == id) == again).Select(id => world.Clubs[id]).Where(goes).ToList();
+            var clubs = side.Clubs.Where(id => !world.IsManaged(id) && played.Exists(match => match.HomeId == id) == again)
+                .Select(id => world.Clubs[id]).Where(goes).ToList();
             if (again) clubs = [.. clubs.Take(Extra - UsedBy(side, tie).UsedExtra)];
             if (clubs.Count == 0) continue;
             var targets = others.Clubs.Where(id => !IsBeaten(id, played)).Select(id => world.Clubs[id]).ToList();
             var strengths = clubs.Concat(targets).ToList().AsParallel().Select(club => (club.Id, Strength.Of(club, world).Total)).ToDictionary();
             foreach (var club in clubs.OrderByDescending(club => strengths[club.Id]).TakeWhile(_ => targets.Count > 0))
             {
-                var other = targets.Where(target => strengths[target.Id] <= Courage * strengths[club.Id]).MaxBy(target => strengths[target.Id]) ?? targets.MinBy(target => strengths[target.Id])!;
+                var other = targets.Where(target => strengths[target.Id] <= Courage * strengths[club.Id]).MaxBy(target => strengths[target.Id])
+                    ?? targets.MinBy(target => strengths[target.Id])!;
                 targets.Remove(other);
                 challenges.Add((club, other));
             }

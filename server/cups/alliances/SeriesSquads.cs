@@ -1,6 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>How the squads of a series come about: members take places, computer managers those that are left, and alliances without people send the others.</summary>
+/// <summary>
+/// How the squads of a series come about: members take places, computer managers those that are left, and alliances without people send the others.
+/// </summary>
 sealed class SeriesSquads(World world) : IDaily
 {
     /// <summary>The chance that a computer manager takes a place on a day of the world, and that somebody offers a player.</summary>
@@ -64,7 +66,11 @@ sealed class SeriesSquads(World world) : IDaily
     List<Manager> FreeIn(Alliance alliance, int day)
     {
         var taken = Of(alliance, day).SelectMany(squad => squad?.Clubs ?? []).ToHashSet();
-        return [.. world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0 && !taken.Contains(manager.ClubId))];
+        return
+        [
+            .. world.Alliances.ManagersOf(alliance)
+                .Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0 && !taken.Contains(manager.ClubId)),
+        ];
     }
 
     public void PassDay()
@@ -80,7 +86,8 @@ sealed class SeriesSquads(World world) : IDaily
     void SendOne(Alliance alliance)
     {
         var squads = Made(alliance);
-        int free = squads[..^1].Sum(FreeIn), people = world.Alliances.ManagersOf(alliance).Count(manager => WhyNot(manager, alliance) == "" && !manager.IsComputer);
+        int free = squads[..^1].Sum(FreeIn);
+        int people = world.Alliances.ManagersOf(alliance).Count(manager => !manager.IsComputer && WhyNot(manager, alliance) == "");
         if (free <= people || !dice.Chance(Interest) || FreeIn(alliance, Next().DrawnOn) is not { Count: > 0 } members) return;
         int level = Array.FindIndex(squads, squad => FreeIn(squad) > 0);
         var places = Enumerable.Range(0, AllianceSeries.Places).Where(place => squads[level] is not { } squad || squad.Squad[place] == 0).ToList();
@@ -122,34 +129,49 @@ sealed class SeriesSquads(World world) : IDaily
     {
         var taken = Busy(cup);
         return world.Clubs.Where(club => club.LeagueId != 0 && !world.IsManaged(club.Id) && !taken.Contains(club.Id)).ToList().AsParallel()
-            .Select(club => (club.Id, Far: Math.Abs(StrengthOf(club) - strength))).OrderBy(one => one.Far).ThenBy(one => one.Id).Select(one => one.Id).ToList();
+            .Select(club => (club.Id, Far: Math.Abs(StrengthOf(club) - strength)))
+            .OrderBy(one => one.Far).ThenBy(one => one.Id).Select(one => one.Id).ToList();
     }
 
-    HashSet<int> Busy(Cup cup) => [.. world.Cups.Where(other => other.Kind == cup.Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => world.EntriesIn[other.Id]).SelectMany(squad => squad.Clubs)];
+    HashSet<int> Busy(Cup cup) =>
+    [
+        .. world.Cups.Where(other => other.Kind == cup.Kind && other.DrawnOn == cup.DrawnOn)
+            .SelectMany(other => world.EntriesIn[other.Id]).SelectMany(squad => squad.Clubs),
+    ];
 
-    /// <summary>A squad about as good as the given one, pitch for pitch: from an alliance that hasn't entered yet, or of clubs that have come together as guests.</summary>
-    public CupEntry FindOpponents(Cup cup, CupEntry squad)
+    /// <summary>
+    /// Squads about as good as the given one, pitch for pitch: from alliances that haven't entered yet, and where there are too few, of clubs that have come
+    /// together as guests.
+    /// </summary>
+    public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
         var busy = Busy(cup);
         var entered = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
         var wanted = squad.Squad.ConvertAll(id => StrengthOf(world.Clubs[id]));
-        var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered().Select(alliance =>
+        var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered()
+            .Select(alliance => (Alliance: alliance, Offer: SquadLike(wanted, alliance, busy)))
+            .Where(one => one.Offer.Clubs.Count == AllianceSeries.Places).OrderBy(one => one.Offer.Far).Take(Choice + count).ToList();
+        var found = offers.OrderBy(_ => world.Dice.Part()).Take(count).Select(one => world.CupRounds.Enter(cup, one.Alliance, one.Offer.Clubs)).ToList();
+        while (found.Count < count)
+            found.Add(world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.Places)] }));
+        return found;
+    }
+
+    /// <summary>The members of an alliance who are nearest to the wanted strengths, and how far they are from them.</summary>
+    (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
+    {
+        var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
+            .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id)).Select(club => (club.Id, Strength: StrengthOf(club))).ToList();
+        var sent = new List<int>();
+        float far = 0;
+        foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
         {
-            var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
-                .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id)).Select(club => (club.Id, Strength: StrengthOf(club))).ToList();
-            var sent = new List<int>();
-            float far = 0;
-            foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
-            {
-                var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
-                clubs.Remove(next);
-                sent.Add(next.Id);
-                far += Math.Abs(next.Strength - strength);
-            }
-            return (Alliance: alliance, Clubs: sent, Far: far);
-        }).Where(offer => offer.Clubs.Count == AllianceSeries.Places).OrderBy(offer => offer.Far).Take(Choice).ToList();
-        if (offers.Count > 0 && world.Dice.Pick(offers) is var (sender, sides, _)) return world.CupRounds.Enter(cup, sender, sides);
-        return world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.Places)] });
+            var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
+            clubs.Remove(next);
+            sent.Add(next.Id);
+            far += Math.Abs(next.Strength - strength);
+        }
+        return (sent, far);
     }
 }
 

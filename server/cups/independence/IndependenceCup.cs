@@ -24,9 +24,25 @@ sealed class IndependenceCup(World world) : GroupCup(world)
 
     public override int FeeOf(Cup cup) => Fee;
 
+    /// <summary>Each draw has a name, by which a manager knows which of his teams plays there.</summary>
+    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {AppHelper.NumberToRoman(cup.Level + 1)}";
+
     /// <summary>The first draw is always played, the others when somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldFor(entered.Count));
+
+    /// <summary>More teams are better chances, not more prizes: each brings what it is better than the others that are through.</summary>
+    public override void Reward(Cup cup, CupEntry entry, int place)
+    {
+        var club = World.Clubs[entry.ClubId];
+        var others = from other in World.EntriesOf[club.Id]
+                     let draw = World.Cups[other.CupId]
+                     where other != entry && draw.Kind == Kind && draw.DrawnAt == cup.DrawnAt
+                     select CupRounds.PlaceOf(draw, other);
+        var paid = WorthOf(club, others.Where(place => place > 0).DefaultIfEmpty(int.MaxValue).Min());
+        var (money, reputation) = WorthOf(club, place);
+        Pay(cup, entry, place, Math.Max(0, money - paid.Money), Math.Max(0, reputation - paid.Reputation));
+    }
 
     public override string TrophyOf(Cup cup, int place) => place switch { 1 => "independence_cup", 2 => "independence_runnerup", _ => "" };
 }

@@ -147,13 +147,14 @@ sealed class FantasyLeague(World world)
     bool TakesPart(Manager manager) =>
         manager.IsComputer && Tempers.Of(manager) is Temper.Warm or Temper.Eager && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
 
-    FantasyDay? DayOf(Cup cup) => world.FantasyDaysOf[cup.Id].Find(day => day.Round == cup.Round);
+    FantasyDay? DayOf(LeagueMatch match) =>
+        world.CupRounds.CupOf(match) is { } cup ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round) : null;
 
     /// <summary>A match is over: enters what the players of one of its clubs have scored.</summary>
     /// <param name="own">The innings in which they batted.</param>
-    public void Score(Cup cup, LeagueMatch match, MatchInning own, MatchInning other)
+    public void Score(LeagueMatch match, MatchInning own, MatchInning other)
     {
-        if (DayOf(cup) is not { } day) return;
+        if (DayOf(match) is not { } day) return;
         var points = own.BattingScoreCard.ToDictionary(batsman => batsman.PlayerId, batsman =>
         {
             var played = new Figures();
@@ -165,9 +166,9 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>A match has been entered. After the last one of the day everybody gets what he has won.</summary>
-    public void Close(Cup cup)
+    public void Close(LeagueMatch match)
     {
-        if (cup.OpenTies > 0 || DayOf(cup) is not { IsOver: false } day) return;
+        if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0) return;
         world.FantasyDays.Change(day).IsOver = true;
         world.FantasyPrizes.Pay(day);
     }

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class WorldCup(World world) : CupKind(world)
 {
     public const string Kind = "WORLD_CUP";
-    public const int Clubs = 16;
+    public const int Clubs = 16, Prize = 2_100_000;
 
     const int Groups = Clubs / CupRounds.ClubsOfAGroup;
 
@@ -46,30 +46,28 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
 
-    /// <param name="steps">By how much the club's prizes are greater than those of the lowest division.</param>
-    /// <param name="place">The first four are paid.</param>
-    public static int PrizeOf(int steps, int place) => place > 3 ? 0 : 300_000 * steps / place;
+    /// <summary>The first four are paid, wherever they play.</summary>
+    public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
-    public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(cup, entry, place, PrizeOf(StepsOf(World.Clubs[entry.ClubId]), place), place == 1 ? Prizes.Reputation : 0);
+    public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? Prizes.Reputation : 0);
 
     public override void Announce(Cup cup) => World.FantasyLeague.Open(cup);
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         base.Enter(match, club, own, other);
-        World.FantasyLeague.Score(World.CupRounds.CupOf(match)!, match, own, other);
+        World.FantasyLeague.Score(match, own, other);
     }
 
     public override void Close(LeagueMatch match)
     {
         base.Close(match);
-        World.FantasyLeague.Close(World.CupRounds.CupOf(match)!);
+        World.FantasyLeague.Close(match);
     }
 
     public override void CallOff(LeagueMatch match)
     {
         base.CallOff(match);
-        World.FantasyLeague.Close(World.CupRounds.CupOf(match)!);
+        World.FantasyLeague.Close(match);
     }
 }

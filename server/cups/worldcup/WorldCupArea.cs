@@ -45,7 +45,7 @@ sealed class WorldCupArea : Area
 
         List<RewardedTournamentStructureFixture> Ties(int round) => TiesIn(cup, kind.GroupRounds + round).ConvertAll(tie => CupCards.Tie(tie, World));
         int TimeOf(int round) => World.Clock.UnixOf(World.CupRounds.StartOf(cup, kind.GroupRounds + round));
-        static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(Pyramid.StepsOf(1), place) };
+        static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(place) };
     }
 
     WorldCupGroupsData ShowGroups(Manager manager)

@@ -31,10 +31,13 @@ public sealed class MarketPagesTests : ClubTests
         LeaveNews();
     }
 
-    [Fact]
-    public void He_bids_is_outbid_has_the_assistant_bid_and_wins()
+    [Theory]
+    [InlineData(false, "You lead"), InlineData(true, "Winning")]
+    public void He_bids_is_outbid_has_the_assistant_bid_and_wins(bool isClassic, string leads)
     {
         BeExperienced();
+        Game.Display.IsClassic = isClassic;
+        Game.FrameAnew(new ToHome());
         int player, rival;
         lock (World.Gate)
         {
@@ -47,7 +50,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.See("No bid yet");
         Play.Tap("Bid");
         Play.Tap("Yes");
-        Play.See("You lead");
+        Play.See(leads);
 
         Change(() =>
         {
@@ -62,14 +65,16 @@ public sealed class MarketPagesTests : ClubTests
         Play.Type("500000000");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
-        Play.See("You lead");
+        Play.See(leads);
         Play.See("Vessi bids");
 
         Change(() => World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
         Pass(TimeSpan.FromSeconds(2));
         lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
         Play.See("He is yours!");
-        Play.Until(() => Game.Frame!.Content is PlayerController);
+        Play.Until(() => Game.Frame!.Content is PlayerController or ClassicPlayerController);
+        LeaveNews();
+        Play.See("Sell");
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
     }

@@ -39,7 +39,8 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
     {
         if (View.Chosen is not { } club || await Request(ApiHelper.GetAllianceTeamData(Given.Id, club.TeamId)) is not { } side) return;
         var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId) ?? new();
-        Game.Open(new ToOpponentSide(club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData, (own.BattingStars, own.BowlingStars)));
+        Game.Open(new ToOpponentSide(
+            club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData, (own.BattingStars, own.BowlingStars)));
     }
 
     async Task ShowMatches()
@@ -68,7 +69,8 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         await Game.Open(new ToLendPlayer(
             "He helps them on this match day. In your league he still plays for you.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], able.Players,
-            "He plays for {0} today, and not for you in the cup.", (player, _) => ApiHelper.GetDonateAllianceMatchDay(Given.Id, player.Id, club.TeamId))).Left();
+            "He plays for {0} today, and not for you in the cup.",
+            (player, _) => ApiHelper.GetDonateAllianceMatchDay(Given.Id, player.Id, club.TeamId))).Left();
         Look();
     }
 }

@@ -1,0 +1,46 @@
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>What the forum tells somebody who reads it for thirty seasons: whether it stays worth reading.</summary>
+static class StoryYears
+{
+    const int Seasons = 30;
+
+    public static void Run()
+    {
+        using var years = new FastWorld(seed: 3);
+        var world = years.World;
+        var manager = new BusyManager(world);
+        var kinds = new Dictionary<string, int>();
+        int lastThread = 0, lastAnswer = 0;
+        while (world.Calendar.Season <= Seasons)
+        {
+            int day = world.Calendar.Days;
+            while (world.Calendar.Days == day)
+            {
+                world.Managers[manager.Club.ManagerId].SeenAt = world.Clock.Unix;
+                years.Pass();
+            }
+            manager.LogIn();
+            if (world.Dice.Chance(.4f)) manager.Prepare();
+            world.Commit();
+            foreach (var thread in world.ForumThreads.Where(thread => thread.Id > lastThread).ToList())
+            {
+                string kind = thread.Source.Split(' ')[0];
+                kinds[kind] = kinds.GetValueOrDefault(kind) + 1;
+                Console.WriteLine($"\n{world.Calendar.Season}.{(world.Now - world.Calendar.SeasonStart) / WorldClock.Day} {kind}: {thread.Title}\n  {Line(thread)}");
+                lastThread = thread.Id;
+            }
+            foreach (var answer in world.ForumAnswers.Where(answer => answer.Id > lastAnswer).ToList())
+            {
+                Console.WriteLine($"    > {world.ForumThreads[answer.ThreadId].Title}: {Line(answer)}");
+                lastAnswer = answer.Id;
+            }
+        }
+        Console.WriteLine();
+        foreach (var (kind, count) in kinds.OrderByDescending(kind => kind.Value)) Table.Row(kind, $"{count}");
+
+        string Line(PublicText text) => $"{text.Text.ReplaceLineEndings(" / ")} ({world.Managers[text.ManagerId].Name})";
+    }
+}

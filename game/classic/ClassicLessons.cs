@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+/// <summary>What the assistant explains on the classic pages alone.</summary>
+static class ClassicLessons
+{
+    /// <param name="left">How long it takes until the first league match.</param>
+    public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
+    [
+        new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
+            + "Complete the match preparation before that and our players will perform better. Good luck!", home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
+        new("This indicates our readiness for the upcoming league match.", home => home.Preparation),
+    ]);
+
+    public const string ElevenTold = "new_setorder_playing_xi_tutorial_shown", BowlingTold = "new_setorder_bowling_order_tutorial_shown";
+
+    /// <summary>One after the other, each when the sheet before has been done.</summary>
+    public static readonly Lesson<ClassicLineupView>[] Lineup =
+    [
+        new("new_setorder_main_tutorial_one_shown",
+        [
+            new("T20 matches are simulated based on the line-up and tactics we set BEFORE the match.\nLet's make sure we implement our best strategies.")
+                { Log = "LINEUP_MAIN_VESSI_DISMISSED" },
+            new("", lineup => lineup.Eleven) { IsPressed = true },
+        ]),
+        new("new_setorder_main_tutorial_two_shown", [new("", lineup => lineup.Batting) { IsPressed = true }]),
+        new("new_setorder_main_tutorial_three_shown", [new("", lineup => lineup.Bowling) { IsPressed = true }]),
+        new("new_setorder_main_tutorial_four_shown", [new("", lineup => lineup.Save) { IsPressed = true }]),
+    ];
+
+    public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
+        [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);
+
+    public static Lesson<BowlingSheet> Bowling(Player bowler, int over) => new(BowlingTold,
+    [
+        new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true },
+        new("", sheet => sheet.PlaceOf(over)) { IsPressed = true },
+    ]);
+
+    public static readonly Gesture<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
+}

@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+/// <summary>The classic table of friends.</summary>
+[Classic(PagePlace.Above)]
+public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new())
+{
+    protected override void Start()
+    {
+        Wire(View.Invite, new ToInviteFriends(), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+        base.Start();
+    }
+
+    protected override Address<DashboardFbFriendsData> From(int offset) => ApiHelper.FriendsDashboardActivity(OfAPage, offset);
+
+    protected override void WireFriends()
+    {
+        foreach (var line in View.Lines)
+        {
+            Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
+            line.Play.Pressed = () => PlayAgainst(line.Friend);
+        }
+    }
+}

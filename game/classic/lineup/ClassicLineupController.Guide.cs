@@ -1,0 +1,34 @@
+namespace Vantrel.Game;
+
+/// <summary>Leads a new manager through his first line-up, board by board. What the lessons leave for him to do is missing on the sheets' copies alone.</summary>
+public sealed partial class ClassicLineupController
+{
+    bool IsExplained(string told) => !IsLearning || Game.Told.Has(told);
+
+    /// <summary>Points at what comes next.</summary>
+    void Guide()
+    {
+        if (!IsLearning) return;
+        foreach (var lesson in ClassicLessons.Lineup)
+            if (Teach(lesson, View)) return;
+    }
+
+    /// <summary>Somebody good waits to be chosen.</summary>
+    Player? MakeRoom(ElevenDraft draft)
+    {
+        if (draft.Chosen.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.Chosen.Contains(player.Id));
+        if (Lineup.BestBatsman is { } batsman) draft.Toggle(batsman);
+        return Lineup.BestBatsman;
+    }
+
+    /// <summary>The best bowler gets his last over from the manager.</summary>
+    void TeachBowling(BowlingSheet sheet)
+    {
+        if (isSecond || IsExplained(ClassicLessons.BowlingTold)) return;
+        var plan = sheet.Plan;
+        if (!plan.Free.Any()) plan[Enumerable.Range(1, OversPlan.Overs).Last(over => plan[over] == sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0))] = null;
+        sheet.Tell();
+        int free = plan.Free.First();
+        if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next) Teach(ClassicLessons.Bowling(next, free), sheet);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantrel.Game;
+
+/// <summary>The cups that are on for the manager, a tile each. Some come with a picture of their own.</summary>
+public sealed class CupTiles : Row
+{
+    public readonly HomeTile
+        AllianceCup = new("Alliance cup", Icon.ShieldAccount, Palette.Violet),
+        WorldCup = new("World cup", Icon.Earth, Palette.Green),
+        YouthCup = new("Youth Cup", Icon.Sprout, Palette.Cyan),
+        IndependenceCup = new("Independence Cup", Icon.ShieldStar, Palette.Green),
+        ChallengerCup = new("Challenger Cup", Icon.TrophyVariant, Palette.GoldDeep);
+
+    public CupTiles() => (Gap, Children) = (Space.Small, [AllianceCup, WorldCup, YouthCup, IndependenceCup, ChallengerCup]);
+
+    public void Show(DashboardData data, int managerLevel)
+    {
+        AllianceCup.Active = data.ShowAllianceCupIcon && managerLevel > 8;
+        WorldCup.Active = data.ShowNewWorldCup;
+        YouthCup.Active = data.ShowYouthCupIcon;
+        IndependenceCup.Show(data.ShowCorporateCupIcon, data.CorporateCupIconUrl, data.CorporateCupIconIdentifier);
+        var cup = data.ChallengerCupLiveOps;
+        ChallengerCup.Show(cup.ShowIcon, cup.IconUrl, cup.IconIdentifier);
+        Active = Children.Any(tile => tile.Active);
+    }
+}

@@ -1,0 +1,167 @@
+namespace Vantrel.Game;
+
+/// <summary>Follows a player's auction to its end on whatever page it is seen, and bids there for the manager.</summary>
+/// <param name="ended">Told when it is over: true, if the manager has him now.</param>
+sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> ended)
+{
+    /// <summary>Seconds before the hammer falls in which the manager hears of nothing else, and those in which he isn't sent to other tasks.</summary>
+    const int LastMoments = 60, NearTheEnd = 300;
+
+    const int Old = 29 * Player.DaysAYear, Unfit = 4;
+
+    PlayerProfileData profile = new();
+    bool isFollowed;
+
+    GameManager Game => page.Game;
+    Player Player => profile.Player;
+    Transfer Transfer => profile.ActiveTransfer;
+
+    /// <summary>It isn't over yet.</summary>
+    public bool IsOn => Transfer.Id > 0;
+
+    /// <summary>Members have an assistant who bids, and others try it once.</summary>
+    bool HasAutoBid => Game.Manager.IsMember || profile.CanUseTrialCorvyFeatureAutoBid;
+
+    bool Sells => Transfer.SellerTeam.Id == Game.Manager.ClubId;
+
+    public Attention Attention => Transfer is { Id: > 0, ShowTimer: true, TimeLeft: < LastMoments } ? Attention.All : Attention.Some;
+
+    /// <summary>Shows the auction of a player, and how it goes on from now on.</summary>
+    public void Open(PlayerProfileData data)
+    {
+        profile = data;
+        if (!IsOn) return;
+        view.BidButton.Pressed = view.RaiseButton.Pressed = () => page.Run(Ask);
+        view.AutoBidButton.Pressed = BidByItself;
+        view.RefreshButton.Pressed = () => page.Run(Look);
+        view.Advice = Advise();
+        Tell();
+        if (!isFollowed) page.Follow(Rooms.OfAuction(Player.Id), Look);
+        isFollowed = true;
+        if (view.BidButton.Active) Game.Dialogs.Point(MarketLessons.FirstBid, view);
+    }
+
+    void Tell()
+    {
+        var state = Transfer.CurrentUserIsWinning ? BidState.Leads : Transfer.CurrentBid.Id == 0 ? BidState.Open : Sells ? BidState.Sells : BidState.Outbid;
+        view.Show(Transfer, state, Player.RecommendedPrice, AppHelper.FormatMoment(Game.Clock.GetUnixTimestamp() + Transfer.TimeLeft));
+        view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, AppHelper.FormatNumber(Transfer.MinAllowedBidAmount));
+        // who leads has nothing to do but wait
+        (view.BidButton.Active, view.RaiseButton.Active) = (!Sells && state != BidState.Leads, !Sells && state == BidState.Leads);
+        view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
+        view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
+        view.AutoBidButton.Text = profile.ActiveAutoBid is { Id: > 0, DelayedStart: false } ? "Vessi bids" : "Auto-bid";
+        view.CanBeReported = profile.ShowReportCheatingButton;
+    }
+
+    /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>
+    string Advise()
+    {
+        if (Game.Manager.IsExperienced || Sells) return "";
+        bool isOld = Player.Age > Old, isUnfit = Player.GetFitnessValue() < Unfit;
+        const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
+        const string Rating = "so his Star Rating during the match will be greatly reduced.";
+        return isOld && isUnfit ? $"{Age} His Fitness level is too low, {Rating} I don't recommend that we buy him."
+            : isUnfit ? $"Boss, this player's Fitness level is too low, {Rating}"
+            : isOld ? $"{Age} I don't recommend that we buy him."
+            : "";
+    }
+
+    public async Task Report()
+    {
+        const string Question = "Does this transfer seem to be suspicious? Report the transfer and we'll investigate further.\nAsking your friends or creating "
+            + "another team or using Glintcoins to make an inflated bid will lead to locking of both accounts involved.";
+        if (!await Game.Dialogs.Confirms("Report cheating", Question, "Submit", "Cancel")) return;
+        if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
+        view.CanBeReported = profile.ShowReportCheatingButton = false;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+    }
+
+    async Task Look()
+    {
+        if (!IsOn || await page.Request(ApiHelper.RefreshActiveTransfer(Player.Id), quiet: true) is not { } now || !IsOn) return;
+        bool led = Transfer.CurrentUserIsWinning;
+        if (now.Transferred)
+        {
+            End(now.ActiveTransfer);
+            return;
+        }
+        bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
+        // nobody can have reported him before somebody has bid
+        if (isNew && Transfer.TotalBids == 0) profile.ShowReportCheatingButton = !Sells;
+        (profile.ActiveTransfer, profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
+        Tell();
+        if (isNew && led && !Transfer.CurrentUserIsWinning) view.Alarm();
+    }
+
+    /// <param name="last">Somebody may have bid more since the last look.</param>
+    void End(Transfer last)
+    {
+        bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Sells && Transfer.CurrentBid.Id > 0;
+        Game.Dialogs.ShowToast(
+            isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
+        profile.ActiveTransfer = new();
+        ended(isOurs);
+    }
+
+    /// <summary>A bid can't be taken back.</summary>
+    async Task Ask()
+    {
+        long amount = Transfer.MinAllowedBidAmount;
+        string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
+        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", no: "Cancel")) return;
+        if (Game.Manager.CurrentBalance >= amount) await Bid(amount);
+        else
+        {
+            Game.Events.Log("FINANCE_POPUP_SEEN");
+            await Game.OfferMatches();
+        }
+    }
+
+    async Task Bid(long amount)
+    {
+        bool isTaken = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}")) != null;
+        await Look();
+        if (!IsOn || !isTaken) return;
+        float seconds = view.Strike();
+        if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        else
+        {
+            await page.Page.Screen!.Time.Seconds(seconds);
+            page.Teach(MarketLessons.AfterBid, view, () => Game.Go(new ToHome()));
+        }
+    }
+
+    void BidByItself()
+    {
+        Game.Events.Track("CLICKED_AUTOBID");
+        if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
+        auto.Show(profile.ActiveAutoBid);
+        // sellers can't bid for their own players
+        auto.SpareSeller.Active = false;
+        auto.StartButton.Pressed = () => page.Run(async () =>
+        {
+            if (!long.TryParse(auto.Most.Text.Replace(",", ""), out long most) || most <= 0)
+            {
+                Game.Dialogs.ShowToast("Invalid Amount");
+                return;
+            }
+            if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?")) return;
+            if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
+            Game.Events.Track("SUBMITTED_AUTOBID");
+            await Leave(answer);
+        });
+        auto.StopButton.Pressed = () => page.Run(async () =>
+        {
+            if (await page.Request(ApiHelper.CancelAutoBid(profile.ActiveAutoBid.Id)) is { } answer) await Leave(answer);
+        });
+
+        async Task Leave(ResponseDataModel answer)
+        {
+            auto.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            await Look();
+        }
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantrel.Game;
+
+/// <summary>What a player has done in the season or competition of the manager's choice, on whatever page it is seen: his figures, and his matches one by one.</summary>
+sealed class FiguresDesk
+{
+    readonly BaseController page;
+    readonly MatchList matches;
+    readonly Action<PlayerStatistics, LatestMatches> show;
+    readonly Dropdown[] seasons;
+    PlayerProfileData data = new();
+    MatchPerformanceData played = new();
+
+    /// <param name="show">Shows his figures.</param>
+    /// <param name="seasons">Where the manager chooses; all tell the same.</param>
+    public FiguresDesk(BaseController page, MatchList matches, Action<PlayerStatistics, LatestMatches> show, params Dropdown[] seasons)
+    {
+        (this.page, this.matches, this.show, this.seasons) = (page, matches, show, seasons);
+        foreach (var season in seasons) season.Changed += chosen => page.Run(() => Show(chosen));
+        matches.League.Pressed = () => ShowMatches(inLeagues: true);
+        matches.Friendly.Pressed = () => ShowMatches(inLeagues: false);
+    }
+
+    public void Open(PlayerProfileData data)
+    {
+        this.data = data;
+        foreach (var season in seasons) season.Options = [.. data.PlayerStatisticsOptions.Select(option => option.Label)];
+        page.Run(() => Show(0));
+    }
+
+    async Task Show(int chosen)
+    {
+        foreach (var season in seasons) season.Chosen = chosen;
+        if (data.PlayerStatisticsOptions.ElementAtOrDefault(chosen) is not { } option
+            || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
+            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, option.ActionId)) is not { } played) return;
+        this.played = played;
+        ShowMatches(matches.League.Lit);
+        show(figures.Statistics, new(played, data.Player));
+    }
+
+    void ShowMatches(bool inLeagues)
+    {
+        (matches.League.Lit, matches.Friendly.Lit) = (inLeagues, !inLeagues);
+        matches.Show(inLeagues ? played.LeaguePerformances : played.OtherPerformances, data.Player.TeamId, match => page.Game.Go(new ToMatch(match.Id)));
+    }
+}

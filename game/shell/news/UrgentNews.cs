@@ -1,0 +1,50 @@
+namespace Vantrel.Game;
+
+/// <summary>Tells the server's urgent messages one after the other: each for a moment, as soon as nothing lies over the page.</summary>
+sealed class UrgentNews(GameManager game)
+{
+    bool isTelling;
+
+    /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
+    VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
+
+    public void Tell()
+    {
+        if (!isTelling && IsNews(told: 0)) game.Run(TellAll);
+    }
+
+    async Task TellAll()
+    {
+        isTelling = true;
+        try
+        {
+            for (int told = 0; IsNews(told);)
+            {
+                await game.Screen!.Time.Until(() => !game.IsOccupied);
+                if (!IsNews(told)) return;
+                told = Latest.Id;
+                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));
+                await MarkSeen(told);
+                await game.Screen.Time.Until(() => banner.Destroyed);
+            }
+        }
+        finally
+        {
+            isTelling = false;
+        }
+    }
+
+    /// <summary>The server tells it until then, and has the next one after that.</summary>
+    async Task MarkSeen(int id)
+    {
+        var seen = ApiHelper.MarkPushNotificationSeen(id);
+        if (await game.Screen!.Result(game.Server.Send(seen)) is { Ok: true } answer && game.Server.Read(seen, answer) is { } read)
+            game.Server.Update(read.CurrentUserData, nameof(UrgentNews));
+    }
+
+    bool IsNews(int told) => Latest.Id > 0 && Latest.Id != told && game.Frame != null && !IsWatched(Latest);
+
+    /// <summary>It is the result of the match that the manager sees: he shall learn it there.</summary>
+    bool IsWatched(VantrelNotification news) =>
+        news.PrefabPath == PageNames.MatchSummary && game.Page?.Way is ToLiveMatch match && news.BundleData.IntVals.Exists(value => value.Value == match.Id);
+}

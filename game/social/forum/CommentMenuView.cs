@@ -1,0 +1,39 @@
+namespace Vantrel.Game;
+
+/// <summary>What can be done about something that somebody has answered.</summary>
+public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool isOwn) : PopupView
+{
+    public readonly Button AnswerButton = new("Answer") { Icon = Icon.Reply, Active = canAnswer };
+    public readonly Button ChangeButton = new("Change it") { Icon = Icon.Pencil, Active = comment.CanEditComment };
+    public readonly Button ClubButton = new("See the club", ButtonKind.Secondary)
+    {
+        Icon = Icon.ShieldHalfFull, Small = true, Active = comment.User.TeamId > 0 && !isOwn,
+    };
+    public readonly Link LikersLink = new("Who likes it") { Active = comment.LikesCount > 0 };
+    public readonly Link ReportLink = new(comment.HasCurrentUserReportedSpamForComment ? "Reported" : "Report this answer")
+    {
+        Enabled = !comment.HasCurrentUserReportedSpamForComment, Active = !isOwn && comment.User.TeamId > 0,
+    };
+
+    protected override Node Build() => new Dialog(new Column
+    {
+        Gap = Space.Medium,
+        Children =
+        [
+            new Row
+            {
+                Gap = Space.Large,
+                Children =
+                [
+                    new ManagerFace(comment.User.ProfilePictureUrl, 110),
+                    new Column
+                    {
+                        Grow = 1, Gap = Space.Tiny,
+                        Children = [new Label(comment.User.DisplayName, Letter.Name), new Label(comment.User.TeamName, Letter.Note)],
+                    },
+                ],
+            },
+            AnswerButton, ChangeButton, ClubButton, new Row { Children = [ReportLink, new Spacer(), LikersLink] },
+        ],
+    });
+}

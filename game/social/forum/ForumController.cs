@@ -1,0 +1,100 @@
+namespace Vantrel.Game;
+
+/// <summary>The forum.</summary>
+/// <param name="CategoryId">The topic to be shown; 0 or less: all of them.</param>
+/// <param name="UserId">Whose posts the last tab shows; 0 or less: the manager's own.</param>
+[Page(PageNames.Forum, "Forum", Icon.Forum)]
+[InMenu(MenuPart.Friends, 2, "COMPETITION_FORUM_CLICKED")]
+public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1, string Username = "") : Way;
+
+public sealed class ForumController : BaseController<ForumView, ToForum>
+{
+    const int ManualCategory = 31;
+
+    /// <summary>Seconds without another letter after which the words are looked for.</summary>
+    const double Pause = .4;
+
+    const int All = -1;
+
+    List<ForumCategory> topics = [];
+    int topic;
+    Routine? search;
+
+    protected override void Start()
+    {
+        (topic, View.Words.Text) = (Given.CategoryId > 0 ? Given.CategoryId : All, Given.SearchTerm);
+        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        View.Topic.Changed += chosen =>
+        {
+            (topic, View.Words.Text) = (chosen == 0 ? All : topics[chosen - 1].Id, "");
+            Look();
+        };
+        View.Words.Changed += _ =>
+        {
+            search?.Stop();
+            search = Run(async () =>
+            {
+                await RealSeconds(Pause);
+                Look();
+            });
+        };
+        View.Words.Entered = Look;
+        foreach (var list in View.Lists) list.Chosen = post => Game.Go(new ToForumPost(post.Id));
+        View.Editor.SubmitButton.Pressed = () => Run(Submit);
+        View.Editor.Author = Game.Manager;
+        Load(View.Writing, ApiHelper.ForumCreateActivity(), data => View.Editor.Topics = data.AllowedCategoryList.Categories);
+        LookAtAll();
+    }
+
+    /// <summary>Somebody may have answered since, or liked something.</summary>
+    protected override void ShownAgain() => LookAtAll();
+
+    void LookAtAll()
+    {
+        Look();
+        Load(View.Followed, ApiHelper.GetSubscribedForumList(), data => Show(View.Followed, data, ApiHelper.GetSubscribedForumListFromOffset));
+        Load(View.Helpful, ApiHelper.GetNewbieForumList(), data => Show(View.Helpful, data));
+        Load(View.Mine, ApiHelper.GetUserForumPostList(Given.UserId > 0 ? Given.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
+    }
+
+    /// <summary>Shows the posts of the chosen topic in which the words stand.</summary>
+    void Look()
+    {
+        search?.Stop();
+        var (topic, words) = (this.topic, View.Words.Text.Trim());
+        Load(View.Everything, ApiHelper.GetForumListData(topic, words), data =>
+        {
+            topics = data.CategoryList.Categories;
+            View.Topic.Options = ["All", .. topics.Select(one => one.Name)];
+            View.Topic.Chosen = 1 + topics.FindIndex(one => one.Id == topic);
+            View.Everything.Show(data.StickyPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts);
+            View.Everything.MoreButton.Pressed = () => Run(() => ShowOlder(View.Everything, known =>
+                ApiHelper.GetForumListFromOffset(known, data.RecentPostTimestamp, topic, words)));
+        });
+    }
+
+    void Show(PostList list, ForumPostsData data, Func<int, int, Address<MoreForumListData>>? more = null)
+    {
+        list.Show([], data.Posts.Posts, data.HasMorePosts && more != null);
+        if (more != null) list.MoreButton.Pressed = () => Run(() => ShowOlder(list, known => more(known, data.RecentPostTimestamp)));
+    }
+
+    async Task ShowOlder(PostList list, Func<int, Address<MoreForumListData>> next)
+    {
+        if (await Request(next(list.Latest.Count)) is { } answer) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
+    }
+
+    async Task Submit()
+    {
+        var editor = View.Editor;
+        if (editor.PostTitle.Text.Trim() == "" || editor.Content.Text.Trim() == "")
+        {
+            Game.Dialogs.ShowToast("Content cannot be empty!");
+            return;
+        }
+        if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;
+        (editor.PostTitle.Text, editor.Content.Text) = ("", "");
+        Game.Dialogs.ShowToast("Your post is pinned up.");
+        Game.Go(new ToForumPost(created.Id));
+    }
+}

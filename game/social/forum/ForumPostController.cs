@@ -1,0 +1,212 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.ForumPost, "Forum", Icon.Forum)]
+public sealed record ToForumPost(int Id) : Way;
+
+/// <summary>Answers that others write come by themselves while the post is open.</summary>
+public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
+{
+    const string Kind = "DiscussionForum";
+
+    /// <summary>Those to whom the answer speaks.</summary>
+    readonly List<int> tagged = [];
+
+    ForumViewData data = new();
+
+    /// <summary>The manager's own comment that he is changing; null: he writes a new one.</summary>
+    ForumComment? changed;
+
+    /// <summary>Whose words he answers; null: nobody's in particular.</summary>
+    ForumComment? answered;
+
+    ForumPost Post => data.PostData;
+
+    protected override void Start()
+    {
+        View.Visited = Visit;
+        View.Asked = Ask;
+        View.Liked = comment => Run(() => Do(ApiHelper.LikeComment(comment.Id), "You liked it.."));
+        View.LikeButton.Pressed = () => Run(() => Do(ApiHelper.LikePost(Given.Id), "You liked it.."));
+        View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
+        View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
+        View.BookmarkButton.Pressed = () => Run(Bookmark);
+        View.ShareButton.Active = Link != "";
+        View.ShareButton.Pressed = Share;
+        View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
+        View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
+        View.RefreshButton.Pressed = Look;
+        View.OlderButton.Pressed = () => Run(ShowOlder);
+        View.TagButton.Pressed = ChooseTagged;
+        View.NewLink.Pressed = WriteNew;
+        View.SendButton.Pressed = () => Run(Send);
+        Follow(Rooms.OfPost(Given.Id), Look);
+    }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.ForumViewActivity(Given.Id), answer =>
+    {
+        var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
+        // after a long break more is missing than comes at once: it is found among the older ones
+        bool hasAll = older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
+        if (hasAll)
+        {
+            answer.PostData.Comments.InsertRange(0, older);
+            answer.PostData.HasMoreComments = Post.HasMoreComments;
+        }
+        data = answer;
+        View.Show(Post, data.BookmarkId != -1);
+    });
+
+    /// <summary>Does something that changes the post or its comments, and shows them as they are then.</summary>
+    async Task<bool> Do(Address<ResponseDataModel> address, string done = "", string loading = "")
+    {
+        if (await Request(address, loading) is not { } answer) return false;
+        if ((done == "" ? answer.Message : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
+        Look();
+        return true;
+    }
+
+    void Visit(User user)
+    {
+        if (user.TeamId > 0) Game.Go(new ToTeam(user.TeamId, "forum_page"));
+    }
+
+    async Task ShowLikers(Address<ForumPostLikeUsersData> address)
+    {
+        if (await Request(address, loading: "Loading Data...") is not { } answer) return;
+        string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
+        ManagersView? popup = null;
+        popup = Show(new ManagersView(title, answer.Likers)
+        {
+            Open = user =>
+            {
+                popup!.Leave();
+                Visit(user);
+            },
+        });
+    }
+
+    async Task Bookmark()
+    {
+        if (!Game.Manager.IsMember)
+        {
+            Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
+            return;
+        }
+        data.BookmarkId = await SwitchBookmark(Kind, Given.Id, data.BookmarkId);
+        View.BookmarkButton.On = data.BookmarkId != -1;
+    }
+
+    /// <summary>Empty where the server has no website.</summary>
+    string Link => Game.Server.LinkTo(website => new ForumPost { Id = Given.Id }.GetShareUrl(website));
+
+    void Share()
+    {
+        Game.Events.Log("FORUM_POST_SHARE_CLICKED");
+        Page.Screen!.Clipboard.Text = $"{Post.Title}\n{Link}";
+        Game.Dialogs.ShowToast("Link copied");
+    }
+
+    async Task Report(Address<ResponseDataModel> address, string what)
+    {
+        if (await Game.Dialogs.Confirms($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Do(address);
+    }
+
+    /// <summary>What can be done about a comment.</summary>
+    void Ask(ForumComment comment)
+    {
+        bool isOwn = comment.User.Id == Game.Manager.UserId;
+        // there is nothing to be done about what the server says, or about one's own old words
+        if ((isOwn || comment.User.TeamId < 1) && !comment.CanEditComment && comment.LikesCount == 0) return;
+        var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
+        menu.ClubButton.Pressed = Leaving(() => Visit(comment.User));
+        menu.AnswerButton.Pressed = Leaving(() => AnswerTo(comment));
+        menu.ChangeButton.Pressed = Leaving(() => Change(comment));
+        menu.LikersLink.Pressed = Leaving(() => Run(() => ShowLikers(ApiHelper.RenderCommentLikers(comment.Id))));
+        menu.ReportLink.Pressed = Leaving(() => Run(() => Report(ApiHelper.ForumCommentReportForSpam(comment.Id), "answer")));
+
+        Action Leaving(Action then) => () =>
+        {
+            menu.Leave();
+            then();
+        };
+    }
+
+    void AnswerTo(ForumComment comment)
+    {
+        if (changed != null) WriteNew();
+        answered = comment;
+        tagged.Clear();
+        if (comment.User.Id > 0) tagged.Add(comment.User.Id);
+        ShowMode();
+    }
+
+    void Change(ForumComment comment)
+    {
+        (changed, answered) = (comment, null);
+        tagged.Clear();
+        tagged.AddRange(comment.CommentTags.Select(user => user.Id));
+        View.Words.Text = comment.GetFormattedAnswer();
+        ShowMode();
+    }
+
+    /// <summary>Goes back to a new comment that speaks to nobody in particular.</summary>
+    void WriteNew()
+    {
+        if (changed != null) View.Words.Text = "";
+        (changed, answered) = (null, null);
+        tagged.Clear();
+        ShowMode();
+    }
+
+    void ShowMode()
+    {
+        var known = data.SubscribedUsers.Concat(Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.CommentTags.Prepend(comment.User)));
+        string names = string.Join(", ", tagged.Select(id => known.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
+        View.Mode = changed != null ? names == "" ? "You change your answer" : $"You change your answer to {names}" : names == "" ? "" : $"To {names}";
+        if (View.Mode != "") Page.Screen?.Focus.Set(View.Words);
+    }
+
+    void ChooseTagged()
+    {
+        var others = data.SubscribedUsers;
+        if (answered != null && !others.Exists(user => user.Id == answered.User.Id)) others = [answered.User, .. others];
+        if (others.Count == 0)
+        {
+            Game.Dialogs.ShowToast("Nobody else follows this post yet.");
+            return;
+        }
+        var popup = Show(new ManagersView("To whom?", others) { Chosen = tagged });
+        popup.OkButton.Pressed = popup.Leave;
+        Run(async () =>
+        {
+            await popup.Left();
+            ShowMode();
+        });
+    }
+
+    async Task Send()
+    {
+        string words = View.Words.Text.Trim();
+        if (words == "")
+        {
+            Game.Dialogs.ShowToast("Please enter some content in reply");
+            return;
+        }
+        var address = changed == null ? ApiHelper.CreateComment(words, Given.Id, tagged) : ApiHelper.SubmitEditComment(changed.Id, words, Given.Id, tagged);
+        if (!await Do(address, loading: "Submitting....")) return;
+        View.Words.Text = "";
+        WriteNew();
+    }
+
+    async Task ShowOlder()
+    {
+        if (await Request(ApiHelper.LoadMoreComments(Given.Id, Post.Comments.Count)) is not { } answer) return;
+        // the latest of them comes first, and some may be there already
+        var known = Post.Comments.Select(comment => comment.Id).ToHashSet();
+        Post.Comments.InsertRange(0, answer.Comments.Where(comment => !known.Contains(comment.Id)).Reverse().ToList());
+        Post.HasMoreComments = answer.HasMoreComments;
+        View.Show(Post, data.BookmarkId != -1);
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("ForumViewPage", "Forum", Icon.Forum)]
-public sealed record ToForumPost(int Id) : Way;

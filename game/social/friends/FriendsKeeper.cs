@@ -1,0 +1,74 @@
+namespace Vantrel.Game;
+
+/// <summary>What every page of friends has, however it looks.</summary>
+public interface IFriendsView : ILoaded
+{
+    Button More { get; }
+
+    /// <summary>Friends who need points for their next level.</summary>
+    IEnumerable<RequestCard> Requests { get; }
+
+    /// <param name="first">The others come after those who are there already.</param>
+    void Show(DashboardFbFriendsData data, bool first = true);
+}
+
+/// <summary>Shows the manager's friends, however the page looks: he plays against them, and gives what they ask for.</summary>
+public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
+{
+    protected const int OfAPage = 20;
+
+    /// <summary>So many have been shown; where the next ones begin.</summary>
+    int shown;
+    int blitzCost;
+
+    protected abstract Address<DashboardFbFriendsData> From(int offset);
+
+    /// <summary>Has what is shown now lead on.</summary>
+    protected abstract void WireFriends();
+
+    protected override void Start()
+    {
+        View.More.Pressed = () => Run(ShowMore);
+        Look();
+    }
+
+    /// <summary>Somebody may have come, or gone.</summary>
+    protected override void ShownAgain() => Look();
+
+    protected void Look() => Load(View, From(0), data => Show(data));
+
+    async Task ShowMore()
+    {
+        if (await Request(From(shown)) is { } data) Show(data, first: false);
+    }
+
+    void Show(DashboardFbFriendsData data, bool first = true)
+    {
+        View.Show(data, first);
+        blitzCost = data.BlitzMatchCreditsMultiplier;
+        shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
+        WireFriends();
+        foreach (var card in View.Requests)
+        {
+            card.Accept.Pressed = () => Run(() => Answer(card.ToAccept!));
+            card.Decline.Pressed = () => Run(() => Answer(card.ToDecline));
+            Wire(card.Who, new ToTeam(card.TeamId, "dashboard_facebook"));
+        }
+    }
+
+    async Task Answer(Address<ChallengeRequestData> address)
+    {
+        if (await Request(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
+        Look();
+    }
+
+    protected void PlayAgainst(User friend)
+    {
+        Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
+        var manager = Game.Manager;
+        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
+        popup.Blitz.Cost = blitzCost;
+        popup.Lead(friend.TeamId, manager, "challenge_from_fb");
+        if (!friend.CanBeChallengedForFriendly) popup.Close(popup.Friendly, friend.CannotChallengeForFriendlyReason);
+    }
+}

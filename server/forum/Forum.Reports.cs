@@ -1,0 +1,44 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers think of what others write in the forum, and who listens there.</summary>
+sealed partial class Forum : IPublicPlace, IRooms
+{
+    public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Change(thread));
+
+    public void Report(Manager reader, ForumAnswer answer)
+    {
+        world.PublicTexts.Report(reader, world.ForumAnswers.Change(answer));
+        Tell(world.ForumThreads[answer.ThreadId]);
+    }
+
+    IEnumerable<PublicText> IPublicPlace.Texts => [.. world.ForumThreads, .. world.ForumAnswers];
+
+    string IPublicPlace.Number(PublicText text) => text is ForumThread ? $"F{text.Id}" : $"A{text.Id}";
+
+    string IPublicPlace.NameOf(PublicText text) => text is ForumThread thread ? $"in the forum, \"{thread.Title}\""
+        : $"in the forum, under \"{world.ForumThreads[((ForumAnswer)text).ThreadId].Title}\"";
+
+    void IPublicPlace.Remove(PublicText text)
+    {
+        if (text is ForumThread thread) Remove(thread);
+        else
+        {
+            world.ForumAnswers.Remove((ForumAnswer)text);
+            Tell(world.ForumThreads[((ForumAnswer)text).ThreadId]);
+        }
+    }
+
+    void IPublicPlace.Keep(PublicText text)
+    {
+        if (text is ForumThread thread) world.ForumThreads.Change(thread).IsKept = true;
+        else
+        {
+            world.ForumAnswers.Change((ForumAnswer)text).IsKept = true;
+            Tell(world.ForumThreads[((ForumAnswer)text).ThreadId]);
+        }
+    }
+
+    string IRooms.Kind => Rooms.Posts;
+
+    void IRooms.Enter(Manager manager, int id) => Find(manager, id);
+}

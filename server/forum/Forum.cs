@@ -1,0 +1,236 @@
+namespace Vantrel.Server;
+
+/// <summary>Where all managers write for all others: what may be written, who hears of it, and who can read it.</summary>
+sealed partial class Forum(World world)
+{
+    public const int LongestTitle = 100, LongestText = 4000, LongestAnswer = 2000, MostTags = 5;
+
+    /// <summary>Threads in which people have written. Of those that computer managers have among themselves, the last two seasons are kept.</summary>
+    const int KeptOfPeople = 500;
+
+    /// <summary>Real seconds in which somebody can change what he has written.</summary>
+    const int Changeable = WorldClock.Hour;
+
+    /// <summary>So many can a person write in so many real seconds.</summary>
+    static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
+
+    /// <summary>Those that a manager can read, the one in which something has happened last first.</summary>
+    /// <param name="asOf">As they stood at that real time, so that the pages of a list fit each other.</param>
+    public List<ForumThread> For(Manager reader, long asOf)
+    {
+        var blocked = BlockedBy(reader);
+        return
+        [
+            .. world.ForumThreads.Where(thread => thread.At <= asOf && !blocked.Contains(thread.ManagerId) && !world.PublicTexts.IsHidden(thread))
+                .OrderByDescending(thread => ActivityOf(thread, asOf)).ThenByDescending(thread => thread.Id),
+        ];
+    }
+
+    /// <summary>When something has been written there last.</summary>
+    public long ActivityOf(ForumThread thread, long asOf = long.MaxValue) =>
+        world.ForumAnswersIn[thread.Id].FindLast(answer => answer.At <= asOf)?.At ?? thread.At;
+
+    /// <summary>The answers that a manager can read, the oldest first.</summary>
+    public List<ForumAnswer> AnswersFor(Manager reader, ForumThread thread)
+    {
+        var blocked = BlockedBy(reader);
+        return world.ForumAnswersIn[thread.Id].FindAll(answer => !blocked.Contains(answer.ManagerId) && !world.PublicTexts.IsHidden(answer));
+    }
+
+    HashSet<int> BlockedBy(Manager reader) => [.. world.BlocksOf[reader.Id].Select(block => block.OtherId)];
+
+    public bool CanRead(Manager reader, PublicText text) => !BlockedBy(reader).Contains(text.ManagerId) && !world.PublicTexts.IsHidden(text);
+
+    public ForumThread Find(Manager reader, int id) =>
+        world.ForumThreads.Find(id) is { } thread && CanRead(reader, thread) ? thread : throw new Refusal("This post has been taken down.");
+
+    public ForumAnswer FindAnswer(Manager reader, int id) =>
+        world.ForumAnswers.Find(id) is { } answer && CanRead(reader, answer) && CanRead(reader, world.ForumThreads[answer.ThreadId]) ? answer
+            : throw new Refusal("This answer has been taken down.");
+
+    /// <summary>Who has blocked somebody, or is blocked by him, doesn't answer him.</summary>
+    public bool CanAnswer(Manager manager, ForumThread thread) =>
+        world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.Between(manager, author);
+
+    /// <summary>A title is final as soon as somebody has answered to it.</summary>
+    public bool CanRename(Manager manager, ForumThread thread) => CanChange(manager, thread) && world.ForumAnswersIn[thread.Id].Count == 0;
+
+    public bool CanChange(Manager manager, ForumText text) => text.ManagerId == manager.Id && text.At > world.Clock.Unix - Changeable;
+
+    public static bool CanLike(Manager manager, ForumText text) => text.ManagerId != manager.Id && !text.LikedBy.Contains(manager.Id);
+
+    /// <summary>A person writes a post.</summary>
+    public ForumThread Post(Manager writer, int topic, string title, string text)
+    {
+        var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, LongestText));
+        if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
+        KeepPace(world.ForumThreadsBy[writer.Id], paceOfPosts);
+        var thread = Add(new() { ManagerId = writer.Id, Topic = topic, Title = newTitle, Text = newText });
+        world.ForumLife.Hear(thread);
+        return thread;
+    }
+
+    /// <summary>Somebody has written a post, whose answers he hears of.</summary>
+    public ForumThread Add(ForumThread thread)
+    {
+        (thread.At, thread.Season) = (world.Clock.Unix, world.Calendar.Season);
+        if (thread.ManagerId != 0) thread.Followers.Add(thread.ManagerId);
+        return world.ForumThreads.Add(thread);
+    }
+
+    public void Change(Manager writer, ForumThread thread, int topic, string title, string text)
+    {
+        if (!CanChange(writer, thread)) throw new Refusal("This post can't be changed any more.");
+        string newText = Check(writer, text, LongestText);
+        if (CanRename(writer, thread))
+        {
+            string newTitle = title == "" ? thread.Title : CheckTitle(writer, title);
+            if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
+            (world.ForumThreads.Change(thread).Title, thread.Topic) = (newTitle, topic);
+        }
+        world.ForumThreads.Change(thread).Text = newText;
+        Tell(thread);
+    }
+
+    /// <summary>A person answers.</summary>
+    /// <param name="tagged">Managers to whom he speaks: each hears of it.</param>
+    public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
+    {
+        if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
+        text = Check(writer, text, LongestAnswer);
+        KeepPace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
+        Add(thread, new() { ManagerId = writer.Id, Text = text, TaggedIds = Check(writer, tagged) });
+    }
+
+    public void Add(ForumThread thread, ForumAnswer answer)
+    {
+        (answer.ThreadId, answer.At) = (thread.Id, world.Clock.Unix);
+        world.ForumAnswers.Add(answer);
+        TellFollowers(thread, answer);
+        if (answer.ManagerId != 0) Follow(answer.ManagerId, thread);
+        Tell(thread);
+    }
+
+    public void Change(Manager writer, ForumAnswer answer, string text, List<int> tagged)
+    {
+        if (!CanChange(writer, answer)) throw new Refusal("This answer can't be changed any more.");
+        var (newText, ids) = (Check(writer, text, LongestAnswer), Check(writer, tagged));
+        var thread = world.ForumThreads[answer.ThreadId];
+        foreach (int id in ids.Except(answer.TaggedIds)) TellTagged(thread, writer, id);
+        (world.ForumAnswers.Change(answer).Text, answer.TaggedIds) = (newText, ids);
+        Tell(thread);
+    }
+
+    /// <summary>Speaks to nobody who doesn't want to hear of the writer.</summary>
+    List<int> Check(Manager writer, List<int> tagged)
+    {
+        var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.Between(writer, other)).ToList();
+        return ids.Count > MostTags ? throw new Refusal($"You can speak to {MostTags} managers at once.") : ids;
+    }
+
+    string CheckTitle(Manager writer, string title) =>
+        Check(writer, string.Join(' ', title.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), LongestTitle);
+
+    string Check(Manager writer, string text, int longest)
+    {
+        text = text.Trim().ReplaceLineEndings("\n");
+        if (text == "") throw new Refusal("Content cannot be empty!");
+        if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
+        world.PublicTexts.Check(writer, text);
+        return text;
+    }
+
+    void KeepPace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
+    {
+        long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
+        if (wait > 0) throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfTime(wait)}!");
+    }
+
+    public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Change);
+
+    public void Like(Manager manager, ForumAnswer answer) => Like(manager, answer, world.ForumThreads[answer.ThreadId], world.ForumAnswers.Change);
+
+    void Like<T>(Manager manager, T text, ForumThread thread, Func<T, T> change) where T : ForumText
+    {
+        if (!CanLike(manager, text)) throw new Refusal(text.ManagerId == manager.Id ? "Let others like it!" : "You like it already.");
+        change(text).LikedBy.Add(manager.Id);
+        Tell(thread);
+    }
+
+    /// <summary>Those who like something, without whomever the reader has blocked.</summary>
+    public List<Manager> LikersOf(Manager reader, ForumText text) => [.. text.LikedBy.Except(BlockedBy(reader)).Select(id => world.Managers[id])];
+
+    public void Follow(int managerId, ForumThread thread)
+    {
+        if (!thread.Followers.Contains(managerId)) world.ForumThreads.Change(thread).Followers.Add(managerId);
+    }
+
+    public void Unfollow(Manager manager, ForumThread thread) => world.ForumThreads.Change(thread).Followers.Remove(manager.Id);
+
+    /// <summary>The manager has read all that is there.</summary>
+    public void See(Manager manager, ForumThread thread)
+    {
+        foreach (var notice in NewsFor(manager).Where(notice => notice.PageId == thread.Id)) world.Inbox.Change(notice).IsRead = true;
+        if (thread.IsHelp && !manager.Forum.HasReadHelp) world.Managers.Change(manager).Forum.HasReadHelp = true;
+    }
+
+    /// <summary>Threads in which somebody has answered to him.</summary>
+    public int CountNews(Manager manager) => NewsFor(manager).DistinctBy(notice => notice.PageId).Count();
+
+    List<Notice> NewsFor(Manager manager) => world.InboxOf[manager.Id].FindAll(notice => notice is { IsRead: false, Page: PageNames.ForumPost });
+
+    /// <summary>Whoever follows a thread reads once that there is something new, until he has looked.</summary>
+    void TellFollowers(ForumThread thread, ForumAnswer answer)
+    {
+        var writer = world.Managers.Find(answer.ManagerId);
+        foreach (int id in answer.TaggedIds) TellTagged(thread, writer!, id);
+        foreach (var follower in thread.Followers.Except(answer.TaggedIds).Where(id => id != answer.ManagerId).Select(id => world.Managers[id]))
+        {
+            if (writer != null && world.Blocks.Between(follower, writer) || NewsFor(follower).Exists(notice => notice.PageId == thread.Id)) continue;
+            string news = $"{writer?.Name ?? "Vantrel"} has answered to \"{thread.Title}\".";
+            world.Notices.Tell(world.Clubs[follower.ClubId], news, PageNames.ForumPost, thread.Id);
+        }
+    }
+
+    void TellTagged(ForumThread thread, Manager writer, int id) =>
+        world.Notices.Tell(world.Clubs[world.Managers[id].ClubId], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
+
+    /// <summary>Takes down what is too old.</summary>
+    public void Forget()
+    {
+        var old = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(IsOfPeople);
+        var seasonsAgo = old[false].Where(thread => thread.Season < world.Calendar.Season - 1);
+        foreach (var thread in old[true].SkipLast(KeptOfPeople).Concat(seasonsAgo).ToList()) Remove(thread);
+    }
+
+    bool IsOfPeople(ForumThread thread) =>
+        thread.Source == "" || world.ForumAnswersIn[thread.Id].Exists(answer => world.Managers.Find(answer.ManagerId) is { IsComputer: false });
+
+    void Remove(ForumThread thread)
+    {
+        foreach (var answer in world.ForumAnswersIn[thread.Id]) world.ForumAnswers.Remove(answer);
+        world.ForumThreads.Remove(thread);
+        Tell(thread);
+    }
+
+    /// <summary>Whoever reads the thread sees at once what has changed.</summary>
+    void Tell(ForumThread thread) => world.Lines.Tell(Rooms.OfPost(thread.Id), () => new());
+}
+
+/// <summary>How well a manager knows the forum.</summary>
+sealed class ForumBook : IManagerBook
+{
+    public bool HasReadHelp;
+
+    public IManagerBook Arrive(Arrival arrival) => new ForumBook { HasReadHelp = HasReadHelp };
+}
+
+sealed partial class Manager
+{
+    public ForumBook Forum = new();
+}
+
+sealed partial class World
+{
+    public Forum Forum => field ??= Part<Forum>();
+}

@@ -1,0 +1,123 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers read and write in the forum.</summary>
+sealed class ForumArea : Area
+{
+    const int PostsOfAPage = 20;
+
+    public ForumArea(World world) : base(world)
+    {
+        On(ApiHelper.GetForumListData).Answer(ShowAll);
+        On(ApiHelper.GetForumListFromOffset).Answer((manager, offset, asOf, topic, words) => More(manager, offset, asOf, Latest(topic, words)));
+        On(ApiHelper.GetSubscribedForumList).Answer(manager => ShowFirst(manager, FollowedBy(manager)));
+        On(ApiHelper.GetSubscribedForumListFromOffset).Answer((manager, offset, asOf) => More(manager, offset, asOf, FollowedBy(manager)));
+        On(ApiHelper.GetNewbieForumList).Answer(manager => ShowFirst(manager, thread => thread.IsHelp));
+        On(ApiHelper.GetUserForumPostList).Answer((manager, authorId) => ShowFirst(manager, thread => thread.ManagerId == authorId));
+
+        On(ApiHelper.ForumCreateActivity).Answer(manager => new ForumNewPostData { AllowedCategoryList = new() { Categories = ForumTopics.All } });
+        On(ApiHelper.CreatePost).Answer((manager, post) =>
+            new ForumCreateResponse { Id = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id });
+        On(ApiHelper.ForumUpdateActivity).Answer(ShowChangeable);
+        On(ApiHelper.SubmitPost).Answer((manager, id, post) =>
+            Do(() => World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content)));
+
+        On(ApiHelper.ForumViewActivity).Answer(Read);
+        On(ApiHelper.LikePost).Answer((manager, id) => Do(() => World.Forum.Like(manager, World.Forum.Find(manager, id))));
+        On(ApiHelper.RenderPost).Answer((manager, id) => Likers(manager, World.Forum.Find(manager, id)));
+        On(ApiHelper.ReportForSpam).Answer((manager, id) => Do(() => World.Forum.Report(manager, World.Forum.Find(manager, id)), Reported));
+        On(ApiHelper.SubscribeUser).Answer((manager, id) =>
+            Do(() => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)), "You'll hear of new answers."));
+        On(ApiHelper.UnsubscribeUser).Answer((manager, id) =>
+            Do(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You won't hear of this post any more."));
+
+        On(ApiHelper.LoadMoreComments).Answer((manager, id, known) => ForumCards.CreateOlder(World.Forum.Find(manager, id), manager, known, World));
+        On(ApiHelper.CreateComment).Answer((manager, text, id, tagged) => Do(() => World.Forum.Answer(manager, World.Forum.Find(manager, id), text, tagged)));
+        On(ApiHelper.SubmitEditComment).Answer((manager, id, text, _, tagged) =>
+            Do(() => World.Forum.Change(manager, World.Forum.FindAnswer(manager, id), text, tagged), "Your answer has been changed."));
+        On(ApiHelper.LikeComment).Answer((manager, id) => Do(() => World.Forum.Like(manager, World.Forum.FindAnswer(manager, id))));
+        On(ApiHelper.RenderCommentLikers).Answer((manager, id) => Likers(manager, World.Forum.FindAnswer(manager, id)));
+        On(ApiHelper.ForumCommentReportForSpam).Answer((manager, id) => Do(() => World.Forum.Report(manager, World.Forum.FindAnswer(manager, id)), Reported));
+    }
+
+    const string Reported = "Thank you. Whoever runs this server has been told.";
+
+    static ResponseDataModel Do(Action action, string message = "")
+    {
+        action();
+        return new() { Message = message };
+    }
+
+    /// <param name="topic">0 or less: all of them.</param>
+    ForumAllData ShowAll(Manager manager, int topic, string words)
+    {
+        World.HelpPosts.PinUp();
+        var threads = World.Forum.For(manager, World.Clock.Unix);
+        var latest = threads.FindAll(Latest(topic, words));
+        var pinned = threads.FindAll(thread => thread.IsPinned && Fits(thread, topic, words));
+        return new()
+        {
+            StickyPosts = new() { Posts = pinned.ConvertAll(thread => Write(thread, manager)) },
+            LatestPosts = Page(latest, 0, manager), HasMorePosts = latest.Count > PostsOfAPage, RecentPostTimestamp = (int)World.Clock.Unix,
+            CategoryList = new() { Categories = ForumTopics.All },
+        };
+    }
+
+    static Predicate<ForumThread> FollowedBy(Manager manager) => thread => thread.Followers.Contains(manager.Id);
+
+    Predicate<ForumThread> Latest(int topic, string words) => thread => !thread.IsPinned && Fits(thread, topic, words);
+
+    /// <summary>Each of the words has to stand in the post, or be part of its writer's name.</summary>
+    bool Fits(ForumThread thread, int topic, string words)
+    {
+        if (topic > 0 && thread.Topic != topic) return false;
+        string all = $"{thread.Title}\n{thread.Text}\n{World.Managers.Find(thread.ManagerId)?.Name}";
+        return words.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).All(word => all.Contains(word, StringComparison.OrdinalIgnoreCase));
+    }
+
+    ForumPostsData ShowFirst(Manager manager, Predicate<ForumThread> fits)
+    {
+        World.HelpPosts.PinUp();
+        var threads = World.Forum.For(manager, World.Clock.Unix).FindAll(fits);
+        return new() { Posts = Page(threads, 0, manager), HasMorePosts = threads.Count > PostsOfAPage, RecentPostTimestamp = (int)World.Clock.Unix };
+    }
+
+    MoreForumListData More(Manager manager, int offset, int asOf, Predicate<ForumThread> fits) =>
+        new() { Posts = Page(World.Forum.For(manager, asOf).FindAll(fits), offset, manager) };
+
+    ForumList Page(List<ForumThread> threads, int offset, Manager manager) => new()
+    {
+        Posts = [.. threads.Skip(offset).Take(PostsOfAPage).Select(thread => Write(thread, manager))], HasMorePosts = threads.Count > offset + PostsOfAPage,
+    };
+
+    ForumPost Write(ForumThread thread, Manager manager) => ForumCards.Create(thread, manager, World);
+
+    ForumUpdatePageData ShowChangeable(Manager manager, int id)
+    {
+        var thread = World.Forum.Find(manager, id);
+        if (!World.Forum.CanChange(manager, thread)) throw new Refusal("This post can't be changed any more.");
+        bool canRename = World.Forum.CanRename(manager, thread);
+        return new()
+        {
+            AllowedCategoriesList = new() { Categories = ForumTopics.All }, CanEditCategory = canRename, CanEditTitle = canRename, CanEditContent = true,
+        };
+    }
+
+    ForumViewData Read(Manager manager, int id)
+    {
+        var thread = World.Forum.Find(manager, id);
+        World.Forum.See(manager, thread);
+        return new()
+        {
+            PostData = ForumCards.CreateWhole(thread, manager, World),
+            SubscribedUsers =
+            [
+                .. thread.Followers.Where(follower => follower != manager.Id).Select(follower => World.Managers[follower])
+                    .Where(follower => !World.Blocks.Between(manager, follower)).Select(follower => ForumCards.Create(follower, World)),
+            ],
+            BookmarkId = World.Bookmarks.IdOf(manager, "DiscussionForum", id),
+        };
+    }
+
+    ForumPostLikeUsersData Likers(Manager manager, ForumText text) =>
+        new() { Likers = World.Forum.LikersOf(manager, text).ConvertAll(liker => ForumCards.Create(liker, World)) };
+}

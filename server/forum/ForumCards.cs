@@ -1,0 +1,70 @@
+namespace Vantrel.Server;
+
+/// <summary>Posts and answers as pages show them.</summary>
+static class ForumCards
+{
+    const int AnswersOfAPage = 20, LongestInAList = 90;
+
+    public static ForumPost Create(ForumThread thread, Manager reader, World world) => new()
+    {
+        Id = thread.Id,
+        User = AuthorOf(thread, world),
+        RepliesCount = world.Forum.AnswersFor(reader, thread).Count,
+        LikesCount = world.Forum.LikersOf(reader, thread).Count,
+        Title = thread.Title,
+        TruncatedTitle = thread.Title.Length <= LongestInAList ? thread.Title : thread.Title[..LongestInAList].TrimEnd() + "…",
+        Category = ForumTopics.Write(thread.Topic),
+        ActivityTimeString = Quantity.Ago(world.Clock.Unix - thread.At),
+        CanCurrentUserComment = world.Forum.CanAnswer(reader, thread),
+        CanCurrentUserLike = Forum.CanLike(reader, thread),
+        CanCurrentUserEdit = world.Forum.CanChange(reader, thread),
+        IsCurrentUserSubscribed = thread.Followers.Contains(reader.Id),
+        HasCurrentUserReportedSpam = thread.ReportedBy.Contains(reader.Id),
+    };
+
+    /// <summary>The same with its text and its latest answers.</summary>
+    public static ForumPost CreateWhole(ForumThread thread, Manager reader, World world)
+    {
+        var post = Create(thread, reader, world);
+        var answers = world.Forum.AnswersFor(reader, thread).ToLookup(answer => answer.IsPinned);
+        post.Content = SimpleHtml.Write(thread.Text);
+        post.PinnedComments = [.. answers[true].Select(answer => Create(answer, reader, world))];
+        post.Comments = [.. answers[false].TakeLast(AnswersOfAPage).Select(answer => Create(answer, reader, world))];
+        post.HasMoreComments = answers[false].Count() > AnswersOfAPage;
+        return post;
+    }
+
+    /// <summary>Those before the ones that the reader has, the latest of them first.</summary>
+    public static ForumOlderPostsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
+    {
+        var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
+        return new()
+        {
+            Comments = [.. older.Take(AnswersOfAPage).Select(answer => Create(answer, reader, world))], HasMoreComments = older.Count > AnswersOfAPage,
+        };
+    }
+
+    static ForumComment Create(ForumAnswer answer, Manager reader, World world) => new()
+    {
+        Id = answer.Id,
+        User = AuthorOf(answer, world),
+        Content = SimpleHtml.Write(answer.Text),
+        LikesCount = world.Forum.LikersOf(reader, answer).Count,
+        ActivityTimeString = Quantity.Ago(world.Clock.Unix - answer.At),
+        CanCurrentUserLike = Forum.CanLike(reader, answer),
+        CanEditComment = world.Forum.CanChange(reader, answer),
+        HasCurrentUserReportedSpamForComment = answer.ReportedBy.Contains(reader.Id),
+        CommentTags = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
+    };
+
+    static User AuthorOf(PublicText text, World world) => text.ManagerId != 0 ? Create(world.Managers[text.ManagerId], world)
+        : new() { TeamId = -1, UserName = "Vantrel", PremiumUserName = "Vantrel", DisplayName = "Vantrel" };
+
+    /// <summary>Nobody shall take a computer manager for a person: his name says what he is.</summary>
+    public static User Create(Manager manager, World world)
+    {
+        var user = TeamCards.Create(world.Clubs[manager.ClubId], world).User;
+        user.DisplayName = user.PremiumUserName = manager.IsComputer ? $"{manager.Name} · computer" : manager.Name;
+        return user;
+    }
+}

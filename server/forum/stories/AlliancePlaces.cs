@@ -1,0 +1,38 @@
+namespace Vantrel.Server;
+
+/// <summary>Alliances that pass each other at the top of their ranking.</summary>
+sealed class AlliancePlaces(World world) : Reporter(world)
+{
+    const int Top = 5;
+
+    public override int Topic => ForumTopics.Alliances;
+
+    public override Remarks Own { get; } = new(
+        ["Ten managers, and each has helped.", "Together is better."],
+        ["Some of us have won matches. The others are members, too.", "It's a ranking. It moves."],
+        ["We only pass through here on our way up.", "It was time."],
+        ["And on we go!", "Who is next?!"]);
+
+    public override Remarks Others { get; } = new(
+        ["Congratulations! We wave from behind.", "Well deserved."],
+        ["It was bound to happen to somebody.", "The view from here is fine, too."],
+        ["Enjoy it while it lasts.", "A matter of days."],
+        ["See you tomorrow, in front!", "We get you!"]);
+
+    public override IEnumerable<Story> Find(Edition today)
+    {
+        var ranking = World.Alliances.Ranking();
+        var before = ranking.OrderByDescending(alliance => World.Alliances.PointsOf(alliance) - WonToday(alliance)).ToList();
+        foreach (var (i, alliance) in ranking.Take(Top).Index())
+            if (before.IndexOf(alliance) > i && before[i] is var passed && ranking.IndexOf(passed) > i)
+                yield return new(
+                    $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} are {Ordinal.Of(i + 1)}",
+                    $"They have passed {passed.Name} in the ranking of the alliances. "
+                        + $"They have {AppHelper.FormatNumber(World.Alliances.PointsOf(alliance))} points.",
+                    LeaderOf(passed));
+    }
+
+    int WonToday(Alliance alliance) => alliance.Log.Where(line => line.At > World.Now - WorldClock.Day).Sum(line => line.Points);
+
+    Club LeaderOf(Alliance alliance) => ClubOf(World.Managers[alliance.FounderId].ClubId);
+}

@@ -1,0 +1,35 @@
+namespace Vantrel.Server;
+
+/// <summary>Two clubs of which one has never won.</summary>
+sealed class Bogeys(World world) : Reporter(world)
+{
+    const int Many = 8, Step = 4;
+
+    public override int Topic => ForumTopics.Records;
+
+    public override Remarks Own { get; } = new(
+        ["We like to meet them, and not only for the points.", "It could turn any day. That's why it's fun."],
+        ["I don't know why either. Don't tell them.", "Some fixtures I look forward to."],
+        ["Some things are as they should be.", "They know by now what to expect."],
+        ["Can we play them every week?!", "Same again next time!"]);
+
+    public override Remarks Others { get; } = new(
+        ["It will be the sweetest win of all, when it comes.", "We keep coming back. That counts, too."],
+        ["I can count, thank you.", "So somebody does write it down."],
+        ["They have been lucky. Often.", "We have beaten others. Many others."],
+        ["Next time! I say that every time! But next time!", "One day you'll read the other story here!"]);
+
+    public override IEnumerable<Story> Find(Edition today)
+    {
+        foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
+        {
+            var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
+            if (!World.Rivalries.Of(winner).TryGetValue(loser.Id, out var met)) continue;
+            var tally = met.Tally;
+            if (tally is { Losses: 0, Ties: 0, Wins: >= Many } && tally.Wins % Step == 0)
+                yield return new(
+                    $"{match.Id}", 30 + 2 * tally.Wins, winner, $"{tally.Wins} matches, {tally.Wins} defeats",
+                    $"{loser.Name} have met {winner.Name} since season {met.Season}, and never won. {Result(match)}", loser);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Server;
+
+/// <summary>It couldn't have been closer.</summary>
+sealed class CloseMatches(World world) : Reporter(world)
+{
+    const int AllBalls = 120;
+
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["Both sides deserved it, and we were a little luckier.", "What a match, on both sides!"],
+        ["Closer than I like it. It counts all the same.", "We could have begun with the last over."],
+        ["Enough is enough.", "A win is a win. Big ones are for those who need them."],
+        ["What a match! Play it again!", "I could read that scorecard all day!"]);
+
+    public override Remarks Others { get; } = new(
+        ["What a match! I'd have liked it to go on.", "So close. Congratulations!"],
+        ["One ball. There were so many others to choose from.", "We lost by as little as one can. We are improving."],
+        ["On another day it's ours. On most days, in fact.", "Luck, mostly."],
+        ["So close! Next time it's us!", "Give me that last over again!"]);
+
+    public override IEnumerable<Story> Find(Edition today)
+    {
+        foreach (var match in today.Matches)
+        {
+            if (match.WinnerId <= 0) continue;
+            var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
+            Score own = match.ScoreOf(winner.Id), other = match.ScoreOf(loser.Id);
+            string text = $"{winner.Name} against {loser.Name}, {own.Runs} to {other.Runs}, in {LeagueOf(winner)}. {Result(match)}";
+            // a chase ends with the winning hit, so its result is told in wickets
+            bool hasChased = !match.Result.Contains("run");
+            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"One run, in {LeagueOf(winner)}", text, loser);
+            else if (hasChased && own.Balls == AllBalls) yield return new($"{match.Id}", 38, winner, $"{winner.Name} win with the last ball", text, loser);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantrel.Server;
+
+/// <summary>The fourth of a table has won the cup of its league, and goes up all the same.</summary>
+sealed class CupSurprises(World world) : Reporter(world)
+{
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["We nearly missed the cup, and then we kept it.", "It's never over before it's over!"],
+        ["We played badly at the right time, and well at the right time.",
+            "Eighteen rounds for a fourth place, three matches for a cup. I know what I'd rather play."],
+        ["The cup is for those who can win when it counts.", "Fourth was enough. Why hurry?"],
+        ["We have the cup! We have the cup!", "Three matches, three wins!"]);
+
+    public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
+        from one in today.Ended
+        where one.Last is { Place: Playoffs.Clubs, CupPlace: 1 }
+        let division = AppHelper.NumberToRoman(one.Last.Division)
+        select new Story(
+            $"{one.Club.Id} {today.Season}", 62 - 4 * one.Last.Division, one.Club, "Fourth, and winners of the cup",
+            $"{one.Club.Name} came into the playoffs of Division {division} as the last of four, and won them.{(one.Last.Division > 1 ? " They go up." : "")}");
+}

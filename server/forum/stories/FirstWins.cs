@@ -1,0 +1,37 @@
+namespace Vantrel.Server;
+
+/// <summary>A club has won again, after many defeats or for the first time against another.</summary>
+sealed class FirstWins(World world) : Reporter(world)
+{
+    const int ManyInARow = 10, ManyAgainstOne = 8;
+
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["It tastes better when one has waited for it.", "Thank you to everybody who has kept believing in it."],
+        ["I had forgotten what one writes on such a day.", "I'd like to stop playing now. It won't get better."],
+        ["It was only a question of time.", "We had been saving it up."],
+        ["We've won! We've won! Read it again: we've won!", "And now ten more!"]);
+
+    public override Remarks Others { get; } = new(
+        ["Enjoy it! You have waited long enough.", "If somebody had to beat us, then you."],
+        ["It had to be us. It always has to be somebody.", "Every row needs somebody who ends it. I'd have liked to be asked."],
+        ["A slip. It won't be repeated.", "Once doesn't count."],
+        ["Rematch!", "Next time we start a new row!"]);
+
+    public override IEnumerable<Story> Find(Edition today)
+    {
+        foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
+        {
+            var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
+            if (LosingRuns.LostBefore(World, winner, match) is >= ManyInARow and var lost)
+                yield return new(
+                    $"{match.Id}", 32 + 2 * lost, winner, $"At last: {winner.Name} have won",
+                    $"After {lost} defeats in a row they beat {loser.Name} in {LeagueOf(winner)}. {Result(match)}", loser);
+            else if (World.Rivalries.Of(winner).TryGetValue(loser.Id, out var met) && met.Tally is { Wins: 1, Losses: >= ManyAgainstOne })
+                yield return new(
+                    $"{match.Id}", 50 + 2 * met.Tally.Losses, winner, $"{winner.Name} can beat {loser.Name}",
+                    $"They have met since season {met.Season}, and it took them {met.Tally.Matches} matches to win one. {Result(match)}", loser);
+        }
+    }
+}

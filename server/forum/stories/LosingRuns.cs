@@ -1,0 +1,39 @@
+namespace Vantrel.Server;
+
+/// <summary>A long row of defeats goes on.</summary>
+sealed class LosingRuns(World world) : Reporter(world)
+{
+    const int Long = 8, Step = 4;
+
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["It will come. It always comes.", "One good day is all it takes."],
+        ["We are nothing if not reliable.", "The table needs somebody down there. We are happy to help."],
+        ["We have lost. We haven't been beaten.", "The figures are wrong about us. All of them, it seems."],
+        ["The next one is the one! I can feel it!", "It only makes the first win bigger!"]);
+
+    public override Remarks Others { get; } = new(
+        ["They played better than it sounds.", "They deserve a good day soon."],
+        ["Somebody has to beat them. We were next.", "I won't say that it was hard."],
+        ["We had expected nothing else.", "They met us at a bad time. Any time is."],
+        ["And we take the points, thank you!", "Chin up! But not against us!"]);
+
+    public override IEnumerable<Story> Find(Edition today)
+    {
+        foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
+        {
+            var (winner, loser) = (ClubOf(match.WinnerId), ClubOf(match.OpponentOf(match.WinnerId)));
+            int lost = 1 + LostBefore(World, loser, match);
+            if (lost >= Long && lost % Step == 0)
+                yield return new(
+                    $"{match.Id}", 20 + 2 * lost, loser, $"{lost} defeats in a row",
+                    $"{loser.Name} are still waiting. This time they met {winner.Name}. {Result(match)}", winner);
+        }
+    }
+
+    /// <summary>How many league matches a club has lost in a row before one of them.</summary>
+    public static int LostBefore(World world, Club club, LeagueMatch match) => world.MatchesOf(club.Id)
+        .Where(one => one.LeagueId != 0 && one.Status == MatchStatus.Ended && one.StartsAt < match.StartsAt).OrderByDescending(one => one.StartsAt)
+        .TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
+}

@@ -1,0 +1,38 @@
+namespace Vantrel.Server;
+
+/// <summary>A record that nobody has come near for seasons.</summary>
+sealed class OldRecords(World world) : Reporter(world)
+{
+    const int Seasons = 4, FirstDay = 6;
+
+    public override int Topic => ForumTopics.Records;
+
+    public override Remarks Own { get; } = new(
+        ["We still like to talk about it.", "Whoever breaks it will hear from us: congratulations!"],
+        ["We haven't come near it either.", "It's the kind of thing one does once."],
+        ["It may stand for a while yet.", "You are welcome to try."],
+        ["Come on, somebody! It gets boring!", "We break it ourselves, if nobody else does!"]);
+
+    public override IEnumerable<Story> Find(Edition today)
+    {
+        // once a season, and each of them only now and then
+        if (World.Now < World.Calendar.SeasonStart + FirstDay * WorldClock.Day) yield break;
+        var books = World.ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 }).ToList();
+        var records = new (string Name, Func<ClubBook, List<ClubRecord>> Of, bool IsFewest, Func<ClubRecord, string> Title, Func<ClubRecord, string> Words)[]
+        {
+            ("score", book => book.Scores, false, record => $"{record.Total} still stands", record => $"made {record.Total} against {record.Opponent}"),
+            ("hundred", book => book.Hundreds, true, record => $"Still the fastest: {record.Total} balls",
+                record => $"saw {record.Player} make a hundred off {record.Total} balls, against {record.Opponent}"),
+            ("win", book => book.WinsByRuns, false, record => $"By {record.Total} runs", record => $"beat {record.Opponent} by {record.Total} runs"),
+        };
+        var (name, of, isFewest, title, words) = records[today.Season % records.Length];
+        var all = books.SelectMany(book => of(book).Select(record => (book.Id, Record: record))).ToList();
+        if (all.Count == 0) yield break;
+        var (id, best) = isFewest ? all.MinBy(one => one.Record.Total) : all.MaxBy(one => one.Record.Total);
+        int age = today.Season - best.Season;
+        if (age >= Seasons)
+            yield return new(
+                $"{name} {today.Season}", 36 + age, ClubOf(id), title(best),
+                $"{ClubOf(id).Name} {words(best)}. That was in season {best.Season}, {age} seasons ago, and nobody has got there since.");
+    }
+}

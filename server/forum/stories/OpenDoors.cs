@@ -1,0 +1,24 @@
+namespace Vantrel.Server;
+
+/// <summary>An alliance in which anybody can have the last free places.</summary>
+sealed class OpenDoors(World world) : Reporter(world)
+{
+    const int FewestMembers = 6;
+
+    public override int Topic => ForumTopics.Alliances;
+
+    public override Remarks Own { get; } = new(
+        ["Whoever comes is welcome.", "Together is better. Come in!"],
+        ["An empty window lets in the cold.", "We don't ask who you are. Somebody should."],
+        ["It's the best seat that is free.", "There won't be one for long."],
+        ["Who is first?!", "Quick, before somebody else does!"]);
+
+    public override IEnumerable<Story> Find(Edition today) =>
+        from alliance in World.AllianceTable
+        let members = World.MembersIn[alliance.Id].Count
+        where alliance.IsOpen && World.Alliances.HasRoom(alliance) && members >= FewestMembers
+        select new Story(
+            $"{alliance.Id} {today.Season}", 34, ClubOf(World.Managers[alliance.FounderId].ClubId),
+            $"{alliance.Name} have {(Alliances.MostMembers - members == 1 ? "a window" : $"{Alliances.MostMembers - members} windows")} free",
+            $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: whoever comes is in.");
+}

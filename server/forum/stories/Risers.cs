@@ -1,0 +1,22 @@
+namespace Vantrel.Server;
+
+/// <summary>A club has come up, and was first at once.</summary>
+sealed class Risers(World world) : Reporter(world)
+{
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["Staying would have been fine, too.", "Thank you for the welcome!"],
+        ["One should start at the bottom. We forgot.", "Next season they'll know us. A pity."],
+        ["We don't stay where we don't belong. We belong higher.", "One season was enough."],
+        ["Up, up, up!", "Is there anything above that?!"]);
+
+    public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
+        from one in today.Ended
+        where one.Last.Place == 1 && one.All.Count > 1 && one.All[^2].Division == one.Last.Division + 1
+        let division = AppHelper.NumberToRoman(one.Last.Division)
+        select new Story(
+            $"{one.Club.Id} {today.Season}", 72 - 5 * one.Last.Division, one.Club, "Up, and first at once",
+            $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} a division lower. "
+            + $"A season later they are first in Division {division}, with {one.Last.HomeWon + one.Last.AwayWon} wins.");
+}

@@ -1,0 +1,25 @@
+namespace Vantrel.Server;
+
+/// <summary>A season without a defeat, or without a win.</summary>
+sealed class Spotless(World world) : Reporter(world)
+{
+    public override int Topic => ForumTopics.Records;
+
+    public override Remarks Own { get; } = new(
+        ["Every match was a good one, whatever the table says.", "One will remember it."],
+        ["At least nobody can call us moody.", "It's rare to be so sure of a result."],
+        ["One remembers such seasons. One remembers us.", "We do nothing by halves."],
+        ["What a season! What will the next one be?!", "Nobody can say that we are boring!"]);
+
+    public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
+        from one in today.Ended
+        let last = one.Last
+        let won = last.HomeWon + last.AwayWon
+        let lost = last.HomeLost + last.AwayLost
+        let rounds = 2 * (Pyramid.ClubsOfALeague - 1)
+        where won + lost >= rounds && last.HomeTied + last.AwayTied == 0 && (lost == 0 || won == 0)
+        let division = AppHelper.NumberToRoman(last.Division)
+        select new Story(
+            $"{one.Club.Id} {today.Season}", 85, one.Club, lost == 0 ? "A season without a defeat" : "A season without a win",
+            $"{one.Club.Name} have played {won + lost} matches in Division {division}, and {(lost == 0 ? "won" : "lost")} them all.");
+}

@@ -1,0 +1,28 @@
+namespace Vantrel.Server;
+
+/// <summary>Both have made the same.</summary>
+sealed class Ties(World world) : Reporter(world)
+{
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["Nobody has to go home sad. I like that.", "One point each: well shared."],
+        ["Neither good enough nor bad enough.", "All those balls, to find out nothing."],
+        ["They were lucky.", "We had one run more in us."],
+        ["Play it again! At once!", "One run! One!"]);
+
+    public override Remarks Others { get; } = new(
+        ["What a match! I'd have liked it to go on.", "I couldn't have said who was better either."],
+        ["It took both of us to manage that.", "We agree, for once."],
+        ["We'd have won the next over.", "One point is one too few."],
+        ["Next time somebody wins! Us!", "So close, both of us!"]);
+
+    public override IEnumerable<Story> Find(Edition today) =>
+        from match in today.Matches
+        where match.WinnerId == Match.NoTeam
+        let home = ClubOf(match.HomeId)
+        let away = ClubOf(match.AwayId)
+        select new Story(
+            $"{match.Id}", 42, home, $"{match.Home.Runs} each",
+            $"{home.Name} and {away.Name} have tied in {LeagueOf(home)}. One run more would have done.", away);
+}

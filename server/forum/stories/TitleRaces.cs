@@ -1,0 +1,40 @@
+namespace Vantrel.Server;
+
+/// <summary>The season is almost over, and two clubs are level at the top.</summary>
+sealed class TitleRaces(World world) : Reporter(world)
+{
+    const int RoundsLeft = 3;
+
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["Whoever it will be, it was a fine season.", "We look at our own matches. And at theirs, a little."],
+        ["I'd have preferred a quiet end.", "If it stays like that, the net run rate decides. I'd rather have points."],
+        ["It will be us.", "They do well to keep up."],
+        ["I can't wait!", "All or nothing! I mean all!"]);
+
+    public override Remarks Others { get; } = new(
+        ["May the better one win. I hope it's us.", "It's good to have somebody to run with."],
+        ["Second would be nice, too. That's what I'll say if we are.", "We need a slip of theirs. I know all about slips."],
+        ["They have been first for long enough.", "Look again when it's over."],
+        ["We have them!", "One slip, {hero}, and we are there!"]);
+
+    public override IEnumerable<Story> Find(Edition today) =>
+        from league in World.Leagues
+        where !league.IsOfNewcomers && league.RoundsLeft == RoundsLeft && today.Matches.Exists(match => match.LeagueId == league.Id)
+        let first = league.Table[0]
+        let second = league.Table[1]
+        where first.Points == second.Points
+        select new Story(
+            $"{league.Id} {today.Season}", 48, ClubOf(first.ClubId), $"{RoundsLeft} rounds left, and level at the top",
+            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in League {league.Name}. "
+            + Behind(league, first.Points), ClubOf(second.ClubId));
+
+    string Behind(ClubLeague league, int points)
+    {
+        var third = league.Table[2];
+        int gap = points - third.Points;
+        return gap > 2 ? $"All others are {gap} points behind."
+            : $"{ClubOf(third.ClubId).Name} are {(gap == 0 ? "level, too" : $"{Quantity.Of(gap, "point")} behind")}.";
+    }
+}

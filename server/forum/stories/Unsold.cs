@@ -1,0 +1,23 @@
+namespace Vantrel.Server;
+
+/// <summary>One of the best was for sale, and nobody bid.</summary>
+sealed class Unsold(World world) : Reporter(world)
+{
+    const int OfNote = 10_000_000;
+
+    public override int Topic => ForumTopics.Market;
+
+    public override Remarks Own { get; } = new(
+        ["So he stays, and we are glad of it.", "Some things are better left as they are."],
+        ["It must have been the price. I prefer to think so.", "The market has spoken, by saying nothing."],
+        ["We know what we have in him. Others don't.", "Then he plays on for us. Their loss."],
+        ["Their mistake! He'll show them!", "He stays! He stays!"]);
+
+    public override IEnumerable<Story> Find(Edition today) =>
+        from sale in today.Sales
+        where sale.ToClubId == 0 && sale.FromClubId != 0 && sale.Worth >= OfNote && World.Cricketers.Find(sale.PlayerId)?.ClubId == sale.FromClubId
+        let player = World.Cricketers[sale.PlayerId]
+        select new Story(
+            $"{sale.Id}", 34 + Math.Min(12, sale.Worth / OfNote), ClubOf(sale.FromClubId), $"Nobody paid ${AppHelper.FormatMoney(sale.Amount)}",
+            $"{player.Name} of {ClubOf(sale.FromClubId).Name} was for sale and found no buyer. He is worth ${AppHelper.FormatMoney(sale.Worth)}.");
+}

@@ -1,0 +1,34 @@
+namespace Vantrel.Server;
+
+/// <summary>The last of a table beats the first.</summary>
+sealed class Upsets(World world) : Reporter(world)
+{
+    const int FirstRounds = 6;
+
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["A day like that makes up for many.", "The table will look kinder tomorrow. A little."],
+        ["I had to read the result twice.", "The table suggested something else."],
+        ["The table has it upside down.", "This is where we belong. The rest will follow."],
+        ["Now we win the lot!", "First, did you say?!"]);
+
+    public override Remarks Others { get; } = new(
+        ["They were better today. It's good for the league.", "Well played! We had no answer."],
+        ["The top of a table is a good place to fall from.", "I had words ready for the other result."],
+        ["We are still first.", "Look at the table, not at the result."],
+        ["We get them back, at our place!", "One off day! One!"]);
+
+    public override IEnumerable<Story> Find(Edition today) =>
+        from match in today.Matches
+        where match.WinnerId > 0 && match.Round >= FirstRounds
+        let table = World.Leagues[match.LeagueId].Table
+        let winner = table.Find(standing => standing.ClubId == match.WinnerId)
+        let loser = table.Find(standing => standing.ClubId == match.OpponentOf(match.WinnerId))
+        where winner?.LastPlace == table.Count && loser?.LastPlace == 1
+        let club = ClubOf(winner.ClubId)
+        let other = ClubOf(loser.ClubId)
+        select new Story(
+            $"{match.Id}", 52, club, $"Last beats first in {LeagueOf(club)}",
+            $"{club.Name} were at the end of the table, {other.Name} at its top. {Result(match)}", other);
+}

@@ -1,0 +1,35 @@
+namespace Vantrel.Server;
+
+/// <summary>A club wins and wins, and somebody has to play it next.</summary>
+sealed class WinningRuns(World world) : Reporter(world)
+{
+    const int First = 6, Step = 5;
+
+    public override int Topic => ForumTopics.Leagues;
+
+    public override Remarks Own { get; } = new(
+        ["I hardly dare to write it down.", "Long may it last, and thanks to all who played."],
+        ["It ends. It always ends. But not today.", "The longer it gets, the nearer its end. That's arithmetic."],
+        ["Bring somebody who can stop us.", "I see no reason why it should end."],
+        ["And the next one is ours, too!", "Who wants to be next?!"]);
+
+    public override Remarks Others { get; } = new(
+        ["May the better side win!", "Somebody has to be next. We look forward to it."],
+        ["Next is us. I have read nicer sentences.", "Every run ends. I'd like to be there when it does."],
+        ["It ends on our match day.", "They haven't met us yet, not as we play now."],
+        ["We stop them! You read it here first!", "At last somebody worth beating!"]);
+
+    public override IEnumerable<Story> Find(Edition today) =>
+        from match in today.Matches
+        where match.WinnerId > 0
+        let club = ClubOf(match.WinnerId)
+        let played = World.MatchesOf(club.Id).Where(one => one.LeagueId != 0 && one.Status == MatchStatus.Ended).OrderByDescending(one => one.StartsAt).ToList()
+        let won = played.TakeWhile(one => one.WinnerId == club.Id).Count()
+        where won == First || won > First && won % Step == 0
+        let next = World.MatchesOf(club.Id).Where(one => one.LeagueId != 0 && one.Status == MatchStatus.Future).MinBy(one => one.StartsAt)
+        where next != null
+        let other = ClubOf(next.OpponentOf(club.Id))
+        select new Story(
+            $"{club.Id} {won} {today.Season}", 25 + 4 * won, club, $"{won} in a row. Who stops {club.Name}?",
+            $"{club.Name} have won their last {won} matches in {LeagueOf(club)}. Next they meet {other.Name}.", other);
+}

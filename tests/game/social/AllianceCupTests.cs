@@ -1,0 +1,60 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class AllianceCupTests : ClubTests
+{
+    readonly Server.Alliance own;
+
+    public AllianceCupTests()
+    {
+        JoinLeague();
+        own = World.AllianceTable.First(World.Alliances.HasRoom);
+        Change(() => World.Alliances.Enter(own, Manager));
+        Go(new ToHome());
+    }
+
+    /// <summary>The next day begins, and nothing else has happened in the world.</summary>
+    void Sleep()
+    {
+        Change(() => World.Calendars.Change(World.Calendar).LastPeopleDay = 0);
+        Turn(TimeSpan.FromSeconds(1));
+        Go(new ToHome());
+        LeaveNews();
+    }
+
+    [Fact]
+    public void A_manager_takes_a_place_in_a_squad_and_lends_its_others_a_player()
+    {
+        Go(new ToAllianceSeries());
+        Play.Tap("Join", "Join Squad");
+        Play.Tap("Yes", "Successfully added to the squad.");
+        Sleep();
+        Go(new ToAllianceSeries());
+        Play.See("Matches");
+        Play.Tap(Play.Screen.FindDeep<SquadRow>()!.LendButton);
+        Play.See("Lend a player");
+        Play.Tap(Play.Screen.Above.FindDeep<LendPlayerView>()!.LendButton);
+        Play.Tap("Lend him");
+        Play.DontSee("lend your best");
+        Play.Tap("Knockouts", "Who takes it?");
+    }
+
+    [Fact]
+    public void He_challenges_somebody_on_a_match_day_whatever_the_page_looks_like()
+    {
+        Sleep();
+        Go(new ToAllianceWorldCup());
+        Play.See("Day 1");
+        Play.Tap(Play.Screen.FindDeep<MatchDayRow>()!);
+        Play.Tap("Challenge", () => Game.Frame!.Content!.Way is ToMatchSummary);
+
+        Game.Display.IsClassic = true;
+        Game.FrameAnew(new ToHome());
+        Go(new ToAllianceWorldCup());
+        Play.Tap(own.Name, "The series");
+        Play.Tap("Challenge", "Theirs");
+        Play.Tap("Matches", "Matches of the day");
+    }
+}

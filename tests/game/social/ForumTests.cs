@@ -1,0 +1,76 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class ForumTests : ClubTests
+{
+    [Fact]
+    public void One_pins_up_a_post_and_another_one_answers_while_it_is_open()
+    {
+        Go(new ToForum());
+        Play.See("Who writes here");
+        Play.Tap("Write");
+        var editor = ((ForumView)Game.Page!.Page).Editor;
+        Play.Until(() => editor.Topics.Count > 0);
+        Play.Tap(editor.PostTitle);
+        Play.Type("Green or flat?");
+        Play.Tap(editor.Content);
+        Play.Type("My seamers are tired.");
+        Play.Tap("Pin it up");
+        Play.See("My seamers are tired.");
+
+        var (game, his) = StartSecondGame();
+        his.Screen.Guarded(() => game.Go(new ToForum()));
+        his.Tap("Green or flat?");
+        his.See("My seamers are tired.");
+        his.Tap(((ForumPostView)game.Page!.Page).Words);
+        his.Type("Flat, then.");
+        his.Tap(((ForumPostView)game.Page!.Page).SendButton);
+        his.See("Flat, then.");
+
+        // it comes by itself, and the answer speaks to him
+        Await(() => Play.Says("Flat, then."));
+        Play.Tap("Flat, then.");
+        Play.Tap("Answer");
+        Play.See("To Bob Ray");
+        Play.Type("Thank you!");
+        Play.Tap(((ForumPostView)Game.Page!.Page).SendButton);
+        Play.See("@Bob Ray");
+        Await(() =>
+        {
+            his.Wait(.05);
+            return his.Says("Thank you!");
+        });
+    }
+
+    [Fact]
+    public void Changing_an_answer_leads_back_to_a_new_one()
+    {
+        int id = 0;
+        Change(() =>
+        {
+            var thread = World.Forum.Post(Manager, ForumTopics.Help, "Old title", "Old & new");
+            World.Forum.Answer(Manager, thread, "First try", []);
+            id = thread.Id;
+        });
+        Go(new ToForumPost(id));
+        Play.Tap("First try");
+        Play.Tap("Change it");
+        Play.See("You change your answer");
+        var view = (ForumPostView)Game.Page!.Page;
+        view.Words.Text = "Second try";
+        Play.Tap(view.SendButton);
+        Play.See("Second try");
+        Assert.Equal(("", ""), (view.Mode, view.Words.Text));
+        Play.DontSee("First try");
+
+        // the title is final now, and what isn't changed stays as it was
+        Play.Tap(view.EditButton);
+        Play.See("Old & new");
+        Assert.False(((ForumUpdateView)Game.Page!.Page).Editor.PostTitle.Shown);
+        Play.Tap("Save");
+        Play.See("Old title");
+        Play.See("Old & new");
+    }
+}

@@ -1,0 +1,211 @@
+namespace Vantrel.Server.Tests;
+
+public class ForumTests : ManagerTests
+{
+    static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
+
+    GameClient SignUp(string name, string club, ulong seed)
+    {
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found(name, club, seed));
+        return other;
+    }
+
+    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
+
+    static ForumCreateResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
+        game.Ask(ApiHelper.CreatePost(new() { CategoryId = topic, Title = title, Content = text }));
+
+    static ForumPost Read(GameClient game, int id) => game.Ask(ApiHelper.ForumViewActivity(id)).PostData;
+
+    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Ask(ApiHelper.GetForumListData(topic, words)).LatestPosts.Posts;
+
+    [Fact]
+    public void What_one_writes_others_read_like_and_answer()
+    {
+        const string Text = "Two <b>things</b>:\n\n1 & 2 < 3, \"quoted\"\u00A0and &amp; raw";
+        var bob = SignUp("Bob Ray", "York Rams", 2);
+        int id = Post(Game, "  Slog   from ball one? ", Text).Id;
+        var post = Read(bob, id);
+        Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetFormattedAnswer(), post.User.PremiumUserName));
+
+        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.LikePost(id)).Status);
+        Assert.Equal("You like it already.", bob.Ask(ApiHelper.LikePost(id)).Message);
+        Assert.Equal("Bob Ray", Assert.Single(Game.Ask(ApiHelper.RenderPost(id)).Likers).UserName);
+
+        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.CreateComment("Yes!", id, [])).Status);
+        Assert.Equal(1, Game.Ask(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter);
+        var answer = Assert.Single(Read(Game, id).Comments);
+        Assert.Equal(("Yes!", 0), (answer.GetFormattedAnswer(), Game.Ask(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter));
+        Assert.Equal(id, Assert.Single(bob.Ask(ApiHelper.GetSubscribedForumList()).Posts.Posts).Id);
+
+        // whoever is spoken to hears of it once, also when he doesn't follow
+        bob.Ask(ApiHelper.UnsubscribeUser(id));
+        Game.Ask(ApiHelper.CreateComment("Really?", id, [answer.User.Id]));
+        int own = Read(Game, id).Comments[^1].Id;
+        Game.Ask(ApiHelper.SubmitEditComment(own, "Are you sure?", id, [answer.User.Id]));
+        Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].CommentTags).UserName);
+        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == "Ann Lee speaks to you in \"Slog from ball one?\".");
+        Assert.Equal("ERROR", bob.Ask(ApiHelper.SubmitEditComment(own, "Hacked", id, [])).Status);
+    }
+
+    [Fact]
+    public void A_title_is_final_after_the_first_answer_and_a_text_after_an_hour()
+    {
+        int id = Post(Game, "First", "Text").Id;
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
+        Assert.Equal("Content cannot be empty!", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
+        SignUp("Bob Ray", "York Rams", 2).Ask(ApiHelper.CreateComment("I agree", id, []));
+        Assert.False(Game.Ask(ApiHelper.ForumUpdateActivity(id)).CanEditTitle);
+        Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
+        var post = Read(Game, id);
+        Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetFormattedAnswer(), post.Category.Id));
+        Ground.Clock.Turn(TimeSpan.FromHours(2));
+        Assert.False(Read(Game, id).CanCurrentUserEdit);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitPost(id, new() { Content = "Too late" })).Status);
+    }
+
+    [Fact]
+    public void Pages_fit_each_other_while_others_write()
+    {
+        lock (World.Gate)
+        {
+            for (int i = 0; i < 50; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Leagues, Title = $"Post {i}", Text = "Text" });
+            World.Commit();
+        }
+        var first = Game.Ask(ApiHelper.GetForumListData(ForumTopics.Leagues, "post"));
+        Assert.True(first.HasMorePosts);
+        Ground.Clock.Turn(TimeSpan.FromMinutes(1));
+        // one from the last page moves up, and a new one comes
+        Game.Ask(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
+        Post(SignUp("Bob Ray", "York Rams", 2), "Post new", "Text");
+
+        var seen = first.LatestPosts.Posts.ConvertAll(post => post.Title);
+        for (bool hasMore = true; hasMore;)
+        {
+            var next = Game.Ask(ApiHelper.GetForumListFromOffset(seen.Count, first.RecentPostTimestamp, ForumTopics.Leagues, "post")).Posts;
+            seen.AddRange(next.Posts.Select(post => post.Title));
+            hasMore = next.HasMorePosts;
+        }
+        Assert.Equal(Enumerable.Range(0, 50).Select(i => $"Post {49 - i}"), seen);
+        Assert.Equal(["Post new", "Post 3"], Latest(Game, "post", ForumTopics.Leagues).Take(2).Select(post => post.Title));
+    }
+
+    [Fact]
+    public void Older_answers_come_in_batches()
+    {
+        int id = Post(Game, "Long", "Text").Id;
+        lock (World.Gate)
+        {
+            for (int i = 0; i < 45; i++) World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
+            World.Commit();
+        }
+        var known = Read(Game, id).Comments.ConvertAll(comment => comment.Content);
+        for (bool hasMore = true; hasMore;)
+        {
+            var older = Game.Ask(ApiHelper.LoadMoreComments(id, known.Count));
+            known.InsertRange(0, older.Comments.Select(comment => comment.Content).Reverse());
+            hasMore = older.HasMoreComments;
+        }
+        Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), known);
+    }
+
+    [Fact]
+    public void Blocks_and_reports_hold_here_too_and_what_is_removed_is_gone()
+    {
+        var bob = SignUp("Bob Ray", "York Rams", 2);
+        int rude = Post(bob, "Rude words", "Very").Id, nice = Post(Game, "Kind words", "Very").Id;
+        bob.Ask(ApiHelper.CreateComment("Rubbish", nice, []));
+        Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
+        Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
+        Assert.Empty(Read(Game, nice).Comments);
+        Assert.False(Read(bob, nice).CanCurrentUserComment);
+        Assert.Equal("ERROR", bob.Ask(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
+
+        var cat = SignUp("Cat Orr", "Hull Hawks", 3);
+        int answer = Read(cat, nice).Comments.Single().Id;
+        Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ForumCommentReportForSpam(answer)).Status);
+        Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ReportForSpam(rude)).Status);
+        Assert.Equal("This can't be reported.", bob.Ask(ApiHelper.ReportForSpam(rude)).Message);
+        Assert.Contains($"F{rude}  Bob Ray, in the forum, \"Rude words\": Very", World.Operator.Do("reports"));
+        World.Operator.Do($"remove A{answer}");
+        World.Operator.Do($"remove F{rude}");
+        Assert.Empty(Read(cat, nice).Comments);
+        Assert.Equal("This post has been taken down.", cat.Ask(ApiHelper.ForumViewActivity(rude)).Message);
+    }
+
+    [Theory]
+    [InlineData("", "Text", "Content cannot be empty!")]
+    [InlineData("Title", " \n ", "Content cannot be empty!")]
+    [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
+    public void Some_things_cannot_be_written(string title, string text, string why) => Assert.Equal(why, Post(Game, title, text).Message);
+
+    [Fact]
+    public void Nobody_writes_faster_than_others_can_read()
+    {
+        for (int i = 0; i < 3; i++) Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
+        Assert.Equal("You write faster than others can read. Please wait for 1 hour!", Post(Game, "Post 4", "Text").Message);
+        Ground.Clock.Turn(TimeSpan.FromHours(1));
+        Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
+    }
+
+    [Theory]
+    [InlineData("How can I sell my old keeper?", "How do I sell one?")]
+    [InlineData("Selling players: how does it work", "How do I sell one?")]
+    [InlineData("which pitch is best for spinners", "Whom does my pitch help?")]
+    [InlineData("What are traits and how do I get them?", "What are traits?")]
+    [InlineData("When do I get promoted to a higher division?", "How do I get into a higher division?")]
+    [InlineData("I had a lovely weekend with my dog", null)]
+    [InlineData("Hello everybody, how are you?", null)]
+    public void What_the_manual_knows_is_found_by_other_words(string asked, string? question) => Assert.Equal(question, ManualAnswers.To(asked)?.Question);
+
+    [Fact]
+    public void Who_is_alone_gets_the_manuals_answer_and_hears_who_reads_along()
+    {
+        int id = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help).Id;
+        Ground.Play(TimeSpan.FromMinutes(1));
+        var post = Read(Game, id);
+        var answer = Assert.Single(post.PinnedComments);
+        Assert.StartsWith("The game manual says, in \"Players\"", answer.GetFormattedAnswer());
+        Assert.EndsWith(" · computer", answer.User.DisplayName);
+        Assert.StartsWith("Only computer managers read along here.", Assert.Single(post.Comments).GetFormattedAnswer());
+        int next = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).Id;
+        Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Empty(Read(Game, next).Comments);
+    }
+
+    [Fact]
+    public void Computer_managers_tell_one_true_story_a_day_at_most_and_none_while_nobody_reads()
+    {
+        for (int day = 0; day < 8; day++)
+        {
+            Game.Dashboard();
+            Ground.Play(aDay);
+        }
+        var stories = World.ForumThreads.Where(thread => thread is { IsHelp: false }).ToList();
+        Assert.InRange(stories.Count, 3, 8);
+        Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
+        Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
+        Assert.Contains(stories, story => story.LikedBy.Count > 0);
+        lock (World.Gate) Manager.SeenAt = 0;
+        int count = World.ForumThreads.Count;
+        Ground.Play(3 * aDay);
+        Assert.Equal(count, World.ForumThreads.Count);
+    }
+
+    [Fact]
+    public void Help_is_pinned_up_once_and_says_what_is_true_today()
+    {
+        Game.Ask(ApiHelper.GetForumListData(-1, ""));
+        var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
+        lock (World.Gate)
+        {
+            World.ForumThreads.Change(help).Title = "A gym session costs $1";
+            World.Commit();
+        }
+        var page = Game.Ask(ApiHelper.GetNewbieForumList());
+        Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs ${Gym.Price}");
+        Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
+        Assert.Equal(4, Game.Ask(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
+    }
+}
