@@ -6,7 +6,7 @@ public sealed record ToIndependenceCup : Way;
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
 {
-    const int Manual = 31;
+    const int Manual = 36;
 
     /// <summary>-1: the server chooses one.</summary>
     int ticket = -1;
