@@ -104,7 +104,7 @@ sealed class HomeTasks(World world)
         || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
             Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
-            TimeLeft = world.Clock.SecondsTo(day.StartsAt),
+            TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
