@@ -15,13 +15,26 @@ public static class ManagerNames
         African = "Busisiwe,Chipo,Lerato,Lindiwe,Naledi,Nomsa,Nyasha,Palesa,Precious,Refilwe,Rudo,Tariro,Thandeka,Thandi,Zanele",
         Nepali = "Anju,Binita,Indu,Kabita,Karuna,Manisha,Nisha,Puja,Rubina,Sabnam,Sangita,Sarita,Sita,Sunita,Yashoda";
 
-    static readonly HashSet<string> women = [.. string.Join(',', Indian, SouthIndian, EasternIndian, Muslim, SriLankan, Western, Irish, WestIndian, African, Nepali).Split(',')];
+    /// <summary>What people are called, too.</summary>
+    const string Others =
+        "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Caroline,Catherine,Christina,Christine,Clara,Daisy,Diana,Eleanor,Elena,Elizabeth,Ellen,Eva,"
+        + "Eve,Evelyn,Fiona,Freya,Georgia,Hazel,Heather,Helen,Ingrid,Isabel,Isabella,Ivy,Jane,Jennifer,Jenny,Joanna,Julia,Julie,Karen,Katherine,Katie,Kim,Lena,Lily,Linda,Lisa,"
+        + "Louise,Maria,Marie,Martha,Mary,Maya,Melissa,Mia,Michelle,Mila,Nina,Nora,Paula,Rose,Ruby,Ruth,Sally,Sandra,Sara,Sophia,Stella,Susan,Tara,Teresa,Tina,Vera,Victoria";
+
+    static readonly HashSet<string>
+        women = Known(Indian, SouthIndian, EasternIndian, Muslim, SriLankan, Western, Irish, WestIndian, African, Nepali, Others),
+        men = Known([.. Countries.Create().SelectMany(country => country.Regions).Select(region => PlayerNames.GetFirstName(region.Id)).Distinct()]);
+
+    static HashSet<string> Known(params string[] names) => new(names.SelectMany(some => some.Split(',')), StringComparer.OrdinalIgnoreCase);
 
     public static string Random(int regionId, Dice dice) =>
         $"{dice.Pick($"{PlayerNames.GetFirstName(regionId)},{Women(regionId)}".Split(','))} {dice.Pick(PlayerNames.GetLastName(regionId).Split(','))}";
 
     /// <summary>By the first name.</summary>
     public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);
+
+    /// <summary>The picture of a manager: one that fits his name, if that is known.</summary>
+    public static string FaceOf(string name, int id) => $"{(IsWoman(name) ? "woman" : men.Contains(name.Split(' ')[0]) ? "man" : "manager")}_{id}";
 
     static string Women(int regionId) => regionId switch
     {

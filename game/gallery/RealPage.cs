@@ -40,6 +40,9 @@ public sealed class RealPage : KeyScreen
     /// <summary>What the manager has been told before, by the names of the preferences.</summary>
     public string[] Seen { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
 
+    /// <summary>Called each second: what a server would tell by itself.</summary>
+    public Action<GameManager>? Tells { get; init; }
+
     /// <summary>What is written into the page's first field.</summary>
     public string Words { get; init; } = "";
 
@@ -61,6 +64,7 @@ public sealed class RealPage : KeyScreen
         if (!isAbove) game.Go(way);
         var here = game.Page?.Way;
         game.Run(Press);
+        if (Tells != null) game.Run(Tell);
         game.Run(async () =>
         {
             // whoever leaves it, or closes the popup, is through with it
@@ -75,6 +79,15 @@ public sealed class RealPage : KeyScreen
         if (address.Host != ApiHost.Game) return new();
         Unanswered ??= address;
         return new() { Status = "NO_ANSWER", Message = $"Nothing answers {address}" };
+    }
+
+    async Task Tell()
+    {
+        while (true)
+        {
+            await Screen!.Time.RealSeconds(1);
+            Tells!(game);
+        }
     }
 
     async Task Press()
@@ -98,5 +111,5 @@ public sealed class RealPage : KeyScreen
         .Select(part => part?.FindDeep<Pressable>(one => one.Shown && Says(one, name))).FirstOrDefault(button => button != null);
 
     static bool Says(Pressable button, string name) => name ==
-        button.Name || name == (button as Button)?.Text || name == (button as WareTile)?.Text || button.FindDeep<Label>(label => label.Text == name) != null;
+        button.Name || name == (button as Button)?.Text || name == (button as WareTile)?.Text || name == (button as Option)?.Text || button.FindDeep<Label>(label => label.Text == name) != null;
 }

@@ -104,13 +104,13 @@ sealed class HomeTasks(World world)
         || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
             Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
-            TimeLeft = world.Clock.SecondsTo(day.StartsAt),
+            TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = "VICTORY_KIT", Title = "Open the kit of your last victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
-        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
+        Type = "VICTORY_KIT", Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
+        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()

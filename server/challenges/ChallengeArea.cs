@@ -101,7 +101,7 @@ sealed class ChallengeArea : Area
     }
 
     Club WinnerOver(Manager manager, int matchId) =>
-        World.Matches.Find(matchId) is { } match && match.IsLostBy(manager.ClubId) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
+        World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
 
     /// <param name="pitchId">-1: the manager's own.</param>
     static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }
@@ -168,7 +168,7 @@ sealed class ChallengeArea : Area
                 .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form").DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
-            MatchAchievementsData = gains(),
+            MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
         };
     }

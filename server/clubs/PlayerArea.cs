@@ -9,17 +9,13 @@ sealed class PlayerArea : Area
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
-    const string Career = "Career", Season = "Season";
+    const string Career = "CAREER", Season = "SEASON";
 
     public PlayerArea(World world) : base(world)
     {
         On(ApiHelper.PlayerProfileUrl).Answer(Show);
         On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
-        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => new MatchPerformanceData
-        {
-            LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true, Math.Max(0, season)),
-            OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false, Math.Max(0, season)),
-        });
+        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => ShowMatches(Find(id), season));
         On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
         On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
         On(ApiHelper.CreateRenameRequest).Answer(Rename);
@@ -92,6 +88,17 @@ sealed class PlayerArea : Area
     IEnumerable<int> SeasonsOf(Cricketer player) =>
         PastOf(player).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player)).Distinct().OrderDescending();
 
+    /// <param name="season">0: his latest, whenever they were; below: the present one.</param>
+    MatchPerformanceData ShowMatches(Cricketer player, int season)
+    {
+        if (season < 0) season = PresentFor(player);
+        return new()
+        {
+            SeasonId = season, Seasons = [.. SeasonsOf(player).Select(LeagueCards.Season)],
+            LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
+        };
+    }
+
     Figures FiguresOf(Cricketer player, string kind, int season)
     {
         var past = PastOf(player).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
@@ -133,7 +140,7 @@ sealed class PlayerArea : Area
                 .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
                 {
                     PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
-                    CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
+                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
                 }),
             ],
         };

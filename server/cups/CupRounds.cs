@@ -69,11 +69,8 @@ sealed class CupRounds(World world) : IHappening
             long start = StartOf(cup, cup.Round);
             if (cup.NextAt < long.MaxValue) cup.NextAt = start;
             foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
-            {
-                world.CupTies.Change(tie).StartsAt = start;
                 foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
-                    world.Matches.Change(match).StartsAt = start;
-            }
+                    world.CupTies.Change(tie).StartsAt = world.Matches.Change(match).StartsAt = start;
         }
     }
 
@@ -273,7 +270,7 @@ sealed class CupRounds(World world) : IHappening
             (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
             foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
                 if (kind.TrophyOf(cup, place) is not "" and var trophy)
-                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterTrophy(world.Clubs[clubId], trophy);
+                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
         }
         foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
         if (cup.IsOver) kind.Reward(cup, left[0], 1);

@@ -26,4 +26,4 @@ sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place
     ("How do I get into a higher division?",
      $"Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs come along. The last {Pyramid.Movers} of each league go down, but for those of Division VII."),
     ("What is a victory kit?",
-     "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home until the next match has been played."));
+     "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you play meanwhile."));

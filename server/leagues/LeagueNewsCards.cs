@@ -18,7 +18,7 @@ static class LeagueNewsCards
     {
         var standing = world.Leagues.Find(match.LeagueId)?.Table.Find(standing => standing.ClubId == manager.ClubId);
         int place = standing == null ? 0 : world.Leagues[match.LeagueId].Table.IndexOf(standing) + 1;
-        bool kitWaits = world.VictoryKits.Waiting(manager) == match;
+        int timeForKit = world.VictoryKits.SecondsFor(manager, match);
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
         if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
@@ -29,13 +29,13 @@ static class LeagueNewsCards
             LeagueRank = place,
             ChangeInRank = standing is { Played: > 1 } ? place - standing.LastPlace : 0,
             RedirectToMatchPage = true,
-            CanRedeemChest = kitWaits,
+            CanRedeemChest = timeForKit > 0,
             ChestId = match.Id,
             GlintcoinsForRevenge = match.IsLostBy(manager.ClubId) ? Challenges.Fee : -1,
             RevengeMessage = Revenges.Offer,
             HasRedeemedChestAlready = match.IsKitOpened,
-            TimeLeftToRedeemChest = kitWaits ? world.Clock.SecondsTo(world.VictoryKits.LastsUntil(world.Clubs[manager.ClubId])) : 0,
-            ShowWarningForInventoryLimitReached = kitWaits && world.CoachCards.Of(manager).Count >= CoachCards.Limit,
+            TimeLeftToRedeemChest = timeForKit,
+            ShowWarningForInventoryLimitReached = timeForKit > 0 && world.CoachCards.Of(manager).Count >= CoachCards.Limit,
         };
     }
 }

@@ -8,14 +8,6 @@ sealed class MarketArea : Area
     /// <summary>Against older players, and against those with less fitness, the assistant speaks on their own page.</summary>
     const int OldestTip = 29, LeastFitness = 4000;
 
-    /// <summary>Most countries are one region here, and have its name.</summary>
-    static readonly List<RegionData> regions =
-    [
-        .. from country in Places.All
-           from region in country.Regions.DistinctBy(region => region.Id)
-           select new RegionData { Id = region.Id, CountryId = country.Id, Name = country.Regions.DistinctBy(region => region.Id).Count() == 1 ? country.Name : region.Name },
-    ];
-
     public MarketArea(World world) : base(world)
     {
         On((int offset, string role) => ApiHelper.AuctionCenter(null, offset, 0, role, "", 0)).Answer(Show);
@@ -35,11 +27,6 @@ sealed class MarketArea : Area
     }
 
     Club Own(Manager manager) => World.Clubs[manager.ClubId];
-
-    void MembersOnly(Manager manager)
-    {
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("This feature is available to Corvalants only");
-    }
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
@@ -61,7 +48,7 @@ sealed class MarketArea : Area
             Transfers = [.. found.Skip(offset).Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
             HasMorePlayers = found.Count > offset + Piece,
             IsRecommendedTransferAvailable = tip != null && offset == 0,
-            Regions = regions,
+            Regions = Places.Regions,
             PrimarySkillFilterLabels = Labels(),
             TransferFilterApplied = wanted.InUse,
             TransferFilterCriteria = wanted,

@@ -30,6 +30,7 @@ sealed class MatchArea : Area
             Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(World.Clubs[manager.ClubId], fixture, World) : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
+        page.Match.AwayTeamKeepsShirt = fixture.AwayId == manager.ClubId;
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         if (fixture.Status == MatchStatus.Future) Expect(page, manager, fixture);
         else

@@ -71,8 +71,11 @@ sealed class Goals(World world)
     public int StateOf(Manager manager, DailyGoal goal)
     {
         var today = world.Deeds.Today(manager);
-        return today.Collected.Contains(goal.Type) ? 3 : today.Of(goal.Deed) >= goal.Of ? 2 : 1;
+        return today.Collected.Contains(goal.Type) ? 3 : today.Of(goal.Deed) >= goal.Of || goal == Gym && IsFit(manager) ? 2 : 1;
     }
+
+    /// <summary>Nobody in his squad needs the gym: he has done there what there is to do.</summary>
+    public bool IsFit(Manager manager) => world.Gym.TiredOf(world.Clubs[manager.ClubId]).Count == 0;
 
     public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Of ? 2 : 1;
 

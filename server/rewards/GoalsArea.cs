@@ -32,7 +32,7 @@ sealed class GoalsArea : Area
         {
             CanCollectGymPoints = goals.StateOf(manager, Goals.Gym),
             GymCount = Math.Min(World.Deeds.Today(manager).Of(Deeds.GymSession), Goals.Gym.Of),
-            MaxGymCount = Goals.Gym.Of,
+            MaxGymCount = goals.IsFit(manager) ? 0 : Goals.Gym.Of,
             GymPoints = Goals.Gym.Points,
             CanCollectTrainingPoints = goals.StateOf(manager, Goals.Training),
             TrainingPoints = Goals.Training.Points,

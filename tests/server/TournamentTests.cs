@@ -64,6 +64,10 @@ public sealed class TournamentTests : ManagerTests
         Assert.True(tree.CurrentlyPlayingMatch.IsOf(Club.Id));
         Assert.Equal(11, Game.Ask(ApiHelper.GetMyTeamRewardedTourney(cup.Id)).PlayersData.Count);
 
+        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
+        Assert.Equal(PageNames.SetOrder, Told().PrefabPath);
+        Ground.Play(day / 2);
+        Assert.Equal(PageNames.Match, Told().PrefabPath);
         PlayOut(cup);
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
@@ -74,6 +78,8 @@ public sealed class TournamentTests : ManagerTests
             .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
         Assert.Equal(place == 1, Game.Ask(ApiHelper.TeamPageUrl(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Ask(ApiHelper.TeamPageUrl(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
+
+        VantrelNotification Told() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]

@@ -67,7 +67,7 @@ static class SampleChallenges
                 },
             ],
             PlayersExperienceLogData = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
-            MatchAchievementsData = [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1, TypeImageUrl = "Achievements/win_2" }],
+            MatchAchievementsData = i == 5 ? null : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1, TypeImageUrl = "Achievements/win_2" }],
         };
     }
 }

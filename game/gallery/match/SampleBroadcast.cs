@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>An invented league match as a server tells it: one event more whenever it is asked.</summary>
+/// <summary>An invented league match as a server tells it: one event more whenever it is asked, and whenever it speaks by itself.</summary>
 sealed class SampleBroadcast
 {
     readonly Match match = SampleLeagueMatch.New();
@@ -23,6 +23,13 @@ sealed class SampleBroadcast
 
     /// <summary>All that is left is told at once, as of a match that is shown once more.</summary>
     public bool IsOver { get; init; }
+
+    public void TellOn(GameManager game)
+    {
+        int from = told.Count;
+        bool goesOn = GoOn();
+        game.Server.Hear(Rooms.OfMatch(match.Id), new() { From = from, Events = told[from..], HasEnded = !goesOn });
+    }
 
     public CannedAnswer[] Answers =>
     [

@@ -44,6 +44,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Whoever is a member when the day begins plays. One whose alliance has broken up plays on.</summary>
     public override List<LeagueMatch> Arrange(CupTie tie)
     {
+        tie.StartsAt = World.Now;
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Change(World.CupEntries[id])))
         {
             entry.Aces.Clear();
@@ -59,7 +60,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
                 string news = $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!";
-                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: tie.StartsAt);
+                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: World.MatchDays.EndOf(tie));
             }
     }
 

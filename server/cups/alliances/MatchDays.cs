@@ -25,6 +25,8 @@ sealed class MatchDays(World world) : IDaily
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
+    public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
+
     /// <summary>The two alliances of a day, and the points that each has made.</summary>
     public (CupEntry Entry, int Points)[] SidesOf(CupTie tie) => [(world.CupEntries[tie.HomeId], tie.HomeWins), (world.CupEntries[tie.AwayId], tie.AwayWins)];
 

@@ -9,4 +9,10 @@ public class ManagerNamesTests
         var men = Enumerable.Range(100, 200).SelectMany(region => PlayerNames.GetFirstName(region).Split(',')).Where(ManagerNames.IsWoman);
         Assert.Empty(men.Distinct());
     }
+
+    [Theory]
+    [InlineData("ann Lee", "woman_7")]
+    [InlineData("Rahul", "man_7")]
+    [InlineData("Zyx", "manager_7")]
+    public void A_picture_fits_its_managers_name(string name, string face) => Assert.Equal(face, ManagerNames.FaceOf(name, 7));
 }

@@ -35,9 +35,14 @@ static class KitOpening
         if (coached) game.ShowCoach();
     }
 
-    /// <summary>New managers are shown what coach cards are for.</summary>
+    /// <summary>New managers are shown what coach cards are for. Who is with the coach already finds the new ones there.</summary>
     public static void ShowCoach(this GameManager game)
     {
+        if (game.Page is { Way: ToPersonalCoach } coach)
+        {
+            coach.ShowAgain();
+            return;
+        }
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Dialogs.Advise(coachCards, () => game.Go(new ToPersonalCoach()));
