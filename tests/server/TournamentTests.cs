@@ -104,6 +104,7 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         World.Bank.Pay(Club, 490_000, Bank.Tournaments, "Won before");
         World.Commit();
+        Assert.Equal("A season allows us 10K more", Card("Rookie Cup").Title);
         var cup = Join("Rookie Cup");
         PlayOut(cup);
         Assert.Equal(500_000, Kind.WonBy(Club));
