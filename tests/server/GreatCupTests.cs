@@ -100,7 +100,8 @@ public sealed class GreatCupTests : ManagerTests
         }
         World.Commit();
         int prize = kind.PrizeOfTheCup(Club);
-        Assert.Equal([prize / 2, prize / 2], World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup")).Select(payment => payment.Amount));
+        var payments = World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
+        Assert.Equal([prize / 2, prize / 2], payments.Select(payment => payment.Amount));
         Assert.Equal(["We are second in the Independence Cup!", "The Independence Cup II is ours!", "The Independence Cup III is ours!"],
             World.Popups.Of(Manager).Where(popup => popup.Type == NewsKind.CupEnd).Select(popup => popup.Title));
     }
