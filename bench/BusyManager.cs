@@ -54,7 +54,7 @@ sealed class BusyManager
 
     IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) => Squad.OrderByDescending(stars).Take(count);
 
-    /// <summary>Those who play train what they play for, others each time.</summary>
+    /// <summary>Those who play train what they play for, and each time those whom it helps most.</summary>
     void Train()
     {
         var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
@@ -62,7 +62,7 @@ sealed class BusyManager
         trainings++;
         var focus = Focus.Find(trainings % 2 == 0 ? 7 : trainings % 4 == 1 ? 3 : 2)!;
         var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2)).Where(focus.Suits).OrderBy(player => YearsOf(player) > Old)
-            .ThenBy(focus.Skills[0].Skill.Of).Take(focus.Places).ToList();
+            .ThenByDescending(player => world.Trainings.Expect(player, focus).Sum(part => part.Gain)).Take(focus.Places).ToList();
         foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
     }
 

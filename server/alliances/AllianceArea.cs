@@ -33,9 +33,12 @@ sealed class AllianceArea : Area
         if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.Price };
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
+        var card = AllianceCards.Create(alliance, World);
+        // its series goes on with the next day
+        if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
         return new()
         {
-            Alliance = AllianceCards.Create(alliance, World),
+            Alliance = card,
             IsMemberOfAlliance = own != null,
             IsMemberOfCurrentAlliance = isMember,
             IsFounderOrCofounderOfCurrentAlliance = alliance.IsLedBy(manager),

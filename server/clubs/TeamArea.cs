@@ -100,7 +100,7 @@ sealed class TeamArea : Area
                 {
                     Amount = sale.Amount, SkillIndex = sale.SkillIndex, EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
                     FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),
-                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player) : new() { Name = "A former player" },
+                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player) : new() { Name = sale.Name == "" ? "A former player" : sale.Name },
                 }),
             ],
             ClubHistory = StoryOf(club),

@@ -67,7 +67,11 @@ public sealed class GreatCupTests : ManagerTests
         Game.Ask(ApiHelper.IndependenceCupBoostType(3, entries[1].Id));
         Assert.Equal([0, 3, 0, 0, 0], entries.Select(entry => entry.Boost));
 
-        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 45);
+        PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
+        Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
+        Assert.Matches("^[0-5] of our 5 teams have won · Independence Cup, group match 1$", Assert.Single(Told()));
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {
             var page = Game.Ask(ApiHelper.GetIndependenceCupData(entry.Id)).IndependenceDayCupDetails;
@@ -76,6 +80,8 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal(entry.IsIn ? 6 : entry.LostIn + 1, page.MatchesData.Count);
             Assert.All(page.GroupStageData, row => Assert.Equal(3, row.MatchesPlayed));
         }
+
+        IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -21,7 +22,8 @@ public sealed class MembersRoomsTests : ClubTests
         string club = World.Clubs[Manager.ClubId].Name;
         Play.ScrollTo(club);
         Play.Tap("Players", wanted: "Top batsmen");
-        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id]).MaxBy(Ratings.Batting)!.Name;
+        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
+            .MaxBy(Ratings.Batting)!.Name;
         Play.See(best);
         Play.Tap(best, () => Game.Page?.Way is ToPlayer);
         Go(new ToStatisticsCenter());
@@ -47,6 +49,11 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
         Play.Tap("Larks fly again", wanted: "All of them");
         Play.DontSee("Report");
+        Play.Tap("Close", () => !Game.IsOccupied);
+
+        // as others come there from their inbox
+        Play.Screen.Guarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
+        Play.See("All of them");
     }
 
     [Fact]
