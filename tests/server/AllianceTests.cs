@@ -230,6 +230,13 @@ public class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
 
+        // who leads has news for all, and others just talk
+        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
+        Change(() => alliance.CofounderId = 0);
+        bob.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
+        Change(() => alliance.CofounderId = ray.Id);
+        Assert.Equal([false, true, true], Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3).Select(said => said.HighlightMessage));
+
         // the co-founder leads when the founder goes, and the last one closes the house
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
