@@ -76,6 +76,7 @@ public sealed partial class AllianceController
             if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null) return;
             popup.Leave();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");
+            Look();
         });
     }
 
