@@ -29,6 +29,7 @@ public sealed partial class ClassicLineupController
         if (!plan.Free.Any()) plan[Enumerable.Range(1, OversPlan.Overs).Last(over => plan[over] == sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0))] = null;
         sheet.Tell();
         int free = plan.Free.First();
-        if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next) Teach(ClassicLessons.Bowling(next, free), sheet);
+        if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
+            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => Game.Dialogs.AddHandPointer(sheet.PlaceOf(free), Direction.Down));
     }
 }

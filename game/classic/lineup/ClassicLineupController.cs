@@ -72,7 +72,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     {
         // both are open when eleven play
         View.Batting.Alpha = View.Bowling.Alpha = Lineup.FreePlaces == 0 ? 1 : .5f;
-        View.Sides.Show(Strength(Lineup.Side), OpponentStrength ?? default);
+        View.Sides.Show(Strength(Lineup.Side), OpponentStrength);
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
     }
 

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
 {
-    const int Matches = 3, Prices = 4;
+    const int Matches = 3, Prices = 4, ManualCategory = 3;
 
     bool arePricesKnown;
 
@@ -71,6 +71,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
             if (Profile.ShowRegionChangeButton) all.Add(("New home", Icon.MapMarker, Palette.Green, false, () => Run(ChooseHome)));
             all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
         }
+        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualCategory))));
         var menu = Show(new PlayerActionsView(Player.GetDisplayName(), [.. all.Select(action => (action.Text, action.Icon, action.Color, action.IsLocked))]));
         menu.Chosen = chosen =>
         {
