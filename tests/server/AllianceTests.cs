@@ -161,6 +161,7 @@ public class AllianceTests : ManagerTests
         Ground.Play(2.1 * aDay);
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
+        Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
     }
 
     [Fact]
