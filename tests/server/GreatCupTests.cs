@@ -107,6 +107,16 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_knocks_out_many_isnt_written_to_by_all()
+    {
+        var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind)), Club);
+        var entry = World.CupRounds.Enter(cup, own);
+        foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList()) World.CupNews.Speak(entry, World.CupRounds.Enter(cup, other));
+        Assert.Equal(3, World.PlannedWords.Count(word => word.Topic == nameof(Topic.KnockedOutByYou)));
+        World.Commit();
+    }
+
+    [Fact]
     public void A_boost_lifts_what_it_names_and_nothing_else()
     {
         foreach (int boost in Enumerable.Range(1, Boosts.Names.Count))
