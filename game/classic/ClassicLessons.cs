@@ -7,7 +7,8 @@ static class ClassicLessons
     public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
-            + "Complete the match preparation before that and our players will perform better. Good luck!", home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
+            + "Complete the match preparation before that and our players will perform better. Good luck!",
+            home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
         new("This indicates our readiness for the upcoming league match.", home => home.Preparation),
     ]);
 

@@ -61,7 +61,8 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         List<(string Text, Icon Icon, SKColor Color, bool IsLocked, Action Does)> all =
             [("Compare", Icon.ScaleBalance, Palette.Cyan, false, () => Run(Compare))];
         if (Auction.IsOn) all.Add(("Add to compare", Icon.PlaylistPlus, Palette.Cyan, false, KeepForComparing));
-        if (!IsOwn && Profile.Team is { Id: > 0 } club) all.Add((club.Name, Icon.ShieldHome, Palette.Blue, false, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
+        if (!IsOwn && Profile.Team is { Id: > 0 } club)
+            all.Add((club.Name, Icon.ShieldHome, Palette.Blue, false, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
         if (IsOwn && Profile.Players.Count > 1) all.Add(("Another player", Icon.AccountGroup, Palette.Blue, false, ChooseAnother));
         if (IsOwn && !Auction.IsOn)
         {
