@@ -179,7 +179,7 @@ public class AllianceTests : ManagerTests
         var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(member.Id)).Status);
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
-        Assert.Equal(0, Page().Alliance.Id);
+        Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
         Assert.Equal("You don't take part in this conversation.", Game.Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
         Assert.EndsWith("again in 1 hour 45 minutes.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         Change(() => World.Farewells.Change(World.FarewellsOf[Manager.Id][0]).Until = World.Now);
