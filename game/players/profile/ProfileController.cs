@@ -126,7 +126,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
-                if (Game.Admits(way)) Game.Go(way);
+                if (Game.Admits(way)) card.Go(way);
             };
         }
     }

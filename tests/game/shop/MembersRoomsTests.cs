@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -48,6 +49,11 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
         Play.Tap("Larks fly again", wanted: "All of them");
         Play.DontSee("Report");
+        Play.Tap("Close", () => !Game.IsOccupied);
+
+        // as others come there from their inbox
+        Play.Screen.Guarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
+        Play.See("All of them");
     }
 
     [Fact]
