@@ -9,7 +9,7 @@ public class AllianceCupTests : ManagerTests
     void Sleep()
     {
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Ground.Play(TimeSpan.FromMinutes(1));
+        Ground.Play(TimeSpan.FromMinutes(6));
     }
 
     Alliance Join()

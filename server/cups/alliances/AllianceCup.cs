@@ -27,13 +27,16 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Five are played, and two are for rest.</summary>
     protected override int Days => 7;
 
-    /// <summary>Where the last ones don't fill a cup, those in which people are play.</summary>
+    /// <summary>The strongest who play in no other one yet. Where the last ones don't fill a cup, those in which people are play.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var all = World.Alliances.Ranking().ConvertAll(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance)));
-        var field = all.OrderByDescending(one => World.Alliances.HasPeople(one.Alliance)).Take(all.Count / Alliances * Alliances).ToList().AsParallel().AsOrdered()
+        var busy = World.Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => World.EntriesIn[other.Id])
+            .Select(entry => entry.AllianceId).ToHashSet();
+        var free = World.Alliances.Ranking().FindAll(alliance => !busy.Contains(alliance.Id));
+        var field = free.OrderByDescending(World.Alliances.HasPeople).Take(free.Count / Alliances * Alliances)
+            .Select(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance))).ToList().AsParallel().AsOrdered()
             .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { Squad = one.Clubs }))).OrderByDescending(one => one.Strength)
-            .Skip(cup.Level * Alliances).Take(Alliances).ToList();
+            .Take(Alliances).ToList();
         return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
@@ -78,10 +81,11 @@ sealed class AllianceCup(World world) : AllianceCups(world)
 
     public override void CallOff(LeagueMatch match) { }
 
-    /// <summary>The day is over: whoever hasn't played yet does, and the result stands.</summary>
+    public override bool IsPlayed(Cup cup) => World.MatchDays.ArePlayed(cup);
+
+    /// <summary>The day is over, and its result stands.</summary>
     public override void Decide(Cup cup, CupTie tie)
     {
-        World.MatchDays.PlayOut(tie);
         int lead = tie.HomeWins.CompareTo(tie.AwayWins);
         foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
         {

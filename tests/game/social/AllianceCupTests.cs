@@ -19,7 +19,7 @@ public sealed class AllianceCupTests : ClubTests
     void Sleep()
     {
         Change(() => World.Calendars.Change(World.Calendar).LastPeopleDay = 0);
-        Turn(TimeSpan.FromSeconds(1));
+        Turn(TimeSpan.FromSeconds(10));
         Go(new ToHome());
         LeaveNews();
     }
