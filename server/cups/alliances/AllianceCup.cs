@@ -101,10 +101,13 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         }
     }
 
+    /// <summary>What a club gets whose alliance wins.</summary>
+    public int PrizeOf(Club club) => 150_000 * StepsOf(club);
+
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        const int Prize = 150_000, Paid = 2;
+        const int Paid = 2;
         foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id]).ToList())
-            Pay(cup, entry, club, place, place > Paid ? 0 : Prize * StepsOf(club) / place, place == 1 ? Prizes.Reputation : 0, Bank.Alliance);
+            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? Prizes.Reputation : 0, Bank.Alliance);
     }
 }

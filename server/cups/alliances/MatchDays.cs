@@ -44,6 +44,9 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Those for whom a club plays on a day; null: it doesn't.</summary>
     public CupEntry? SideOf(int clubId, CupTie tie) => SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(clubId));
 
+    /// <summary>Those to whom a club can lend players: its own side, while the day is on and it belongs to them.</summary>
+    public CupEntry? AlliesOf(Club club, CupTie tie) => IsOn(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own : null;
+
     /// <summary>The matches for which clubs of a side have asked: they are at home.</summary>
     List<LeagueMatch> ChallengesBy(CupEntry side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
 
