@@ -53,6 +53,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             entry.Aces.Clear();
             if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.Squad = ClubsOf(alliance);
         }
+        (tie.HomeClubs, tie.AwayClubs) = ([.. World.CupEntries[tie.HomeId].Clubs], [.. World.CupEntries[tie.AwayId].Clubs]);
         return [];
     }
 
@@ -63,7 +64,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
                 string news = $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!";
-                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: World.MatchDays.EndOf(tie));
+                long end = World.MatchDays.EndOf(tie);
+                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: end);
             }
     }
 

@@ -114,7 +114,8 @@ sealed class AllianceCupArea : Area
             GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
             AllianceWorldCupMatchDayData =
             [
-                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World)).OrderByDescending(IsOwn)),
+                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0]))
+                    .SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World)).OrderByDescending(IsOwn)),
                 .. next.SelectMany(day => day.Pairs.Select(pair => WriteNext(cup, day.Round, pair.One, pair.Other))),
             ],
             GroupedSeriesDataList = [.. rounds.Select(ties => Day(cup, ties)), .. next.Select(day => NextDay(cup, day.Round, day.Pairs))],
@@ -198,8 +199,8 @@ sealed class AllianceCupArea : Area
     {
         var tie = Days.Find(id);
         var club = World.Clubs[manager.ClubId];
-        var sides = Days.SidesOf(tie).Select(side => side.Entry).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
-        var day = MatchDayCards.Create(tie, sides[0].AllianceId, World);
+        var sides = Days.SidesOf(tie).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
+        var day = MatchDayCards.Create(tie, sides[0].Entry.AllianceId, World);
         bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id);
         string whyNot = Days.WhyNot(club, tie);
         var receivers = Days.AlliesOf(club, tie) is { } allies && World.Aces.WhyNot(club, allies) == "" ? World.Aces.ReceiversOf(club, allies) : [];

@@ -32,26 +32,26 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
 
-    /// <summary>The two alliances of a day, and the points that each has made.</summary>
-    public (CupEntry Entry, int Points)[] SidesOf(CupTie tie) => [(world.CupEntries[tie.HomeId], tie.HomeWins), (world.CupEntries[tie.AwayId], tie.AwayWins)];
+    public DaySide[] SidesOf(CupTie tie) =>
+        [new(world.CupEntries[tie.HomeId], tie.HomeClubs, tie.HomeWins), new(world.CupEntries[tie.AwayId], tie.AwayClubs, tie.AwayWins)];
 
     public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "An alliance of old";
 
     /// <summary>Who can play for a club on a day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own) : throw new Refusal("We don't play on this day.");
+        SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
     /// <summary>Those for whom a club plays on a day; null: it doesn't.</summary>
-    public CupEntry? SideOf(int clubId, CupTie tie) => SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(clubId));
+    public DaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.Clubs.Contains(clubId));
 
     /// <summary>Those to whom a club can lend players: its own side, while the day is on and it belongs to them.</summary>
-    public CupEntry? AlliesOf(Club club, CupTie tie) => IsOn(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own : null;
+    public CupEntry? AlliesOf(Club club, CupTie tie) => IsOn(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
     /// <summary>The matches for which clubs of a side have asked: they are at home.</summary>
-    List<LeagueMatch> ChallengesBy(CupEntry side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
+    List<LeagueMatch> ChallengesBy(DaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
 
     /// <summary>How many clubs of a side have challenged somebody, and how often one has done so again.</summary>
-    public (int Used, int UsedExtra) UsedBy(CupEntry side, CupTie tie)
+    public (int Used, int UsedExtra) UsedBy(DaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
         int clubs = all.DistinctBy(match => match.HomeId).Count();
@@ -63,8 +63,8 @@ sealed class MatchDays(World world) : IHappening, IDaily
     public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
 
     /// <summary>Whoever has left doesn't play for them any more, but can still be beaten. Those whose alliance has broken up play on.</summary>
-    bool BelongsTo(int clubId, CupEntry side) =>
-        world.AllianceTable.Find(side.AllianceId) is not { } alliance || world.Alliances.Of(world.Managers[world.Clubs[clubId].ManagerId]) == alliance;
+    bool BelongsTo(int clubId, DaySide side) =>
+        world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.Managers[world.Clubs[clubId].ManagerId]) == alliance;
 
     /// <summary>Why a club can challenge nobody on a day; empty: it can.</summary>
     public string WhyNot(Club club, CupTie tie)
@@ -106,7 +106,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     {
         if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
         if (IsBeaten(match.AwayId, world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended))) return;
-        if (world.CupEntries[tie.HomeId].Clubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
+        if (tie.HomeClubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
         else world.CupTies.Change(tie).AwayWins++;
     }
 
@@ -165,11 +165,11 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     /// <summary>Finds somebody for each whom he can beat.</summary>
     /// <param name="which">Says who of the computer managers of a side play.</param>
-    List<(Club Club, Club Other)> Choose(CupTie tie, Func<CupEntry, IEnumerable<int>, IEnumerable<int>> which)
+    List<(Club Club, Club Other)> Choose(CupTie tie, Func<DaySide, IEnumerable<int>, IEnumerable<int>> which)
     {
         var sides = SidesOf(tie);
         var challenges = new List<(Club, Club)>();
-        foreach (var (side, others) in new[] { (sides[0].Entry, sides[1].Entry), (sides[1].Entry, sides[0].Entry) })
+        foreach (var (side, others) in new[] { (sides[0], sides[1]), (sides[1], sides[0]) })
         {
             var clubs = which(side, side.Clubs.Where(id => !world.IsManaged(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
             if (clubs.Count == 0) continue;
@@ -186,6 +186,9 @@ sealed class MatchDays(World world) : IHappening, IDaily
         return challenges;
     }
 }
+
+/// <summary>An alliance on a match day: who plays for it then, and the points that they have made.</summary>
+sealed record DaySide(CupEntry Entry, List<int> Clubs, int Points);
 
 sealed partial class World
 {
