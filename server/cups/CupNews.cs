@@ -6,6 +6,9 @@ sealed class CupNews(World world)
     /// <summary>The worst place that is worth a celebration: that of both who have lost their semi-finals.</summary>
     const int LastCelebrated = 3;
 
+    /// <summary>So many opponents write to a manager on a real day: whoever plays in all cups meets many.</summary>
+    const int MostWords = 3;
+
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
@@ -15,18 +18,11 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
-            foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
+            foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
             {
-                string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
-                Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
+                string news = $"We begin the {title} against {world.Clubs[match.OpponentOf(club.Id)].Name}";
+                Tell(club, match, news, page, match.StartsAt, together => $"We begin the {kind.Title} with {together.Count} teams");
             }
-    }
-
-    /// <summary>A club can play in several draws at once. One of them calls its manager, and the others wait in his inbox.</summary>
-    void Tell(Club club, string message, string page, int id, long urgentUntil)
-    {
-        bool isCalled = world.Notices.Of(world.Managers[club.ManagerId]).Exists(notice => notice.At == world.Now && notice.UrgentUntil > 0);
-        world.Notices.Tell(club, message, page, id, isCalled ? 0 : urgentUntil);
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
@@ -34,8 +30,25 @@ sealed class CupNews(World world)
     {
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
         ForgetResults(club, cup);
-        string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}";
-        Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil: world.Now + Fresh);
+        var kind = world.CupRounds.KindOf(cup);
+        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.TitleOf(cup)}, {round}";
+        Tell(club, match, news, PageNames.MatchSummary, world.Now + Fresh, together =>
+            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams have won · {kind.Title}, {round}");
+    }
+
+    /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
+    void Tell(Club club, LeagueMatch match, string news, string page, long urgentUntil, Func<List<LeagueMatch>, string> ofSeveral)
+    {
+        var together = world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status);
+        if (together.Count == 1)
+        {
+            world.Notices.Tell(club, news, page, match.Id, urgentUntil);
+            return;
+        }
+        string pageOfAll = world.MatchKinds.Find<CupKind>(match.Kind).Page;
+        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice.UrgentUntil > 0))
+            if (notice.Page == pageOfAll || notice.Page == page && together.Exists(other => other.Id == notice.PageId)) world.Inbox.Remove(notice);
+        world.Notices.Tell(club, ofSeveral(together), pageOfAll, urgentUntil: urgentUntil);
     }
 
     void ForgetResults(Club club, Cup cup)
@@ -71,9 +84,16 @@ sealed class CupNews(World world)
     {
         foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs, (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
         {
-            world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
-            world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+            Write(one, other, Topic.KnockedYouOut);
+            Write(other, one, Topic.KnockedOutByYou);
         }
+    }
+
+    void Write(Manager writer, Manager reader, Topic topic)
+    {
+        if (!writer.IsComputer || reader.IsComputer || world.Deeds.Today(reader).Of(Deeds.CupWords) >= MostWords) return;
+        world.Deeds.Note(reader, Deeds.CupWords);
+        world.SmallTalk.Write(writer, reader, topic);
     }
 }
 

@@ -103,7 +103,7 @@ sealed class TrainingArea : Area
         {
             Players =
             [
-                .. players.Where(focus.Suits).OrderByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
+                .. players.Where(focus.Suits).OrderBy(player => match != null && World.Trainings.IsTired(player)).ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
                     var card = World.CardOf(player);
                     card.PlayerSkillIncrease = Expect(player, focus);
@@ -126,6 +126,7 @@ sealed class TrainingArea : Area
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
     {
         var data = Points(player, GainsOf(focus), isDone: false);
+        data.RestedIn = World.Trainings.IsTired(player) ? World.Clock.SecondsTo(player.RestedAt) : 0;
         data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
         return data;
 

@@ -234,7 +234,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     {
         world.Sales.Add(new()
         {
-            PlayerId = player.Id, FromClubId = from, ToClubId = to, Amount = price,
+            PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
             SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
             Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(SkillPoints.LevelOf)],
         });

@@ -22,7 +22,8 @@ sealed class PressOffice(World world) : IPublicPlace
         if (title.Length > LongestTitle) throw new Refusal($"A headline takes up to {LongestTitle} letters.");
         if (text.Length > LongestStory) throw new Refusal($"A story takes up to {AppHelper.FormatNumber(LongestStory)} letters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
-        if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay) throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");
+        if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay)
+            throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");
         world.Deeds.Note(manager, Deeds.PressStory);
         var club = world.Clubs[manager.ClubId];
         var story = world.PressStories.Add(new() { ManagerId = manager.Id, ClubId = club.Id, Title = title, Text = text, At = world.Clock.Unix });
@@ -35,7 +36,8 @@ sealed class PressOffice(World world) : IPublicPlace
         var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
         var readers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Union(rivals)
             .Where(reader => reader != manager && !world.Blocks.Between(manager, reader)).ToList();
-        foreach (var reader in readers) world.Notices.Tell(world.Clubs[reader.ClubId], $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
+        foreach (var reader in readers)
+            world.Notices.Tell(world.Clubs[reader.ClubId], $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
         // the first story of a day is talked about
         if (world.Deeds.Today(manager).Of(Deeds.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
             world.SmallTalk.Write(world.Dice.Pick(talkers), manager, Topic.Press);
@@ -45,7 +47,8 @@ sealed class PressOffice(World world) : IPublicPlace
 
     void Remove(PressStory story)
     {
-        foreach (var notice in world.Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id).ToList()) world.Inbox.Remove(notice);
+        foreach (var notice in world.Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id).ToList())
+            world.Inbox.Remove(notice);
         world.PressStories.Remove(story);
     }
 

@@ -79,7 +79,8 @@ sealed class ClubRecords(World world) : IDaily
     {
         var sum = new Trade { Season = world.Calendar.Season };
         foreach (var trade in (world.ClubBooks.Find(club.Id)?.Trades ?? []).Where(trade => !IsOld(trade)))
-            (sum.Sold, sum.Bought, sum.Earned, sum.Spent) = (sum.Sold + trade.Sold, sum.Bought + trade.Bought, sum.Earned + trade.Earned, sum.Spent + trade.Spent);
+            (sum.Sold, sum.Bought, sum.Earned, sum.Spent) =
+                (sum.Sold + trade.Sold, sum.Bought + trade.Bought, sum.Earned + trade.Earned, sum.Spent + trade.Spent);
         return sum;
     }
 
@@ -89,7 +90,8 @@ sealed class ClubRecords(World world) : IDaily
         var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
         if (world.Leagues.Find(club.LeagueId) is not { } league) return past;
         var present = new SeasonRecord { Season = league.Season, Division = league.Division };
-        var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId == league.Id && match.Season == league.Season && match.Status == MatchStatus.Ended);
+        var matches = world.MatchesOf(club.Id)
+            .FindAll(match => match.LeagueId == league.Id && match.Season == league.Season && match.Status == MatchStatus.Ended);
         foreach (var match in matches) present.Add(match, club.Id);
         return matches.Count == 0 ? past : past.Append(present);
     }

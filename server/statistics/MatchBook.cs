@@ -22,7 +22,8 @@ sealed class MatchBook(World world)
                       where sheet.IsOfLeague == inLeagues && IsAsked(sheet.Season)
                       select (sheet.StartsAt, Sheet: new Lazy<MatchSheet?>(sheet));
         var others = from match in clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
-                     where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season) && world.MatchSheets.Find(match.Id) == null
+                     where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season)
+                     where world.MatchSheets.Find(match.Id) == null
                      select (match.StartsAt, Sheet: new Lazy<MatchSheet?>(() => Repeat(match)));
         var played = from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
                      let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
@@ -51,7 +52,8 @@ sealed class MatchBook(World world)
         var (first, second) = scorecard;
         return new()
         {
-            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, StartsAt = match.StartsAt, HomeId = match.HomeId, AwayId = match.AwayId, WinnerId = match.WinnerId,
+            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
+            AwayId = match.AwayId, WinnerId = match.WinnerId,
             HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), Lines = [.. LinesOf(first, second), .. LinesOf(second, first)],
         };
 
@@ -66,23 +68,26 @@ sealed class MatchBook(World world)
         let bowling = other.BowlingScoreCard.Find(record => record.PlayerId == player.Id && record.BallsBowled > 0)
         select new PlayedLine
         {
-            PlayerId = player.Id, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced, BatPower = batting.YetToBat ? 0 : (int)(Power * Ratings.Batting(player)),
+            PlayerId = player.Id, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
+            BatPower = batting.YetToBat ? 0 : (int)(Power * Ratings.Batting(player)),
             Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
             BallPower = bowling == null ? 0 : (int)(Power * Ratings.Bowling(player)),
         };
 
     MatchPerformance Write(MatchSheet sheet, PlayedLine line)
     {
+        // it may have been thrown away
+        var fixture = world.Matches.Find(sheet.Id);
         var match = new Match
         {
-            // the match itself may have been thrown away
-            Id = world.Matches.Find(sheet.Id)?.Id ?? 0, Status = MatchStatus.Ended, HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
+            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended, HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
             WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
         };
         TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
         return new()
         {
-            Match = match, RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets, RunsConceded = line.RunsConceded,
+            Match = match, RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets,
+            RunsConceded = line.RunsConceded,
             BallsBowled = line.BallsBowled, OversBowled = line.BallsBowled == 0 ? "" : AppHelper.OversFromBalls(line.BallsBowled), BallPower = line.BallPower,
         };
     }
@@ -93,6 +98,9 @@ sealed class MatchSheet : Entity
 {
     public int Season, HomeId, AwayId, WinnerId;
     public bool IsOfLeague;
+
+    /// <summary>What it was played for.</summary>
+    public string Kind = Friendlies.Kind;
 
     /// <summary>On the world's clock.</summary>
     public long StartsAt;

@@ -27,8 +27,10 @@ public sealed class MembersRoomsTests : ManagerTests
         var page = Game.Ask(ApiHelper.TeamPageUrl(Own.Id)).Team;
         foreach (var (key, own) in new[]
         {
-            ("top_batting_lineup", (int)page.BattingStars), ("top_bowling_lineup", (int)page.BowlingStars), ("top_stadium", page.Stadium.Capacity), ("top_fan_club", page.FanClubSize),
-            ("top_tsi", World.SquadOf(Own).Sum(player => player.SkillIndex)), ("top_salary", (int)World.Bank.SalariesOf(Own)), ("top_keeper", All), ("top_fielding_side", All),
+            ("top_batting_lineup", int.Parse($"{page.BattingStars:0}")), ("top_bowling_lineup", int.Parse($"{page.BowlingStars:0}")), ("top_stadium", page.Stadium.Capacity),
+            ("top_fan_club", page.FanClubSize),
+            ("top_tsi", World.SquadOf(Own).Sum(player => player.SkillIndex)), ("top_salary", (int)World.Bank.SalariesOf(Own)), ("top_keeper", All),
+            ("top_fielding_side", All),
         })
         {
             var ranking = Game.Ask(ApiHelper.GetNearestStats(key)).Results;
@@ -63,7 +65,8 @@ public sealed class MembersRoomsTests : ManagerTests
             Assert.NotEmpty(Game.Ask(ApiHelper.GetLeagueRankingStats(division.Id, "top_tsi")).DivisionStats);
             Assert.NotEmpty(Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", division.Id, All, All, All)).TeamStats.Leaderboard);
         }
-        Assert.All(options.Regions, region => Assert.NotEmpty(Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", All, All, All, region.Id)).TeamStats.Leaderboard));
+        Assert.All(options.Regions, region =>
+            Assert.NotEmpty(Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", All, All, All, region.Id)).TeamStats.Leaderboard));
         Assert.All(options.PitchTypes, pitch => Assert.NotEmpty(Game.Ask(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players));
     }
 
@@ -85,6 +88,25 @@ public sealed class MembersRoomsTests : ManagerTests
         Assert.Equal(2, Game.Ask(ApiHelper.GetTransferStats(All, "players_bought_desc")).TransferStats[0].Team.Id);
         Change(() => World.Calendars.Change(World.Calendar).Season += 2);
         Assert.Empty(Game.Ask(ApiHelper.GetTransferStats(All, "difference_desc")).TransferStats);
+    }
+
+    [Fact]
+    public void A_club_tells_of_each_season_once()
+    {
+        var club = World.Clubs[World.Pyramid.Of(1)[0].Table[0].ClubId];
+        Change(() =>
+        {
+            var book = World.ClubBooks.Change(World.ClubRecords.Of(club));
+            book.Seasons.AddRange([new() { Season = 1, Division = 9, Place = 1 }, new() { Season = 1, Division = 8, Place = 2 }]);
+            book.Seasons.AddRange([new() { Season = 2, Division = 2, Place = 3, CupPlace = 1 }, new() { Season = 3, Division = 1, Place = 4, CupPlace = 2 }]);
+            foreach (int season in new[] { 1, 3, 3 }) book.Cups.Add(new() { Season = season, Place = 1, Cup = "Legends Cup" });
+        });
+        Assert.Equal(
+            [
+                ("Season 3", "4th in Division I. Won the Legends Cup 2 times"), ("Season 2", "3rd in Division II, won its cup, promoted"),
+                ("Season 1", "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup"),
+            ],
+            Game.Ask(ApiHelper.TeamClubHistory(club.Id)).ClubHistory.Select(entry => (entry.SecondData, entry.FirstData)));
     }
 
     [Fact]
@@ -115,12 +137,14 @@ public sealed class MembersRoomsTests : ManagerTests
         Assert.Equal(AnswerStatus.Error, other.Ask(ApiHelper.NewPressRelease("No", "member")).Status);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.NewPressRelease(" ", "Blank")).Status);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.NewPressRelease("Long", new string('x', 2001))).Status);
-        foreach (string title in new[] { "One", "Two", "Three" }) Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.NewPressRelease(title, "Some news")).Status);
+        foreach (string title in new[] { "One", "Two", "Three" })
+            Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.NewPressRelease(title, "Some news")).Status);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.NewPressRelease("Four", "Too much")).Status);
         Assert.Equal(["Three", "Two", "One"], other.Ask(ApiHelper.PressReleaseActivity(own)).PressReleasesList.Select(release => release.Title));
 
         var notice = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease);
-        Assert.Equal(("Three", "Leeds Lions"), (other.Ask(ApiHelper.GetPressReleaseData(notice.PageId)).PressRelease!.Title, other.Ask(ApiHelper.GetPressReleaseData(notice.PageId)).Team.Name));
+        var read = other.Ask(ApiHelper.GetPressReleaseData(notice.PageId));
+        Assert.Equal(("Three", "Leeds Lions"), (read.PressRelease!.Title, read.Team.Name));
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReportPressRelease(notice.PageId)).Status);
         other.Ask(ApiHelper.ReportPressRelease(notice.PageId));
         Change(() => Assert.Equal("Done.", World.PublicTexts.Orders.Single(order => order.Name == "remove").Do($"P{notice.PageId}")));

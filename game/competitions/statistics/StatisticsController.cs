@@ -9,7 +9,7 @@ public sealed record ToStatisticsCenter : Way
 
 public sealed class StatisticsController : BaseController<StatisticsView, ToStatisticsCenter>
 {
-    const int All = -1, YoungestAge = 17, OldestAge = 34, Newcomers = 8;
+    const int All = -1, YoungestAge = 17, OldestAge = 34;
 
     // how servers call the columns of the sales
     static readonly Dictionary<int, string> sums = new() { [2] = "players_bought", [3] = "players_sold", [4] = "difference" };
@@ -81,10 +81,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                 Load(View, ApiHelper.GetNearestStats(Measure.Key), data => ShowClubs(data.Results, equalsShare: true));
                 break;
             case RankingKind.Clubs:
-                Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, View.Level.Chosen < 1 ? All : View.Level.Chosen, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
+                int level = View.Level.Chosen < 1 ? All : View.Level.Chosen;
+                Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
                 break;
             case RankingKind.Players:
-                Load(View, ApiHelper.GetPlayerRankingStats(division, IdOf(View.Pitch, options.PitchTypes), AgeOf(View.Youngest), AgeOf(View.Oldest), Measure.Key), data =>
+                int pitch = IdOf(View.Pitch, options.PitchTypes);
+                Load(View, ApiHelper.GetPlayerRankingStats(division, pitch, AgeOf(View.Youngest), AgeOf(View.Oldest), Measure.Key), data =>
                     View.Show(Rankings.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
                 break;
             case RankingKind.Leagues:
@@ -112,14 +114,16 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     void Visit(Team team) => Game.Go(new ToTeam(team.Id, "corv_stat_center"));
 
-    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.DivisionId >= Newcomers));
+    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.IsOfNewcomers));
 
     string Help => Kind switch
     {
         RankingKind.NearYou => "These are the thousand clubs that were founded nearest to the day when yours was.",
         RankingKind.Clubs => "The best clubs of all. Choose a division, a region or a manager level to see how you fare among those.",
-        RankingKind.Players => "The best players by what they can do with bat or ball. Choose an age or a division, or the pitch on which they play at home.",
+        RankingKind.Players => "The best players by what they can do with bat or ball. Choose an age or a division, or the pitch on which they play at home. "
+            + "Where somebody was sold, it says for how much and when.",
         RankingKind.Leagues => "What the clubs of each league have together, or what they have on average.",
+        RankingKind.Sales => "Who has paid most for players, who has earned most, and who has made the best of it. Press a column to order the clubs by it.",
         _ => "Managers by what they have done. Choose a division or a region to see how you fare there.",
     };
 }

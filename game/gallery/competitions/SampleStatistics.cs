@@ -7,17 +7,21 @@ static class SampleStatistics
 
     public static RealPage Page(params string[] presses) => new(new ToStatisticsCenter(),
         new CannedAnswer(ApiHelper.GetNearestStats("").Path, address => new NearestTeamStatsData { Results = Clubs(address.Parameters[0].Value!) }),
-        new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, address => new TeamRankingStatsData { TeamStats = Clubs(address.Parameters[0].Value!) }),
+        new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, address =>
+            new TeamRankingStatsData { TeamStats = Clubs(address.Parameters[0].Value!) }),
         new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, address => Players(bowlers: address.Parameters[^1].Value != "Batsman")),
-        (ApiHelper.GetStatisticsDropdownOptions(), Options), (ApiHelper.GetLeagueRankingStats(0, ""), new DivisionStatsData { DivisionStats = Leagues, UserLeagueId = 5 }),
-        (ApiHelper.GetTransferStats(0, ""), new TransferStatsData { TransferStats = Sales }), (ApiHelper.GetUserStats(0, 0, ""), new UserRankingStatsData { UserStats = Managers }))
+        (ApiHelper.GetStatisticsDropdownOptions(), Options),
+        (ApiHelper.GetLeagueRankingStats(0, ""), new DivisionStatsData { DivisionStats = Leagues, UserLeagueId = 5 }),
+        (ApiHelper.GetTransferStats(0, ""), new TransferStatsData { TransferStats = Sales }),
+        (ApiHelper.GetUserStats(0, 0, ""), new UserRankingStatsData { UserStats = Managers }))
     {
         Presses = presses, Manager = SampleShop.Member(days: 143),
     };
 
     static RankingOptions Options => new()
     {
-        Divisions = Named("Division I", "Division II", "Division III"), Regions = Named("Coast", "Highlands"), PitchTypes = Named("Flat Wicket", "Green Wicket"),
+        Divisions = Named("Division I", "Division II", "Division III"), Regions = Named("Coast", "Highlands"),
+        PitchTypes = Named("Flat Wicket", "Green Wicket"),
     };
 
     static List<IdValuePair> Named(params string[] names) => [.. names.Select((name, i) => new IdValuePair { Id = i + 2, Value = name })];
@@ -26,7 +30,8 @@ static class SampleStatistics
 
     static Team Club(int number) => new()
     {
-        Id = number == Own ? SampleGame.Manager.ClubId : number + 100, Name = Sample.Clubs[number].Name, User = SampleAlliances.Manager(number), League = League(number),
+        Id = number == Own ? SampleGame.Manager.ClubId : number + 100, Name = Sample.Clubs[number].Name, User = SampleAlliances.Manager(number),
+        League = League(number),
         FanClubSize = 98_400 / (number + 1) + 3_000, Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
     };
 
@@ -34,7 +39,8 @@ static class SampleStatistics
     {
         Leaderboard =
         [
-            .. (measure is "top_stadium" or "top_fan_club" ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 } : [2, 0, 1, 5, 4, 6, 7, 8]).Select((club, i) => new StatsLeaderboard
+            .. (measure is "top_stadium" or "top_fan_club" ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 } : [2, 0, 1, 5, 4, 6, 7, 8])
+                .Select((club, i) => new StatsLeaderboard
             {
                 Team = Club(club), Total = 212_400 - i * 13_950, Count = 11 + i % 3,
             }),
@@ -46,7 +52,8 @@ static class SampleStatistics
     [
         .. Enumerable.Range(0, 9).Select(i => new DivisionStats
         {
-            League = League(i), Total = 1_904_000 - i * 83_000, Count = 150, Clubs = 10, Power = 190 - i * 7, AvgFanClub = 42_000 - i * 3_100, AvgStadiumSize = 18_000 - i * 900,
+            League = League(i), Total = 1_904_000 - i * 83_000, Count = 150, Clubs = 10, Power = 190 - i * 7, AvgFanClub = 42_000 - i * 3_100,
+            AvgStadiumSize = 18_000 - i * 900,
         }),
     ];
 
@@ -74,7 +81,8 @@ static class SampleStatistics
             [
                 .. SampleSquad.Players.OrderByDescending(Stars).Take(clubs.Length).Select((player, i) => new PlayerRankingStats
                 {
-                    Player = player, Team = Club(clubs[i]), League = League(clubs[i]), Power = 18_501 - i * 700, LastTransferAmount = 400_000 * i, LastTransferDate = "4 Dec 2026",
+                    Player = player, Team = Club(clubs[i]), League = League(clubs[i]), Power = 18_501 - i * 700, LastTransferAmount = 400_000 * i,
+                    LastTransferDate = "4 Dec 2026",
                 }),
             ],
         };

@@ -11,8 +11,8 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
     [
         new("top_tsi", (club, world) => PlayersOf(club, world).Sum(Ratings.SkillIndex), Squad),
         new("top_salary", (club, world) => (int)world.Bank.SalariesOf(club), Squad),
-        new("top_batting_lineup", (club, world) => (int)Strength.Of(club, world).Batting, Eleven, Star: 1),
-        new("top_bowling_lineup", (club, world) => (int)Strength.Of(club, world).Bowling, Eleven, Star: 1),
+        new("top_batting_lineup", (club, world) => Whole(Strength.Of(club, world).Batting), Eleven, Star: 1),
+        new("top_bowling_lineup", (club, world) => Whole(Strength.Of(club, world).Bowling), Eleven, Star: 1),
         new("top_keeper", (club, world) => (int)(OfAStar * PlayersOf(club, world).Select(Ratings.Keeping).DefaultIfEmpty().Max()), _ => 1, OfAStar),
         new("top_fielding_side", (club, world) =>
             (int)(OfAStar * PlayersOf(club, world).Select(Ratings.Fielding).OrderDescending().Take(LineupRules.Eleven).Sum()), _ => 1, OfAStar),
@@ -38,6 +38,9 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
     public int PowerOf(int total, int count) => count == 0 || Star == 0 ? 0 : (int)(20L * total / count / Star);
 
     static IEnumerable<Cricketer> PlayersOf(Club club, World world) => club.PlayerIds.Select(id => world.Cricketers[id]);
+
+    /// <summary>As other pages show it.</summary>
+    static int Whole(float stars) => (int)MathF.Round(stars, MidpointRounding.AwayFromZero);
 
     static int Squad(Club club) => club.PlayerIds.Count;
 

@@ -27,7 +27,8 @@ sealed class ClubRankings : Area
     {
         MembersOnly(manager);
         var measure = ClubMeasure.Find(key);
-        var ranking = measure.TotalsOf([.. clubs], World).OrderByDescending(one => one.Value).ThenByDescending(one => one.Key.Fans).ThenBy(one => one.Key.Id).ToList();
+        var ranking = measure.TotalsOf([.. clubs], World).OrderByDescending(one => one.Value).ThenByDescending(one => one.Key.Fans)
+            .ThenBy(one => one.Key.Id).ToList();
         var ownClub = World.Clubs[manager.ClubId];
         int own = ranking.FindIndex(one => one.Key == ownClub), ownTotal = own >= 0 ? ranking[own].Value : measure.Total(ownClub, World);
         return new()
@@ -44,12 +45,14 @@ sealed class ClubRankings : Area
     {
         MembersOnly(manager);
         var measure = ClubMeasure.Find(key);
-        var leagues = filter.Leagues(division).Select(league => (League: league, Clubs: league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]))).ToList();
+        var leagues = filter.Leagues(division).Select(league => (League: league, Clubs: league.Table.ConvertAll(standing => World.Clubs[standing.ClubId])))
+            .ToList();
         var totals = measure.TotalsOf([.. leagues.SelectMany(one => one.Clubs)], World);
         return new()
         {
             UserLeagueId = World.Clubs[manager.ClubId].LeagueId,
-            DivisionStats = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals)).OrderByDescending(one => measure.IsAverage ? one.Power : one.Total)],
+            DivisionStats = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals))
+                .OrderByDescending(one => measure.IsAverage ? one.Power : one.Total)],
         };
     }
 

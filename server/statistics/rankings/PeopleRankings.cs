@@ -42,7 +42,8 @@ sealed class PeopleRankings : Area
                       select player;
         return new()
         {
-            Players = [.. players.Select(player => (Player: player, Stars: wanted.Stars(player))).OrderByDescending(one => one.Stars).Take(RankingFilter.Shown).Select(one => Write(manager, one.Player, one.Stars))],
+            Players = [.. players.Select(player => (Player: player, Stars: wanted.Stars(player))).OrderByDescending(one => one.Stars)
+                .Take(RankingFilter.Shown).Select(one => Write(manager, one.Player, one.Stars))],
         };
     }
 
@@ -52,7 +53,8 @@ sealed class PeopleRankings : Area
         var sale = World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId != 0);
         return new()
         {
-            Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), Power = (int)(1000 * stars), LastTransferAmount = sale?.Amount ?? 0,
+            Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), Power = (int)(1000 * stars),
+            LastTransferAmount = sale?.Amount ?? 0,
             LastTransferDate = sale == null ? "" : DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
         };
     }
@@ -64,11 +66,13 @@ sealed class PeopleRankings : Area
         int end = order.LastIndexOf('_');
         if (end < 0 || !sums.TryGetValue(order[..end], out var sum)) throw new Refusal("There is no such ranking.");
         int sign = order[end..] == "_asc" ? 1 : -1;
-        var traders = filter.Clubs(division).Select(club => (Club: club, Trade: World.ClubRecords.TradeOf(club))).Where(one => one.Trade.Sold + one.Trade.Bought > 0)
+        var traders = filter.Clubs(division).Select(club => (Club: club, Trade: World.ClubRecords.TradeOf(club)))
+            .Where(one => one.Trade.Sold + one.Trade.Bought > 0)
             .OrderBy(one => sign * sum(one.Trade)).ToList();
         return new()
         {
-            TransferStats = [.. RankingFilter.Show(traders, one => one.Club.Id == manager.ClubId).Select(one => Write(one.Item.Club, one.Item.Trade, one.Rank))],
+            TransferStats = [.. RankingFilter.Show(traders, one => one.Club.Id == manager.ClubId)
+                .Select(one => Write(one.Item.Club, one.Item.Trade, one.Rank))],
         };
     }
 
@@ -77,7 +81,8 @@ sealed class PeopleRankings : Area
         var team = TeamCards.CreateWithPlace(club, World);
         return new()
         {
-            Rank = rank, Team = team, League = team.League ?? new(), AmountGained = trade.Earned, PlayersSold = trade.Sold, AmountSpent = trade.Spent, PlayersBought = trade.Bought,
+            Rank = rank, Team = team, League = team.League ?? new(), AmountGained = trade.Earned, PlayersSold = trade.Sold, AmountSpent = trade.Spent,
+            PlayersBought = trade.Bought,
             Difference = trade.Earned - trade.Spent,
         };
     }
@@ -88,7 +93,8 @@ sealed class PeopleRankings : Area
         MembersOnly(manager);
         var measure = ManagerMeasure.Find(key);
         var all = filter.Clubs(division, region).Select(club => (Club: club, Points: measure.Of(World.Managers[club.ManagerId], club, World))).ToList();
-        var ranking = all.Where(one => one.Points > 0).OrderByDescending(one => one.Points).ThenByDescending(one => World.Managers[one.Club.ManagerId].Reputation).ToList();
+        var ranking = all.Where(one => one.Points > 0).OrderByDescending(one => one.Points)
+            .ThenByDescending(one => World.Managers[one.Club.ManagerId].Reputation).ToList();
         return new()
         {
             UserStats =

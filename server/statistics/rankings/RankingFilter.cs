@@ -19,7 +19,8 @@ sealed class RankingFilter(World world)
 
     /// <summary>The leagues that are played, the highest first.</summary>
     public IEnumerable<ClubLeague> Leagues(int division = Any) =>
-        world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + BeforeDivisions == division)).OrderBy(league => league.Division);
+        world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + BeforeDivisions == division))
+            .OrderBy(league => league.Division);
 
     /// <summary>Only what finds somebody.</summary>
     public RankingOptions Options()
@@ -28,9 +29,12 @@ sealed class RankingFilter(World world)
         var regions = clubs.Select(club => club.RegionId).ToHashSet();
         return new()
         {
-            Divisions = [.. Leagues().DistinctBy(league => league.Division).Select(league => new IdValuePair { Id = league.Division + BeforeDivisions, Value = league.DivisionName })],
-            Regions = [.. Places.Regions.Where(region => regions.Contains(region.Id)).OrderBy(region => region.Name).Select(region => new IdValuePair { Id = region.Id, Value = region.Name })],
-            PitchTypes = [.. clubs.Select(club => club.PitchId).Distinct().Order().Select(pitch => new IdValuePair { Id = pitch, Value = Pitches.NameOf(pitch) })],
+            Divisions = [.. Leagues().DistinctBy(league => league.Division)
+                .Select(league => new IdValuePair { Id = league.Division + BeforeDivisions, Value = league.DivisionName })],
+            Regions = [.. Places.Regions.Where(region => regions.Contains(region.Id)).OrderBy(region => region.Name)
+                .Select(region => new IdValuePair { Id = region.Id, Value = region.Name })],
+            PitchTypes = [.. clubs.Select(club => club.PitchId).Distinct().Order()
+                .Select(pitch => new IdValuePair { Id = pitch, Value = Pitches.NameOf(pitch) })],
         };
     }
 

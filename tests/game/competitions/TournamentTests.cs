@@ -50,6 +50,28 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_from_a_cup_finds_all_others_again()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Managers.Change(Manager).Reputation = 3000;
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+        });
+        Go(new ToTournaments());
+        for (int times = 0; times < 3; times++)
+        {
+            TrophyTile? tile = null;
+            Play.Until(() => (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", Shown: true })) != null);
+            tile!.Reveal();
+            Play.Wait(.5);
+            Play.Tap(tile);
+            Play.Until(() => !tile.Shown);
+            Play.Press(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void Whoever_was_invited_tells_by_whom()
     {
         var own = Manager;
@@ -57,7 +79,8 @@ public sealed class TournamentTests : ClubTests
         Change(() =>
         {
             World.Pyramid.TakeIn(World.Clubs[own.ClubId]);
-            var inviter = World.Managers[World.Clubs[World.Leagues[World.Clubs[own.ClubId].LeagueId].Table.First(one => one.ClubId != own.ClubId).ClubId].ManagerId];
+            var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
+            var inviter = World.Managers[World.Clubs[league.Table.First(standing => standing.ClubId != own.ClubId).ClubId].ManagerId];
             foreach (var manager in new[] { own, inviter })
                 (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (1000, 10, false);
             cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(Tournaments.Kind));

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -21,9 +22,15 @@ public sealed class MembersRoomsTests : ClubTests
         string club = World.Clubs[Manager.ClubId].Name;
         Play.ScrollTo(club);
         Play.Tap("Players", wanted: "Top batsmen");
-        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id]).MaxBy(Ratings.Batting)!.Name;
+        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
+            .MaxBy(Ratings.Batting)!.Name;
         Play.See(best);
         Play.Tap(best, () => Game.Page?.Way is ToPlayer);
+        Go(new ToStatisticsCenter());
+        // there are more rankings than the line has room for
+        Play.Tap("Leagues", wanted: "Strongest leagues");
+        Play.Tap("Sales", wanted: "in this season and the last");
+        Play.Tap("Managers", wanted: "Match wins");
         Go(new ToStatisticsCenter());
         Play.Tap("Leagues", wanted: "Vantrel Premier");
         Play.Tap("Vantrel Premier", () => Game.Page?.Way is ToLeague);
@@ -47,6 +54,11 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
         Play.Tap("Larks fly again", wanted: "All of them");
         Play.DontSee("Report");
+        Play.Tap("Close", () => !Game.IsOccupied);
+
+        // as others come there from their inbox
+        Play.Screen.Guarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
+        Play.See("All of them");
     }
 
     [Fact]
