@@ -77,9 +77,10 @@ public class AllianceCupTests : ManagerTests
         Join();
         Sleep();
         int day = Today.AllianceMatchDayId;
+        // nobody is there any more, and the world comes to rest
+        Ground.Clock.Turn(TimeSpan.FromMinutes(10));
+        lock (World.Gate) while (World.MoveOn(somebodyAsks: false) == TimeSpan.Zero) { }
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        // the world still had to follow whoever played yesterday
-        Ground.Play(TimeSpan.FromSeconds(1));
         const int Piece = 2 * (Alliances.MostMembers + MatchDays.Extra);
         int played = Played();
         for (int second = 0; second < 60; second++)

@@ -106,7 +106,7 @@ sealed class AllianceCupArea : Area
         var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
         var rounds = Enumerable.Range(0, kind.GroupRounds)
             .Select(round => World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId)))
-            .Where(ties => ties.Count > 0).ToList();
+            .Where(ties => ties.Count > 0).Select(ties => ties.OrderByDescending(IsOwn).ToList()).ToList();
         var next = NextRounds(cup, group, own);
         return new()
         {
@@ -114,14 +114,13 @@ sealed class AllianceCupArea : Area
             GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
             AllianceWorldCupMatchDayData =
             [
-                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0]))
-                    .SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World)).OrderByDescending(IsOwn)),
+                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
                 .. next.SelectMany(day => day.Pairs.Select(pair => WriteNext(cup, day.Round, pair.One, pair.Other))),
             ],
             GroupedSeriesDataList = [.. rounds.Select(ties => Day(cup, ties)), .. next.Select(day => NextDay(cup, day.Round, day.Pairs))],
         };
 
-        bool IsOwn(MatchesData day) => day.ParticipantADetails.AllianceId == own;
+        bool IsOwn(CupTie tie) => Days.SidesOf(tie).Any(side => side.Entry.AllianceId == own);
     }
 
     AllianceInCup Write(CupEntry entry, int place) => new()

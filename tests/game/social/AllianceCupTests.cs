@@ -53,7 +53,9 @@ public sealed class AllianceCupTests : ClubTests
         Game.Display.IsClassic = true;
         Game.FrameAnew(new ToHome());
         Go(new ToAllianceWorldCup());
-        Play.Tap(own.Name, "The series");
+        Play.See("Day 3");
+        Play.Tap(Play.Screen.FindDeep<ClassicAllianceCupView>()!.FindDeep<BoardLine>()!);
+        Play.See("The series");
         Play.Tap("Challenge", "Theirs");
         Play.Tap("Matches", "Matches of the day");
     }
