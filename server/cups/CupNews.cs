@@ -71,12 +71,21 @@ sealed class CupNews(World world)
         };
         if (place > LastCelebrated)
         {
-            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
+            string prizes = string.Join(" and ", WordsFor(money, won));
+            world.Notices.Tell(club, text + (prizes == "" ? "." : $", which brings {prizes}."), kind.Page, kind.PageIdOf(cup));
             return;
         }
         // the celebration tells it
         ForgetResults(club, cup);
         if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
+    }
+
+    static IEnumerable<string> WordsFor(int money, ChestRewardsData? won)
+    {
+        if (money > 0) yield return AppHelper.FormatMoney(money);
+        if (won == null) yield break;
+        if (won.PccRewards.Count > 0) yield return Quantity.Of(won.PccRewards.Count, "coach card");
+        if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
