@@ -54,7 +54,7 @@ public sealed class AllianceCupTests : ClubTests
         Game.FrameAnew(new ToHome());
         Go(new ToAllianceWorldCup());
         Play.See("Day 3");
-        Play.Tap(Play.Screen.FindDeep<ClassicAllianceCupView>()!.FindDeep<BoardLine>()!);
+        Play.Tap(Play.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.TouchRow>()!);
         Play.See("The series");
         Play.Tap("Challenge", "Theirs");
         Play.Tap("Matches", "Matches of the day");
