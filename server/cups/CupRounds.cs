@@ -10,9 +10,6 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
     const int TiesAtOnce = 64, Gap = 2 * WorldClock.Hour / 60;
 
-    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
-    const int LastWithWords = 2;
-
     /// <summary>Days that a round waits for those who play in their leagues at that time.</summary>
     const int Patience = 3;
 
@@ -125,6 +122,10 @@ sealed class CupRounds(World world) : IHappening
     }
 
     public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
+
+    /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>
+    public List<CupEntry> TeamsOf(Cup cup, Club club) =>
+        world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
@@ -286,7 +287,7 @@ sealed class CupRounds(World world) : IHappening
         {
             var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
             world.CupEntries.Change(winner).Place = tie.Number;
-            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
+            if (ties.Count == 1) world.CupNews.Speak(winner, loser);
         }
         return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
     }
