@@ -145,9 +145,19 @@ sealed class HomeTasks(World world)
         },
     };
 
-    DashboardUrgentTask? Auction(Manager manager) =>
-        !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
-            : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+    /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
+    DashboardUrgentTask? Auction(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (!Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
+        var player = world.Auctions.Where(auction => auction.SellerId != club.Id && auction.LeaderId != club.Id && auction.NextBid <= club.Money / 2)
+            .Select(auction => world.Cricketers[auction.PlayerId]).Where(player => world.Squads.WouldPlay(player, club)).MaxBy(Ratings.SkillIndex);
+        return player == null ? null : new()
+        {
+            Type = "PLAYER_FOR_SALE", Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+        };
+    }
 
     /// <summary>Their next cup waits for them; or there is something to foretell for whoever has begun with that.</summary>
     DashboardUrgentTask? Youngsters(Manager manager)
