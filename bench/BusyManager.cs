@@ -1,5 +1,6 @@
 using Vantrel.Server;
 using Focus = Vantrel.Server.Focus;
+using YouthCup = Vantrel.Server.YouthCup;
 
 namespace Vantrel.Bench;
 
@@ -56,6 +57,7 @@ sealed class BusyManager
         Scout();
         Buy();
         Sell();
+        EnterCups();
     }
 
     /// <summary>Enters every cup that takes him, and an alliance.</summary>
@@ -174,6 +176,23 @@ sealed class BusyManager
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null)) Try(() => world.Market.Release(Club, player));
+    }
+
+    /// <summary>Of the tournaments he takes the one with the greatest prize or, when the season allows no more money, a special one.</summary>
+    void EnterCups()
+    {
+        foreach (var kind in world.MatchKinds.Of<CupKind>().Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup))
+        {
+            var draws = kind.Levels.Select(level => world.CupRounds.Open(kind, level)).ToList();
+            // one ticket is enough for him
+            if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
+            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != null);
+            var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();
+            if (best == null) continue;
+            if (kind is not YouthCup) Try(() => world.CupRounds.Enter(best, manager));
+            else if (world.YouthSquads.YoungstersOf(Club, best) is { Count: > 0 } young)
+                world.CupRounds.Enter(best, manager).PlayerIds = [.. young.Take(LineupRules.Eleven).Select(player => player.Id)];
+        }
     }
 
     /// <summary>What the game refuses, a manager lets be.</summary>

@@ -128,6 +128,8 @@ sealed class Alliances(World world) : IWeekly
     {
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        // people may ask again, others leave the founders in peace
+        if (manager.IsComputer) Part(manager, alliance);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id);
     }
 
@@ -138,13 +140,17 @@ sealed class Alliances(World world) : IWeekly
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
     }
 
+    /// <summary>They don't come together again for a while.</summary>
+    public void Part(Manager manager, Alliance alliance) =>
+        world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
+
     /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
     public void Leave(Manager manager)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
         world.Memberships.Remove(membership);
-        world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
+        Part(manager, alliance);
         foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         Tell(alliance, $"{manager.Name} has left", -membership.Points);

@@ -107,7 +107,7 @@ sealed class TeamArea : Area
         };
     }
 
-    /// <summary>What it has won and how its seasons have ended, the latest first, and who has founded it.</summary>
+    /// <summary>What each of its seasons has brought, the latest first, and who has founded it.</summary>
     List<ClubHistory> StoryOf(Club club)
     {
         var book = World.ClubRecords.Of(club);
@@ -115,12 +115,15 @@ sealed class TeamArea : Area
         var leagues = seasons.Select((season, i) =>
         {
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
-            string division = $"Division {AppHelper.NumberToRoman(season.Division)}", then = next < season.Division ? ", and promoted" : next > season.Division ? ", and relegated" : "";
-            string cup = season.CupPlace == 1 ? ". We won its cup" : "";
-            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{then}{cup}");
+            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
+            string cup = season.CupPlace == 1 ? ", won its cup" : "";
+            string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
+            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{cup}{then}");
         });
-        var cups = book.Cups.Select(cup => (cup.Season, Text: cup.Place == 1 ? $"Won the {cup.Cup}" : $"Reached the final of the {cup.Cup}"));
-        var story = leagues.Concat(cups).OrderBy(one => one.Season).Reverse().Select(one => new ClubHistory { FirstData = one.Text, SecondData = $"Season {one.Season}" }).ToList();
+        var cups = book.Cups.GroupBy(cup => (cup.Season, cup.Cup, cup.Place)).Select(same => (same.Key.Season,
+            Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times")));
+        var story = leagues.Concat(cups).GroupBy(deed => deed.Season, deed => deed.Text).OrderByDescending(season => season.Key)
+            .Select(season => new ClubHistory { FirstData = string.Join(". ", season), SecondData = $"Season {season.Key}" }).ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
             story.Add(new() { FirstData = $"{founder.Name} founded the club", SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture) });
         return story;

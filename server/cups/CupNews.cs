@@ -9,6 +9,9 @@ sealed class CupNews(World world)
     /// <summary>The worst place that is worth a celebration: that of both who have lost their semi-finals.</summary>
     const int LastCelebrated = 3;
 
+    /// <summary>So many opponents write to a manager on a real day: whoever plays in all cups meets many.</summary>
+    const int MostWords = 3;
+
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
@@ -118,9 +121,16 @@ sealed class CupNews(World world)
     {
         foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs, (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
         {
-            world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
-            world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+            Write(one, other, Topic.KnockedYouOut);
+            Write(other, one, Topic.KnockedOutByYou);
         }
+    }
+
+    void Write(Manager writer, Manager reader, Topic topic)
+    {
+        if (!writer.IsComputer || reader.IsComputer || world.Deeds.Today(reader).Of(Deeds.CupWords) >= MostWords) return;
+        world.Deeds.Note(reader, Deeds.CupWords);
+        world.SmallTalk.Write(writer, reader, topic);
     }
 }
 

@@ -10,6 +10,9 @@ sealed class CupRounds(World world) : IHappening
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
     const int TiesAtOnce = 64, Gap = 2 * WorldClock.Hour / 60;
 
+    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
+    const int LastWithWords = 2;
+
     /// <summary>Days that a round waits for those who play in their leagues at that time.</summary>
     const int Patience = 3;
 
@@ -287,7 +290,7 @@ sealed class CupRounds(World world) : IHappening
         {
             var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
             world.CupEntries.Change(winner).Place = tie.Number;
-            if (ties.Count == 1) world.CupNews.Speak(winner, loser);
+            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
         }
         return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
     }

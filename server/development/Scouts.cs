@@ -12,7 +12,7 @@ sealed class Scouts(World world)
     const float MostGrowth = 1.5f;
 
     /// <summary>What young players have played before somebody finds them: after two seasons with a club they are ready for their first trait.</summary>
-    const int Experience = 1400;
+    const int Experience = 1500;
 
     // who was found without a jersey is as rare as he is good
     const float Rare = .55f, Epic = .7f;

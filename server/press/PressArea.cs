@@ -5,6 +5,9 @@ namespace Vantrel.Server;
 /// <summary>How a member's club shows itself: its shirt, and what stands in the papers about it. Everybody reads them.</summary>
 sealed class PressArea : Area
 {
+    /// <summary>For so many seconds a day needs no year.</summary>
+    const int Recent = 300 * 24 * 3600;
+
     public PressArea(World world) : base(world)
     {
         On(ApiHelper.MarketingDepartmentActivity).Answer(manager => new()
@@ -45,9 +48,10 @@ sealed class PressArea : Area
         return new();
     }
 
-    static PressRelease Write(PressStory story) => new()
+    PressRelease Write(PressStory story) => new()
     {
         Id = story.Id, Title = story.Title, Content = story.Text,
-        Date = DateTimeOffset.FromUnixTimeSeconds(story.At).ToString("ddd d MMM", CultureInfo.InvariantCulture),
+        Date = DateTimeOffset.FromUnixTimeSeconds(story.At).ToString(
+            World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy", CultureInfo.InvariantCulture),
     };
 }

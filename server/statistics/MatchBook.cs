@@ -52,7 +52,7 @@ sealed class MatchBook(World world)
         var (first, second) = scorecard;
         return new()
         {
-            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, StartsAt = match.StartsAt, HomeId = match.HomeId,
+            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
             AwayId = match.AwayId, WinnerId = match.WinnerId,
             HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), Lines = [.. LinesOf(first, second), .. LinesOf(second, first)],
         };
@@ -76,10 +76,11 @@ sealed class MatchBook(World world)
 
     MatchPerformance Write(MatchSheet sheet, PlayedLine line)
     {
+        // it may have been thrown away
+        var fixture = world.Matches.Find(sheet.Id);
         var match = new Match
         {
-            // the match itself may have been thrown away
-            Id = world.Matches.Find(sheet.Id)?.Id ?? 0, Status = MatchStatus.Ended, HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
+            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended, HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
             WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
         };
         TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
@@ -97,6 +98,9 @@ sealed class MatchSheet : Entity
 {
     public int Season, HomeId, AwayId, WinnerId;
     public bool IsOfLeague;
+
+    /// <summary>What it was played for.</summary>
+    public string Kind = Friendlies.Kind;
 
     /// <summary>On the world's clock.</summary>
     public long StartsAt;

@@ -161,6 +161,7 @@ public class AllianceTests : ManagerTests
         Ground.Play(2.1 * aDay);
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
+        Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
     }
 
     [Fact]
@@ -178,7 +179,7 @@ public class AllianceTests : ManagerTests
         var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(member.Id)).Status);
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
-        Assert.Equal(0, Page().Alliance.Id);
+        Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
         Assert.Equal("You don't take part in this conversation.", Game.Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
         Assert.EndsWith("again in 1 hour 45 minutes.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         Change(() => World.Farewells.Change(World.FarewellsOf[Manager.Id][0]).Until = World.Now);
@@ -229,6 +230,13 @@ public class AllianceTests : ManagerTests
         Assert.Equal("ERROR", bob.Ask(ApiHelper.CoFounderRequest(Alliances.MembershipOf(others[1])!.Id)).Status);
         Assert.Equal("SUCCESS", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
+
+        // who leads has news for all, and others just talk
+        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
+        Change(() => alliance.CofounderId = 0);
+        bob.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
+        Change(() => alliance.CofounderId = ray.Id);
+        Assert.Equal([false, true, true], Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3).Select(said => said.HighlightMessage));
 
         // the co-founder leads when the founder goes, and the last one closes the house
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));

@@ -100,9 +100,20 @@ public sealed class GreatCupTests : ManagerTests
         }
         World.Commit();
         int prize = kind.PrizeOfTheCup(Club);
-        Assert.Equal([prize / 2, prize / 2], World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup")).Select(payment => payment.Amount));
+        var payments = World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
+        Assert.Equal([prize / 2, prize / 2], payments.Select(payment => payment.Amount));
         var told = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd);
         Assert.Equal(("2 of our teams have won the Independence Cup!", prize), (told.Title, told.Money));
+    }
+
+    [Fact]
+    public void Whoever_knocks_out_many_isnt_written_to_by_all()
+    {
+        var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind)), Club);
+        var entry = World.CupRounds.Enter(cup, own);
+        foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList()) World.CupNews.Speak(entry, World.CupRounds.Enter(cup, other));
+        Assert.Equal(3, World.PlannedWords.Count(word => word.Topic == nameof(Topic.KnockedOutByYou)));
+        World.Commit();
     }
 
     [Fact]

@@ -91,6 +91,25 @@ public sealed class MembersRoomsTests : ManagerTests
     }
 
     [Fact]
+    public void A_club_tells_of_each_season_once()
+    {
+        var club = World.Clubs[World.Pyramid.Of(1)[0].Table[0].ClubId];
+        Change(() =>
+        {
+            var book = World.ClubBooks.Change(World.ClubRecords.Of(club));
+            book.Seasons.AddRange([new() { Season = 1, Division = 9, Place = 1 }, new() { Season = 1, Division = 8, Place = 2 }]);
+            book.Seasons.AddRange([new() { Season = 2, Division = 2, Place = 3, CupPlace = 1 }, new() { Season = 3, Division = 1, Place = 4, CupPlace = 2 }]);
+            foreach (int season in new[] { 1, 3, 3 }) book.Cups.Add(new() { Season = season, Place = 1, Cup = "Legends Cup" });
+        });
+        Assert.Equal(
+            [
+                ("Season 3", "4th in Division I. Won the Legends Cup 2 times"), ("Season 2", "3rd in Division II, won its cup, promoted"),
+                ("Season 1", "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup"),
+            ],
+            Game.Ask(ApiHelper.TeamClubHistory(club.Id)).ClubHistory.Select(entry => (entry.SecondData, entry.FirstData)));
+    }
+
+    [Fact]
     public void The_archive_outlives_the_matches()
     {
         Ground.Play(TimeSpan.FromHours(1));

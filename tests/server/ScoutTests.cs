@@ -49,7 +49,7 @@ public sealed class ScoutTests : ManagerTests
         int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
         Assert.Contains(playerId, Own.PlayerIds);
         // two seasons of league matches bring what he lacks for a first trait
-        Assert.InRange(World.Cricketers[playerId].Experience, Academy.LeastExperience * 1000 - 2 * 18 * 20, Academy.LeastExperience * 1000 - 1);
+        Assert.InRange(World.Cricketers[playerId].Experience, Academy.LeastExperience * 1000 - 2 * 18 * 15, Academy.LeastExperience * 1000 - 1);
         Assert.Equal(money - recruit.SigningBonus, Own.Money);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);
 

@@ -104,6 +104,7 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         World.Bank.Pay(Club, 490_000, Bank.Tournaments, "Won before");
         World.Commit();
+        Assert.Equal("A season allows us 10K more", Card("Rookie Cup").Title);
         var cup = Join("Rookie Cup");
         PlayOut(cup);
         Assert.Equal(500_000, Kind.WonBy(Club));
@@ -141,7 +142,8 @@ public sealed class TournamentTests : ManagerTests
     {
         Arrive();
         var (own, cup) = (Manager, Join("Rookie Cup"));
-        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId]).Where(manager => manager != own).Take(2).ToList();
+        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+            .Where(manager => manager != own).Take(2).ToList();
         World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
         foreach (var inviter in inviters)
         {
@@ -155,7 +157,8 @@ public sealed class TournamentTests : ManagerTests
 
         Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id));
         Assert.True(Page().ShowAwardCreditsToInviterButton);
-        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList.ConvertAll(inviter => inviter.Id));
+        var named = Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
+        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), named.ConvertAll(inviter => inviter.Id));
         Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
         Assert.Equal("ERROR", Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
         Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));

@@ -32,7 +32,11 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             if (task.IsDone()) Collect(task, sign, () => { });
             else Game.GetUrgentTaskOnClickAction(task);
         };
-        View.Preparation.Chosen = Game.Prepare;
+        View.Preparation.Chosen = task =>
+        {
+            Game.Events.LogNewUser($"PREP_{task.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
+            Game.Prepare(task);
+        };
         Wire(View.Forum, new ToForum(-1, UserId: Game.Manager.UserId), "DASHBOARD_FORUM_CLICKED", onlyNew: true);
         View.PostPressed = post => Game.Go(new ToForumPost(post.Id));
     }

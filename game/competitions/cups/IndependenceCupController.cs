@@ -26,7 +26,8 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         ticket = cup.CurrentTicket;
         View.Show(cup, OwnTeam, View.OwnShirt());
         View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
-        if (cup.CurrentlyPlayingMatch.Id > 0) Lead(View.Match, cup.CurrentlyPlayingMatch, "INDEPENDENCE_CUP_SETLINUP_CLICKED", "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS");
+        if (cup.CurrentlyPlayingMatch.Id > 0)
+            Lead(View.Match, cup.CurrentlyPlayingMatch, "INDEPENDENCE_CUP_SETLINUP_CLICKED", "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS");
         foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets)) tab.Pressed = () =>
         {
             ticket = shown.TicketId;

@@ -24,7 +24,8 @@ sealed class Introductions : News
         NewsKind.SpecialTournament =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         NewsKind.ChallengerCup =>
-            ("The Challenger Cup", "Clubs of all divisions play for it once a season. How far do we come?", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
+            ("The Challenger Cup", "Clubs of all divisions play for it once a season. How far do we come?", Icon.TrophyVariant, Palette.Gold,
+                new ToChallengerCup()),
         NewsKind.YouthCup =>
             ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tell who wins!", Icon.Sprout, Palette.Green, new ToU20Cup()),
         NewsKind.FantasyLeague =>

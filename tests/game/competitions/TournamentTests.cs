@@ -79,7 +79,8 @@ public sealed class TournamentTests : ClubTests
         Change(() =>
         {
             World.Pyramid.TakeIn(World.Clubs[own.ClubId]);
-            var inviter = World.Managers[World.Clubs[World.Leagues[World.Clubs[own.ClubId].LeagueId].Table.First(one => one.ClubId != own.ClubId).ClubId].ManagerId];
+            var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
+            var inviter = World.Managers[World.Clubs[league.Table.First(standing => standing.ClubId != own.ClubId).ClubId].ManagerId];
             foreach (var manager in new[] { own, inviter })
                 (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (1000, 10, false);
             cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(Tournaments.Kind));

@@ -16,8 +16,7 @@ public sealed class AllPagesTests : ClubTests
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
         return (Way)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
-            parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType == typeof(int) ? IdFor(type) : parameter.ParameterType == typeof(string) ? ""
-                : Activator.CreateInstance(parameter.ParameterType))]);
+            parameter is { HasDefaultValue: false, ParameterType: var kind } && kind == typeof(int) ? IdFor(type) : NavigationTests.Argument(parameter, text: ""))]);
     }
 
     int IdFor(Type type) =>

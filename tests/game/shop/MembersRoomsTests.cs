@@ -27,6 +27,11 @@ public sealed class MembersRoomsTests : ClubTests
         Play.See(best);
         Play.Tap(best, () => Game.Page?.Way is ToPlayer);
         Go(new ToStatisticsCenter());
+        // there are more rankings than the line has room for
+        Play.Tap("Leagues", wanted: "Strongest leagues");
+        Play.Tap("Sales", wanted: "in this season and the last");
+        Play.Tap("Managers", wanted: "Match wins");
+        Go(new ToStatisticsCenter());
         Play.Tap("Leagues", wanted: "Vantrel Premier");
         Play.Tap("Vantrel Premier", () => Game.Page?.Way is ToLeague);
     }
