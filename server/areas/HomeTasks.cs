@@ -48,11 +48,11 @@ sealed class HomeTasks(World world)
             .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
-        string kind = cup == null ? "Match"
+        string kind = cup == null ? "Match against"
             : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
-            Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
+            Type = "OTHER_MATCH", Title = $"{kind} {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
             PrefabPath = PageNames.Match,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };

@@ -163,7 +163,7 @@ sealed class PlayerArea : Area
     ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwn(manager, id);
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants choose the numbers.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
         if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
         // whoever wears it takes his
         if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)

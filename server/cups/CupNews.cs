@@ -77,7 +77,10 @@ sealed class CupNews(World world)
                 popup.Won = won;
         }
         else if (teams.Count <= 1)
-            world.Notices.Tell(club, Words(cup, entry, place) + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
+        {
+            string prizes = string.Join(" and ", WordsFor(money, won));
+            world.Notices.Tell(club, Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}."), kind.Page, kind.PageIdOf(cup));
+        }
         // in the knockouts, the results have told which of them are still in
         else if (entry.LostIn < kind.GroupRounds)
         {
@@ -114,6 +117,14 @@ sealed class CupNews(World world)
         popup.Reputation += reputation;
 
         int PlaceOf(CupEntry team) => CupRounds.PlaceOf(world.Cups[team.CupId], team);
+    }
+
+    static IEnumerable<string> WordsFor(int money, ChestRewardsData? won)
+    {
+        if (money > 0) yield return AppHelper.FormatMoney(money);
+        if (won == null) yield break;
+        if (won.PccRewards.Count > 0) yield return Quantity.Of(won.PccRewards.Count, "coach card");
+        if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>

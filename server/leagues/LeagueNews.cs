@@ -18,9 +18,14 @@ sealed class LeagueNews(World world)
     public void HasSeenResult(Manager manager, LeagueMatch match)
     {
         if (world.Popups.Of(manager).Find(popup => popup.Type == NewsKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
-        foreach (var notice in world.Notices.Of(manager).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary } && notice.PageId == match.Id))
-            world.Notices.See(notice);
+        foreach (var notice in NewsOf(manager, match)) world.Notices.See(notice);
     }
+
+    /// <summary>He hasn't seen how it ended.</summary>
+    public bool IsNews(Manager manager, LeagueMatch match) => NewsOf(manager, match).Count > 0;
+
+    List<Notice> NewsOf(Manager manager, LeagueMatch match) =>
+        world.InboxOf[manager.Id].FindAll(notice => notice is { IsRead: false, Page: PageNames.MatchSummary } && notice.PageId == match.Id);
 
     /// <param name="division">The one that it has reached.</param>
     public void Promoted(Club club, int division)
