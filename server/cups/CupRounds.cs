@@ -131,6 +131,10 @@ sealed class CupRounds(World world) : IHappening
 
     public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
 
+    /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>
+    public List<CupEntry> TeamsOf(Cup cup, Club club) =>
+        world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
+
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
     /// <summary>For whom a club plays a match of a cup.</summary>
