@@ -112,7 +112,8 @@ sealed class PlayerArea : Area
         BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs), StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
         Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",
-        BestBowling = figures.BestWickets == 0 ? "-" : $"{figures.BestWickets}/{figures.RunsOfBest}", BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
+        BestBowling = figures.BestWickets == 0 ? "-" : AppHelper.FormatBowling(figures.BestWickets, figures.RunsOfBest),
+        BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
         Economy = AppHelper.FormatRatio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets),
         FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };

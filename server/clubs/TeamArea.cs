@@ -27,7 +27,8 @@ sealed class TeamArea : Area
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
-        (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count);
+        (team.WorldConquestWins, team.HallOfFamePlayerCount) =
+            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRecords.MatchesOfALegend));
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
