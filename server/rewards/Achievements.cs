@@ -94,7 +94,7 @@ sealed class Achievements(World world)
         var cards = Achievement.Cards(level);
         for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
-        if (state.Level == Achievement.Levels) world.Popups.Introduce(manager, NewsKind.WorldClassCoaches);
+        if (state.Level == Achievement.Levels) world.Popups.Open(manager, NewsKind.WorldClassCoaches);
     }
 
     /// <summary>How many swaps he has left this week; only members have any.</summary>
