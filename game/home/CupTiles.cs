@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class CupTiles : Row
 {
     public readonly HomeTile
-        AllianceCup = new("Alliance cup", Icon.ShieldAccount, Palette.Violet),
+        AllianceCup = new("Alliance Cup", Icon.ShieldAccount, Palette.Violet),
         WorldCup = new("World cup", Icon.Earth, Palette.Green),
         YouthCup = new("Youth Cup", Icon.Sprout, Palette.Cyan),
         IndependenceCup = new("Independence", Icon.ShieldStar, Palette.Green),
