@@ -1,5 +1,6 @@
 using Vantrel.Server;
 using Focus = Vantrel.Server.Focus;
+using YouthCup = Vantrel.Server.YouthCup;
 
 namespace Vantrel.Bench;
 
@@ -18,9 +19,15 @@ sealed class BusyManager
     readonly Manager manager;
     int trainings;
 
-    public BusyManager(World world)
+    /// <param name="known">Somebody who has a club already; null: he founds one.</param>
+    public BusyManager(World world, Manager? known = null)
     {
         this.world = world;
+        if (known != null)
+        {
+            (manager, Club) = (known, world.Clubs[known.ClubId]);
+            return;
+        }
         var founded = new OfflineDataHelper(new MemoryPreferences(), new(1)).InitializeUserOfflineData("Ann Bell", "Leeds Larks", 204, 4, "40", "3", "Yorkshire");
         manager = new Newcomers(world).TakeIn(founded);
         Club = world.Clubs[manager.ClubId];
@@ -28,6 +35,8 @@ sealed class BusyManager
     }
 
     public Club Club { get; }
+
+    public Manager Manager => manager;
 
     public int Level => Reputations.LevelOf(manager);
 
@@ -48,13 +57,23 @@ sealed class BusyManager
         Scout();
         Buy();
         Sell();
+        EnterCups();
+    }
+
+    /// <summary>Enters every cup that takes him, and an alliance.</summary>
+    public void Join()
+    {
+        if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
+            Try(() => world.Alliances.Join(manager, alliance));
+        foreach (var cup in world.CupsThatAreOpen[true])
+            if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null) Try(() => world.CupRounds.Enter(cup, manager));
     }
 
     float YearsOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now);
 
     IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) => Squad.OrderByDescending(stars).Take(count);
 
-    /// <summary>Those who play train what they play for, others each time.</summary>
+    /// <summary>Those who play train what they play for, and each time those whom it helps most.</summary>
     void Train()
     {
         var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
@@ -62,7 +81,7 @@ sealed class BusyManager
         trainings++;
         var focus = Focus.Find(trainings % 2 == 0 ? 7 : trainings % 4 == 1 ? 3 : 2)!;
         var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2)).Where(focus.Suits).OrderBy(player => YearsOf(player) > Old)
-            .ThenBy(focus.Skills[0].Skill.Of).Take(focus.Places).ToList();
+            .ThenByDescending(player => world.Trainings.Expect(player, focus).Sum(part => part.Gain)).Take(focus.Places).ToList();
         foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
     }
 
@@ -157,6 +176,23 @@ sealed class BusyManager
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null)) Try(() => world.Market.Release(Club, player));
+    }
+
+    /// <summary>Of the tournaments he takes the one with the greatest prize or, when the season allows no more money, a special one.</summary>
+    void EnterCups()
+    {
+        foreach (var kind in world.MatchKinds.Of<CupKind>().Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup))
+        {
+            var draws = kind.Levels.Select(level => world.CupRounds.Open(kind, level)).ToList();
+            // one ticket is enough for him
+            if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
+            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != null);
+            var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();
+            if (best == null) continue;
+            if (kind is not YouthCup) Try(() => world.CupRounds.Enter(best, manager));
+            else if (world.YouthSquads.YoungstersOf(Club, best) is { Count: > 0 } young)
+                world.CupRounds.Enter(best, manager).PlayerIds = [.. young.Take(LineupRules.Eleven).Select(player => player.Id)];
+        }
     }
 
     /// <summary>What the game refuses, a manager lets be.</summary>

@@ -59,6 +59,9 @@ static class Crowd
     static async Task MeasureListeners()
     {
         const int Size = 500, Messages = 40, BetweenMessages = 250;
+
+        // until then newcomers are still greeted, which everybody hears
+        var welcome = TimeSpan.FromSeconds(40);
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);
         using var http = new Http(TimeSpan.FromSeconds(20), (_, _, _, _) => true);
@@ -72,7 +75,7 @@ static class Crowd
             if (news.Contains("\"message\":\"Number")) waits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref said)).TotalMilliseconds);
         }));
         while (Volatile.Read(ref entered) < Size) await Task.Delay(100);
-        await Task.Delay(1000);
+        await Task.Delay(welcome);
         memory = server.Memory - memory;
         var (before, watch) = (server.Processor, Stopwatch.StartNew());
         await Task.Delay(rest);

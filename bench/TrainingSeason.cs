@@ -3,9 +3,14 @@ using Focus = Vantrel.Server.Focus;
 
 namespace Vantrel.Bench;
 
-/// <summary>What a season of diligent training makes of a club, beside the others of its league: it should climb, and not be out of reach.</summary>
+/// <summary>
+/// What a season of diligent training makes of a club, beside the others of its league: it should climb, and not be out of reach. And what becomes
+/// of a child who trains before every match: nobody should be among the best of the world after two seasons.
+/// </summary>
 static class TrainingSeason
 {
+    const int SeasonsOfChild = 8;
+
     /// <summary>Batting, bowling seam, its variation, and bowling spin take turns.</summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
@@ -18,6 +23,32 @@ static class TrainingSeason
             foreach (int division in Enumerable.Range(1, Pyramid.Divisions)) Tell(world, division);
         }
         folder.Delete(recursive: true);
+        Console.WriteLine();
+        RaiseChild();
+    }
+
+    /// <summary>Batting alone, always the same one.</summary>
+    static void RaiseChild()
+    {
+        using var years = new FastWorld(seed: 1);
+        var world = years.World;
+        var club = world.Clubs[world.Pyramid.Of(Pyramid.Divisions)[0].Table[0].ClubId];
+        var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
+        Table.Head("season", "trainings", "batting stars", "best of the world");
+        int trainings = 0, trainedFor = 0;
+        while (world.Calendar.Season <= SeasonsOfChild)
+        {
+            int season = world.Calendar.Season;
+            var match = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
+            if (match != null && match.Id != trainedFor)
+            {
+                world.Trainings.Train(club, trainedFor = match.Id, Focus.First, child, Focus.First.Id);
+                trainings++;
+            }
+            years.Pass();
+            if (world.Calendar.Season == season) continue;
+            Table.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}", $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}");
+        }
     }
 
     static void Tell(World world, int division)

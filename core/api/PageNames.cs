@@ -10,6 +10,6 @@ public static class PageNames
         ForumPost = "ForumViewPage", Friends = "SocialPage",
         Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
-        Players = "PlayerListPage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
+        Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
         Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
 }

@@ -7,7 +7,8 @@ static class ClassicLessons
     public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
-            + "Complete the match preparation before that and our players will perform better. Good luck!", home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
+            + "Complete the match preparation before that and our players will perform better. Good luck!",
+            home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
         new("This indicates our readiness for the upcoming league match.", home => home.Preparation),
     ]);
 
@@ -30,11 +31,7 @@ static class ClassicLessons
     public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);
 
-    public static Lesson<BowlingSheet> Bowling(Player bowler, int over) => new(BowlingTold,
-    [
-        new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true },
-        new("", sheet => sheet.PlaceOf(over)) { IsPressed = true },
-    ]);
+    public static readonly Lesson<Node> Bowling = new(BowlingTold, [new("Select the bowler to assign overs to him.", bowler => bowler) { IsPressed = true }]);
 
     public static readonly Gesture<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
 }

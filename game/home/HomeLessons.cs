@@ -16,6 +16,11 @@ static class HomeLessons
                 { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
         ]);
 
+    /// <summary>To newcomers, who open the list for the first time.</summary>
+    public static readonly Advice Tasks = new("MyTaskButtonVessiSeen",
+        "The to-do list has all that needs your attention. Completing these items will help you progress faster, don't miss out!")
+        { Log = "MY_TASKS_VESSI_DISMISSED" };
+
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
         "Congratulations on reaching Division 7!\n\nThe Div 7 season has already started. We have replaced an inactive Team in the League "
         + "and resume from their League position. Let's use the rest of the season to Train our players and aim for the title after that.");

@@ -5,7 +5,7 @@ public sealed partial class LineupController
 {
     bool batsSecond;
 
-    /// <summary>The levels as they stood when the manager saw them first: what he doesn't touch stays as it was, even where the page can't show it.</summary>
+    /// <summary>The levels as they stood when the manager saw them first.</summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
     MatchOrder BattingOrder => batsSecond ? Second : First;
@@ -31,7 +31,7 @@ public sealed partial class LineupController
             BattingOrder.PowerplayOver = start;
         };
         step.Ground.Changed += () =>
-            BattingOrder.SetAggressionValues([.. step.Ground.Levels.Select((level, phase) => level == levels.Seen[phase] ? levels.Stored[phase] : level)]);
+            BattingOrder.SetAggressionValues(Levels(levels.Stored, levels.Seen, step.Ground.Levels));
         step.Copy.Pressed = () => Run(CopyBatting);
     }
 

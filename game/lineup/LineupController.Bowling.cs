@@ -30,9 +30,7 @@ public sealed partial class LineupController
 
     async Task ResetOvers()
     {
-        bool resets = await Game.Dialogs.Confirms("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
-        Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
-        if (!resets) return;
+        if (!await ConfirmsReset()) return;
         var ground = View.Bowling.Ground;
         ground.Plan.Clear();
         ground.Tell();
@@ -41,9 +39,7 @@ public sealed partial class LineupController
 
     void TakeOvers()
     {
-        var plan = View.Bowling.Ground.Plan;
-        BowlingOrder.BowlingPositions =
-            [.. Enumerable.Range(1, LineupRules.Overs).Where(over => plan[over] != null).Select(over => BowlingPosition.Create(over, plan[over]!.Id, null))];
+        BowlingOrder.BowlingPositions = View.Bowling.Ground.Plan.Positions;
         Tell();
     }
 
@@ -64,10 +60,9 @@ public sealed partial class LineupController
 
     void ShowBowling()
     {
-        var (step, plan) = (View.Bowling, View.Bowling.Ground.Plan);
+        var step = View.Bowling;
         (step.Innings.Chosen, step.Copy.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
-        plan.Clear();
-        foreach (var over in BowlingOrder.BowlingPositions) plan[over.OverNumber] = Lineup.PlayerOf(over.PlayerId);
+        step.Ground.Plan.Take(BowlingOrder, Lineup.PlayerOf);
         step.Ground.Show(Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
     }
 }

@@ -36,10 +36,7 @@ public sealed partial class LineupController
         ElevenStep.Keeper.Pressed = () => Name(NameKeeper);
         ElevenStep.Info.Pressed = () => Show(new PlayerPopup(coming ?? leaving!.Player!));
         ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
-        Wire(
-            ElevenStep.Sort,
-            () => Game.Dialogs.ShowDropdownPopover("Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, choice => Sort(PlayerSort.Choices[choice])),
-            "LINEUP_XI_SORT_CLICKED", onlyNew: true);
+        ElevenStep.Sort.Pressed = () => ChooseSort(Sort);
         Wire(ElevenStep.Form, () =>
         {
             ElevenStep.Form.On = !ElevenStep.Form.On;

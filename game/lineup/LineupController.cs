@@ -23,7 +23,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     {
         View.Match.Show(Data);
         View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
-        View.CanLoad = Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+        View.CanLoad = CanLoad;
         View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         View.Batting.Ground.HasExtremes = Data.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
@@ -110,7 +110,6 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     async Task Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
-        const string Question = "You will lose your changes if you leave without saving. Are you sure?";
-        if (IsSaved || await Game.Dialogs.Confirms("Quit Lineup?", Question, no: "Cancel", loses: true)) Close();
+        if (IsSaved || await Game.Dialogs.Confirms(Leaves, Loses, no: "Cancel", loses: true)) Close();
     }
 }

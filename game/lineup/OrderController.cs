@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 public abstract class OrderController<TView>(TView view) : PageController<TView, ToSetOrder>(view) where TView : View, ILoaded
 {
+    /// <summary>Asked of whoever leaves with changes.</summary>
+    protected const string Leaves = "Quit Lineup?", Loses = "You will lose your changes if you leave without saving. Are you sure?";
+
     const string SavedBefore = "first_match_set_order";
 
     string saved = "";
@@ -82,6 +85,29 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;
+
+    /// <summary>Whether there are line-ups to be loaded into this one.</summary>
+    protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+
+    private protected void ChooseSort(Action<PlayerSort> chosen)
+    {
+        Game.Events.LogNewUser("LINEUP_XI_SORT_CLICKED");
+        Game.Dialogs.ShowDropdownPopover(
+            "Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, number => chosen(PlayerSort.Choices[number]));
+    }
+
+    /// <summary>How hard the side bats, by phases. What the manager hasn't touched stays as it was, even where the page can't show it.</summary>
+    /// <param name="seen">What the page showed for <paramref name="stored"/>.</param>
+    protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
+        [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
+
+    /// <summary>Asks before all overs are taken from the bowlers.</summary>
+    protected async Task<bool> ConfirmsReset()
+    {
+        bool resets = await Game.Dialogs.Confirms("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
+        Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
+        return resets;
+    }
 
     /// <summary>The line-ups of some kinds; null for a kind that is still free.</summary>
     protected async Task<(string Label, MatchOrder? Order)[]> LoadKept(List<DefaultMatchOrderType> kinds)

@@ -55,7 +55,7 @@ sealed class JoinRequest : Entity
     public long AnswerAt;
 }
 
-/// <summary>A manager has left an alliance, whose door stays closed to him for a while.</summary>
+/// <summary>A manager has left an alliance, or waited at its door in vain, and doesn't come in for a while.</summary>
 sealed class Farewell : Entity
 {
     public int AllianceId, ManagerId;

@@ -33,15 +33,18 @@ sealed class AllianceArea : Area
         if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.Price };
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
+        var card = AllianceCards.Create(alliance, World);
+        // its series goes on with the next day
+        if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
         return new()
         {
-            Alliance = AllianceCards.Create(alliance, World),
+            Alliance = card,
             IsMemberOfAlliance = own != null,
             IsMemberOfCurrentAlliance = isMember,
             IsFounderOrCofounderOfCurrentAlliance = alliance.IsLedBy(manager),
             AllianceMembersData = World.Alliances.MembersOf(alliance).ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
-            PendingDonationRequests = isMember ? World.LoanRequestsIn[alliance.Id].ConvertAll(Write) : [],
+            PendingDonationRequests = isMember ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.Has(manager, World.Managers[request.ManagerId])).ConvertAll(Write) : [],
             PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
             CreditsRequiredForCreatingAlliance = Alliances.Price,
             ChatBoxId = isMember ? alliance.ChatBox : -1,
@@ -157,7 +160,9 @@ sealed class AllianceArea : Area
 
     ResponseDataModel Change(Manager manager, string door, string motto)
     {
-        World.Alliances.Change(Led(manager), motto, IsOpen(door));
+        var alliance = Led(manager);
+        if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
+        World.Alliances.Change(alliance, motto, IsOpen(door));
         return new() { Message = "Everybody can read it at the door." };
     }
 
@@ -167,6 +172,7 @@ sealed class AllianceArea : Area
         if (message == "") throw new Refusal("Say whom you need!");
         if (message.Length > LongestMessage) throw new Refusal($"Please use at most {LongestMessage} characters.");
         if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
+        World.PublicTexts.Check(manager, message);
         World.Lenders.Ask(manager, message);
         return new() { Message = "The others know it. Somebody may be on his way soon." };
     }
@@ -190,7 +196,7 @@ sealed class AllianceArea : Area
         var request = RequestFor(manager, requestId);
         if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
         World.Lenders.Lend(request, player);
-        return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfTime(World.Clock.SecondsTo(player.Loan!.Until))}." };
+        return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}." };
     }
 
     CentralisedLeaderboardAllianceData Rank(Manager manager)

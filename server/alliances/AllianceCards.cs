@@ -61,6 +61,6 @@ static class AllianceCards
 
     public static PointsLog Create(AllianceLine line, World world) => new()
     {
-        Points = line.Points, Description = line.Text, ActivityTimeString = WorldClock.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
+        Points = line.Points, Description = line.Text, ActivityTimeString = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
     };
 }

@@ -47,8 +47,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     public void PassDay()
     {
         foreach (var farewell in world.Farewells.Where(farewell => farewell.Until <= world.Now).ToList()) world.Farewells.Remove(farewell);
-        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day).ToList())
-            if (world.Managers[request.ManagerId].IsComputer) world.JoinRequests.Remove(request);
+        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer).ToList())
+            Withdraw(request);
         PartFromTheAbsent();
         foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList()) GoOn(manager);
         FoundWhatIsMissing();
@@ -80,6 +80,16 @@ sealed class AllianceLife(World world) : IHappening, IDaily
             world.Alliances.Accept(request);
             Speak(alliance, Topic.AllianceMember, founder, manager);
         }
+    }
+
+    /// <summary>Computer managers don't wait for ever at a door that nobody opens.</summary>
+    void Withdraw(JoinRequest request)
+    {
+        world.JoinRequests.Remove(request);
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        world.Alliances.Part(manager, alliance);
+        foreach (var leader in world.Alliances.LeadersOf(alliance))
+            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.", PageNames.Alliance);
     }
 
     void PartFromTheAbsent()

@@ -31,6 +31,8 @@ sealed class Alliances(World world) : IWeekly
 
     public IEnumerable<Manager> ManagersOf(Alliance alliance) => MembersOf(alliance).Select(member => world.Managers[member.ManagerId]);
 
+    public IEnumerable<Manager> LeadersOf(Alliance alliance) => ManagersOf(alliance).Where(alliance.IsLedBy);
+
     public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < MostMembers;
 
     /// <summary>Somebody is in it who reads what is said there.</summary>
@@ -50,6 +52,7 @@ sealed class Alliances(World world) : IWeekly
         if (Of(founder) is { } own) throw new Refusal($"You are in {own.Name}. Leave it first!");
         name = Check(name);
         motto = CheckMotto(motto);
+        world.PublicTexts.Check(founder, motto);
         if (founder.Glintcoins < Price) throw new Refusal("You don't have enough Glintcoins to found an alliance.", AnswerStatus.GlintcoinsRequired);
         world.Bank.ChargeGlintcoins(founder, Price, $"{name} founded");
         return Open(founder, name, motto, isOpen);
@@ -87,7 +90,7 @@ sealed class Alliances(World world) : IWeekly
         Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
         : !HasRoom(alliance) ? $"{alliance.Name} is full: {MostMembers} members."
         : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
-            ? $"You have left {alliance.Name}. Its door opens for you again in {Quantity.OfTime(world.Clock.SecondsTo(farewell.Until))}."
+            ? $"You have left {alliance.Name}. Its door opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
 
     /// <summary>A manager comes in by an open door, or asks to be let in.</summary>
@@ -106,7 +109,7 @@ sealed class Alliances(World world) : IWeekly
             throw new Refusal("They know already that you want to join.");
         long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        foreach (var leader in ManagersOf(alliance).Where(alliance.IsLedBy))
+        foreach (var leader in LeadersOf(alliance))
             world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} would like to join {alliance.Name}.", PageNames.Alliance);
         return false;
     }
@@ -125,6 +128,8 @@ sealed class Alliances(World world) : IWeekly
     {
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        // people may ask again, others leave the founders in peace
+        if (manager.IsComputer) Part(manager, alliance);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id);
     }
 
@@ -135,13 +140,17 @@ sealed class Alliances(World world) : IWeekly
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
     }
 
+    /// <summary>They don't come together again for a while.</summary>
+    public void Part(Manager manager, Alliance alliance) =>
+        world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
+
     /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
     public void Leave(Manager manager)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
         world.Memberships.Remove(membership);
-        world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
+        Part(manager, alliance);
         foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         Tell(alliance, $"{manager.Name} has left", -membership.Points);
@@ -153,7 +162,7 @@ sealed class Alliances(World world) : IWeekly
     void Close(Alliance alliance)
     {
         world.Chats.Close(alliance.ChatBox);
-        foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Remove(request);
+        foreach (var request in world.JoinRequestsTo[alliance.Id]) Reject(request, "it has closed its doors.");
         foreach (var farewell in world.Farewells.Where(farewell => farewell.AllianceId == alliance.Id).ToList()) world.Farewells.Remove(farewell);
         world.AllianceTable.Remove(alliance);
     }
@@ -161,11 +170,14 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>Another member leads from now on: who has helped to, or has brought most and comes by.</summary>
     public void HandOver(Alliance alliance)
     {
-        var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).ToList();
-        if (others.Count == 0) return;
-        var next = others.Find(manager => manager.Id == alliance.CofounderId) ?? others.Find(manager => !IsAwayFor(manager, PatienceWithFounders)) ?? others[0];
+        var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId).ToList();
+        var next = others.Find(manager => !IsAwayFor(manager, PatienceWithFounders));
+        // somebody has to lead, but nobody who is away takes over from somebody who is away
+        if (next == null && world.MembersIn[alliance.Id].Exists(member => member.ManagerId == alliance.FounderId)) return;
+        next ??= others[0];
         world.AllianceTable.Change(alliance).FounderId = next.Id;
         if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
+        if (next.IsComputer) foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
         Tell(alliance, $"{next.Name} leads the alliance now");
         world.Notices.Tell(world.Clubs[next.ClubId], $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
     }

@@ -39,6 +39,8 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var alliance = world.Alliances.Need(manager);
         if (world.LoanRequestsOf[manager.Id].Count > 0) throw new Refusal("You have asked already. Wait until somebody helps!");
         if (world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player) throw new Refusal($"{player.Name} helps you already.");
+        foreach (var other in world.Alliances.ManagersOf(alliance).Where(other => other != manager && !world.Blocks.Between(other, manager)))
+            world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} needs a player: “{message}”", PageNames.Alliance);
         return world.LoanRequests.Add(new()
         {
             AllianceId = alliance.Id, ManagerId = manager.Id, Message = message, At = world.Now,

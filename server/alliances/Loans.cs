@@ -52,8 +52,8 @@ sealed class Loans(World world) : IHappening
         var loan = new Loan { ClubId = from.Id, Until = until, JerseyNumber = player.JerseyNumber, JoinedAt = player.JoinedAt };
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
-        string stay = Quantity.OfTime(world.Clock.SecondsTo(until));
-        world.Notices.Tell(to, $"{player.Name} has come from {from.Name} for {stay}. Put him in your line-up!", PageNames.Player, player.Id);
+        string stay = Quantity.OfWait(world.Clock.SecondsTo(until));
+        world.Notices.Tell(to, $"{player.Name} has come from {from.Name} for {stay}. Put him in your line-up!", PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>He goes home, however full it is there.</summary>

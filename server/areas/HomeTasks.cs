@@ -48,10 +48,11 @@ sealed class HomeTasks(World world)
             .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
-        string kind = cup == null ? "Match" : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
+        string kind = cup == null ? "Match against"
+            : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
-            Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
+            Type = "OTHER_MATCH", Title = $"{kind} {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
             PrefabPath = PageNames.Match,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
@@ -104,7 +105,7 @@ sealed class HomeTasks(World world)
         || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
             Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
-            TimeLeft = world.Clock.SecondsTo(day.StartsAt),
+            TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
@@ -145,9 +146,19 @@ sealed class HomeTasks(World world)
         },
     };
 
-    DashboardUrgentTask? Auction(Manager manager) =>
-        !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
-            : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+    /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
+    DashboardUrgentTask? Auction(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (!Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
+        var player = world.Auctions.Where(auction => auction.SellerId != club.Id && auction.LeaderId != club.Id && auction.NextBid <= club.Money / 2)
+            .Select(auction => world.Cricketers[auction.PlayerId]).Where(player => world.Squads.WouldPlay(player, club)).MaxBy(Ratings.SkillIndex);
+        return player == null ? null : new()
+        {
+            Type = "PLAYER_FOR_SALE", Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+        };
+    }
 
     /// <summary>Their next cup waits for them; or there is something to foretell for whoever has begun with that.</summary>
     DashboardUrgentTask? Youngsters(Manager manager)

@@ -23,7 +23,7 @@ sealed class SearchArea : Area
     Team Card(Club club)
     {
         var team = TeamCards.Create(club, World);
-        if (World.Leagues.Find(club.LeagueId) is { } league) team.League = new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+        team.League = LeagueCards.NameOf(World.Leagues.Find(club.LeagueId));
         return team;
     }
 }

@@ -101,7 +101,7 @@ sealed class ChallengeArea : Area
     }
 
     Club WinnerOver(Manager manager, int matchId) =>
-        World.Matches.Find(matchId) is { } match && match.IsLostBy(manager.ClubId) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
+        World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
 
     /// <param name="pitchId">-1: the manager's own.</param>
     static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }

@@ -171,6 +171,9 @@ sealed class Challenges(World world) : IHappening
         return match;
     }
 
+    /// <summary>Whether a club can ask for revenge: its first team has lost a match to another club.</summary>
+    public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
+
     /// <summary>Only wins against clubs that aren't much weaker count for achievements.</summary>
     public bool Counts(Club own, Club other) => Strength.Of(other, world).Total > .8f * Strength.Of(own, world).Total;
 

@@ -9,17 +9,13 @@ sealed class PlayerArea : Area
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
-    const string Career = "Career", Season = "Season";
+    const string Career = "CAREER", Season = "SEASON";
 
     public PlayerArea(World world) : base(world)
     {
         On(ApiHelper.PlayerProfileUrl).Answer(Show);
         On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
-        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => new MatchPerformanceData
-        {
-            LeaguePerformances = World.MatchBook.Of(Find(id), inLeagues: true, Math.Max(0, season)),
-            OtherPerformances = World.MatchBook.Of(Find(id), inLeagues: false, Math.Max(0, season)),
-        });
+        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => ShowMatches(Find(id), season));
         On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
         On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
         On(ApiHelper.CreateRenameRequest).Answer(Rename);
@@ -92,6 +88,19 @@ sealed class PlayerArea : Area
     IEnumerable<int> SeasonsOf(Cricketer player) =>
         PastOf(player).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player)).Distinct().OrderDescending();
 
+    /// <param name="season">0: his latest, whenever they were; below: the present one.</param>
+    MatchPerformanceData ShowMatches(Cricketer player, int season)
+    {
+        if (season < 0) season = PresentFor(player);
+        return new()
+        {
+            // the one that was asked for stands among them, though he may not have played in it
+            SeasonId = season,
+            Seasons = [.. SeasonsOf(player).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
+            LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
+        };
+    }
+
     Figures FiguresOf(Cricketer player, string kind, int season)
     {
         var past = PastOf(player).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
@@ -105,7 +114,8 @@ sealed class PlayerArea : Area
         BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs), StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
         Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",
-        BestBowling = figures.BestWickets == 0 ? "-" : $"{figures.BestWickets}/{figures.RunsOfBest}", BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
+        BestBowling = figures.BestWickets == 0 ? "-" : AppHelper.FormatBowling(figures.BestWickets, figures.RunsOfBest),
+        BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
         Economy = AppHelper.FormatRatio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets),
         FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };
@@ -133,7 +143,7 @@ sealed class PlayerArea : Area
                 .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
                 {
                     PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
-                    CreatedAt = WorldClock.Ago(World.Clock.Unix - change.At),
+                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
                 }),
             ],
         };
@@ -156,7 +166,7 @@ sealed class PlayerArea : Area
     ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwn(manager, id);
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants choose the numbers.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
         if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
         // whoever wears it takes his
         if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)

@@ -27,9 +27,10 @@ sealed class TeamArea : Area
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
-        (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count);
+        (team.WorldConquestWins, team.HallOfFamePlayerCount) =
+            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRecords.MatchesOfALegend));
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
-        team.League = league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+        team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = World.Clubs[manager.ClubId];
         bool isOther = club != own, hasFriendly = isOther && World.Challenges.HasFriendly(own, club);
@@ -100,23 +101,33 @@ sealed class TeamArea : Area
                 {
                     Amount = sale.Amount, SkillIndex = sale.SkillIndex, EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
                     FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),
-                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player) : new() { Name = "A former player" },
+                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player) : new() { Name = sale.Name == "" ? "A former player" : sale.Name },
                 }),
             ],
             ClubHistory = StoryOf(club),
         };
     }
 
-    /// <summary>How its seasons have ended, the latest first, and who has founded it.</summary>
+    /// <summary>What each of its seasons has brought, the latest first, and who has founded it.</summary>
     List<ClubHistory> StoryOf(Club club)
     {
-        var seasons = World.ClubRecords.Of(club).Seasons.FindAll(season => season.Place > 0);
-        var story = seasons.Select((season, i) =>
+        var book = World.ClubRecords.Of(club);
+        var seasons = book.Seasons.FindAll(season => season.Place > 0);
+        var leagues = seasons.Select((season, i) =>
         {
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
-            string then = next < season.Division ? ", and promoted" : next > season.Division ? ", and relegated" : "";
-            return new ClubHistory { FirstData = $"{season.Place}{Ordinal.Ending(season.Place)} in Division {AppHelper.NumberToRoman(season.Division)}{then}", SecondData = $"Season {season.Season}" };
-        }).Reverse().ToList();
+            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
+            string cup = season.CupPlace == 1 ? ", won its cup" : "";
+            string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
+            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
+        });
+        var cups = book.Cups.GroupBy(cup => (cup.Season, cup.Cup, cup.Place)).Select(same => (same.Key.Season,
+            Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times"),
+            IsWon: same.Key.Place == 1));
+        var story = leagues.Concat(cups).GroupBy(deed => deed.Season).OrderByDescending(season => season.Key).Select(season => new ClubHistory
+        {
+            FirstData = string.Join(". ", season.Select(deed => deed.Text)), SecondData = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
+        }).ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
             story.Add(new() { FirstData = $"{founder.Name} founded the club", SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture) });
         return story;

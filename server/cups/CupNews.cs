@@ -1,32 +1,31 @@
 namespace Vantrel.Server;
 
-/// <summary>Tells managers what cups bring them: each result in the inbox, and a place among the last four wherever they are.</summary>
+/// <summary>
+/// Tells managers what cups bring them: each result in the inbox, those of the knockouts wherever they are, and a place among the last four
+/// with a celebration.
+/// </summary>
 sealed class CupNews(World world)
 {
     /// <summary>The worst place that is worth a celebration: that of both who have lost their semi-finals.</summary>
     const int LastCelebrated = 3;
 
+    /// <summary>So many opponents write to a manager on a real day: whoever plays in all cups meets many.</summary>
+    const int MostWords = 3;
+
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
-    /// <summary>Everybody hears whom he meets first, while there is time to get ready.</summary>
+    /// <summary>Everybody hears whom he meets first, and at once where he has a line-up to set.</summary>
     public void TellDraw(Cup cup)
     {
         var kind = world.CupRounds.KindOf(cup);
         string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
-            foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
+            foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
             {
-                string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
-                Tell(world.Clubs[clubId], $"We begin the {title} against {opponent}", page, match.Id, urgentUntil: match.StartsAt);
+                string news = $"We begin the {title} against {world.Clubs[match.OpponentOf(club.Id)].Name}";
+                Tell(club, match, news, page, kind.HasLineups ? match.StartsAt : 0, together => $"We begin the {kind.Title} with {together.Count} teams");
             }
-    }
-
-    /// <summary>A club can play in several draws at once. One of them calls its manager, and the others wait in his inbox.</summary>
-    void Tell(Club club, string message, string page, int id, long urgentUntil)
-    {
-        bool isCalled = world.Notices.Of(world.Managers[club.ManagerId]).Exists(notice => notice.At == world.Now && notice.UrgentUntil > 0);
-        world.Notices.Tell(club, message, page, id, isCalled ? 0 : urgentUntil);
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
@@ -34,36 +33,98 @@ sealed class CupNews(World world)
     {
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
         ForgetResults(club, cup);
-        string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.KindOf(cup).TitleOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}";
-        Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil: world.Now + Fresh);
+        var kind = world.CupRounds.KindOf(cup);
+        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.TitleOf(cup)}, {round}";
+        long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
+        Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
+            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams have won · {kind.Title}, {round}");
+    }
+
+    /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
+    void Tell(Club club, LeagueMatch match, string news, string page, long urgentUntil, Func<List<LeagueMatch>, string> ofSeveral)
+    {
+        var together = world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status);
+        if (together.Count == 1)
+        {
+            world.Notices.Tell(club, news, page, match.Id, urgentUntil);
+            return;
+        }
+        string pageOfAll = world.MatchKinds.Find<CupKind>(match.Kind).Page;
+        foreach (var other in together) world.Notices.TakeBack(club, page, other.Id);
+        world.Notices.TakeBack(club, pageOfAll);
+        world.Notices.Tell(club, ofSeveral(together), pageOfAll, urgentUntil: urgentUntil);
     }
 
     void ForgetResults(Club club, Cup cup)
     {
         foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary }))
-            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Inbox.Change(notice).IsRead = true;
+            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.See(notice);
     }
 
     /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
     public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
-        var kind = world.CupRounds.KindOf(cup);
-        string title = kind.TitleOf(cup);
-        string text = place switch
+        var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
+        if (place <= LastCelebrated)
         {
-            1 => $"The {title} is ours!",
-            2 => $"We are second in the {title}!",
-            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
-            _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
-        };
-        if (place > LastCelebrated)
-        {
-            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
-            return;
+            // the others can still do better
+            if (place == LastCelebrated && teams.Exists(team => team.IsIn)) return;
+            // the celebration tells it
+            ForgetResults(club, cup);
+            if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
+            if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
+            else if (world.Popups.Celebrate(club, NewsKind.CupEnd, Words(cup, entry, place), money: money, reputation: reputation, value: entry.Id) is { } popup)
+                popup.Won = won;
         }
-        // the celebration tells it
-        ForgetResults(club, cup);
-        if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
+        else if (teams.Count <= 1)
+        {
+            string prizes = string.Join(" and ", WordsFor(money, won));
+            world.Notices.Tell(club, Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}."), kind.Page, kind.PageIdOf(cup));
+        }
+        // in the knockouts, the results have told which of them are still in
+        else if (entry.LostIn < kind.GroupRounds)
+        {
+            world.Notices.TakeBack(club, kind.Page);
+            world.Notices.Tell(club, $"{teams.Count(team => team.IsIn)} of our {teams.Count} teams go on in the {kind.Title}.", kind.Page);
+        }
+    }
+
+    /// <param name="teams">So many have come as far.</param>
+    string Words(Cup cup, CupEntry entry, int place, int teams = 1)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        var (title, who) = teams == 1 ? (kind.TitleOf(cup), "We") : (kind.Title, $"{teams} of our teams");
+        return place switch
+        {
+            1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
+            2 => $"{who} are second in the {title}!",
+            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
+            _ => $"{who} have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
+        };
+    }
+
+    /// <summary>The celebration of another of the club's teams that its manager hasn't seen yet.</summary>
+    QueuedPopup? Waiting(Club club, List<CupEntry> teams) =>
+        world.Popups.Of(world.Managers[club.ManagerId]).Find(popup => popup.Type == NewsKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
+
+    /// <summary>One celebration is for all of them, and tells of the best.</summary>
+    void Join(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
+    {
+        var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
+        int place = PlaceOf(best);
+        (world.PopupQueue.Change(popup).Value, popup.Title) = (best.Id, Words(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place)));
+        popup.Money += money;
+        popup.Reputation += reputation;
+
+        int PlaceOf(CupEntry team) => CupRounds.PlaceOf(world.Cups[team.CupId], team);
+    }
+
+    static IEnumerable<string> WordsFor(int money, ChestRewardsData? won)
+    {
+        if (money > 0) yield return AppHelper.FormatMoney(money);
+        if (won == null) yield break;
+        if (won.PccRewards.Count > 0) yield return Quantity.Of(won.PccRewards.Count, "coach card");
+        if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
@@ -71,9 +132,16 @@ sealed class CupNews(World world)
     {
         foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs, (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
         {
-            world.SmallTalk.Write(one, other, Topic.KnockedYouOut);
-            world.SmallTalk.Write(other, one, Topic.KnockedOutByYou);
+            Write(one, other, Topic.KnockedYouOut);
+            Write(other, one, Topic.KnockedOutByYou);
         }
+    }
+
+    void Write(Manager writer, Manager reader, Topic topic)
+    {
+        if (!writer.IsComputer || reader.IsComputer || world.Deeds.Today(reader).Of(Deeds.CupWords) >= MostWords) return;
+        world.Deeds.Note(reader, Deeds.CupWords);
+        world.SmallTalk.Write(writer, reader, topic);
     }
 }
 

@@ -35,8 +35,8 @@ sealed class ScoutTrips(World world) : IWeekly
     int PlaceOf(Manager manager) =>
         manager.Scouting is var book && (Travels(manager) || book.TravelsTo == 0 ? book.CountryId : book.TravelsTo) is > 0 and var id ? id : ClubOf(manager).CountryId;
 
-    /// <summary>Until when he can't look for anybody.</summary>
-    long BusyUntil(Manager manager) => Math.Max(manager.Scouting.RestsUntil, manager.Scouting.ArrivesAt);
+    /// <summary>Until when he is on his way or, when he is there, rests.</summary>
+    long BusyUntil(Manager manager) => Travels(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
 
     void SetOut(Manager manager)
     {
@@ -87,7 +87,8 @@ sealed class ScoutTrips(World world) : IWeekly
 
     static int Points(float stars) => Math.Min(SkillPoints.Most, (int)(SkillPoints.OfALevel * stars));
 
-    int OldestOf(ScoutBook book) => Math.Min(Oldest, Youngest + OlderEachDay * (1 + (book.LookedOn == 0 ? 0 : world.Clock.Today - book.LookedOn)));
+    int OldestOf(ScoutBook book) => book.LookedOn == 0 ? Youngest + OlderEachDay
+        : Math.Clamp(Youngest + OlderEachDay * (1 + world.Clock.Today - book.LookedOn), Youngest + OlderEachDay, Oldest);
 
     public YouthScoutPage Show(Manager manager)
     {

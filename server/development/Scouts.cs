@@ -11,6 +11,9 @@ sealed class Scouts(World world)
     /// <summary>By how much leagues may outgrow what their division asks for, until the scout finds nobody better.</summary>
     const float MostGrowth = 1.5f;
 
+    /// <summary>What young players have played before somebody finds them: after two seasons with a club they are ready for their first trait.</summary>
+    const int Experience = 1500;
+
     // who was found without a jersey is as rare as he is good
     const float Rare = .55f, Epic = .7f;
 
@@ -44,6 +47,7 @@ sealed class Scouts(World world)
         Cricketer player;
         do player = world.Squads.CreateYouth(from, stars, world.Dice.Between(prospect.Youngest, prospect.Oldest + 1));
         while (!wishes.FitStyle(player) || !(countryId > 0 ? player.CountryId == countryId : wishes.FitHome(player)));
+        player.Experience = Math.Max(player.Experience, Experience);
         teach?.Invoke(player);
         world.Cricketers.Add(player);
         return world.Recruits.Add(new()
@@ -89,7 +93,7 @@ sealed class Scouts(World world)
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
     /// <summary>Members say whom the scout looks for.</summary>
-    public bool MayWish(Manager manager) => manager.MemberUntil > world.Clock.Unix;
+    public bool MayWish(Manager manager) => world.IsMember(manager);
 
     public void Wish(Manager manager, ScoutWishes wishes)
     {

@@ -49,7 +49,7 @@ sealed class TrainingArea : Area
         return new()
         {
             TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
-            MatchListDropdownData = manager.MemberUntil > World.Clock.Unix
+            MatchListDropdownData = World.IsMember(manager)
                 ? [.. coming.Select(match => new IdValuePair { Id = match.Id, Value = World.Clubs[match.OpponentOf(manager.ClubId)].Name })] : [],
             TrainableMatch = new()
             {
@@ -103,7 +103,7 @@ sealed class TrainingArea : Area
         {
             Players =
             [
-                .. players.Where(focus.Suits).OrderByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
+                .. players.Where(focus.Suits).OrderBy(player => match != null && World.Trainings.IsTired(player)).ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
                     var card = World.CardOf(player);
                     card.PlayerSkillIncrease = Expect(player, focus);
@@ -126,6 +126,7 @@ sealed class TrainingArea : Area
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
     {
         var data = Points(player, GainsOf(focus), isDone: false);
+        data.RestedIn = World.Trainings.IsTired(player) ? World.Clock.SecondsTo(player.RestedAt) : 0;
         data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
         return data;
 
@@ -207,7 +208,7 @@ sealed class TrainingArea : Area
 
     ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants can plan their trainings.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
         var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
         return new() { Message = "They'll train before the match." };

@@ -9,6 +9,9 @@ sealed class Trainings(World world)
     /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
     const float Effort = 2400;
 
+    /// <summary>Days after a training until another one brings a player all that it can. So a squad takes turns, and no child is a star in two seasons.</summary>
+    public const int Rest = 5;
+
     /// <summary>Who has come further knows how players are trained.</summary>
     const int LastLevelWithAdvice = 8;
 
@@ -23,11 +26,17 @@ sealed class Trainings(World world)
 
     MatchTraining Open(int clubId, int matchId) => world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
+    /// <summary>The part of a training that somebody can take in now.</summary>
+    float FreshnessOf(Cricketer player) => Math.Clamp(1 - (player.RestedAt - world.Now) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
+
+    /// <summary>He would learn less than half of what he could.</summary>
+    public bool IsTired(Cricketer player) => FreshnessOf(player) < .5f;
+
     /// <summary>What a training would bring somebody in each of its skills.</summary>
     public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus)
     {
-        float years = PlayerCards.ExactYears(player, world.Now);
-        return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, Effort * part.Percent / 100))));
+        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player);
+        return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
     /// <summary>Trains a player for a match.</summary>
@@ -47,6 +56,7 @@ sealed class Trainings(World world)
         {
             foreach (var (skill, gain) in gains) skill.Set(world.Cricketers.Change(player), skill.Of(player) + gain);
         });
+        world.Cricketers.Change(player).RestedAt = world.Now + Rest * WorldClock.Day;
         var trained = new TrainedPlayer
         {
             PlayerId = player.Id, Focus = own.Name, Increase = Ratings.SkillIndex(player) - before, Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),

@@ -54,8 +54,8 @@ sealed class HelpPosts(World world)
             {
                 ManagerId = writerId, Topic = help.Topic, Title = help.Title, Text = help.Text, Source = source, IsHelp = true, IsPinned = help.IsPinned,
             });
-        else if ((thread.Title, thread.Text) != (help.Title, help.Text))
-            (world.ForumThreads.Change(thread).Title, thread.Text) = (help.Title, help.Text);
+        else if ((thread.Title, thread.Text, thread.Topic, thread.IsPinned) != (help.Title, help.Text, help.Topic, help.IsPinned))
+            (world.ForumThreads.Change(thread).Title, thread.Text, thread.Topic, thread.IsPinned) = (help.Title, help.Text, help.Topic, help.IsPinned);
     }
 }
 

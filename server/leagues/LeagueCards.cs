@@ -15,6 +15,9 @@ static class LeagueCards
         AllStarTeam = AllStars.Of(league, world),
     };
 
+    /// <summary>Its name alone; null for a club that has none.</summary>
+    public static League? NameOf(ClubLeague? league) => league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+
     public static List<LeagueStatus> Table(ClubLeague league, World world) =>
         [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, world))];
 
@@ -42,7 +45,7 @@ static class LeagueCards
             UserProfilePic = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),
             IsBot = manager.IsComputer,
-            IsCorvalant = manager.MemberUntil > world.Clock.Unix,
+            IsCorvalant = world.IsMember(manager),
             IsOnline = manager.IsOnline(world.Clock.Unix),
         };
     }
@@ -80,6 +83,6 @@ static class LeagueCards
     static string When(LeagueMatch match, World world)
     {
         long away = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
-        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {Quantity.OfTime(away)}" : WorldClock.Ago(-away);
+        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {Quantity.OfTime(away)}" : Quantity.Ago(-away);
     }
 }

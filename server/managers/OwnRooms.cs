@@ -31,6 +31,12 @@ sealed class OwnRooms : IRooms
         };
         world.ClubChallenges.Stored += challenge => Change(challenge.ChallengerId, challenge.ChallengedId);
         world.Matches.Stored += match => Change(match.HomeId, match.AwayId);
+        world.Memberships.Stored += member =>
+        {
+            changed.Add(member.ManagerId);
+            ChangeMembers(member.AllianceId);
+        };
+        world.LoanRequests.Stored += request => ChangeMembers(request.AllianceId);
         world.CupEntries.Stored += ChangeAllies;
         world.CupTies.Stored += tie =>
         {
@@ -38,10 +44,9 @@ sealed class OwnRooms : IRooms
                 if (world.CupEntries.Find(id) is { } entry) ChangeAllies(entry);
         };
 
-        void ChangeAllies(CupEntry entry)
-        {
-            if (world.AllianceTable.Find(entry.AllianceId) is { } alliance) changed.UnionWith(world.Alliances.ManagersOf(alliance).Select(member => member.Id));
-        }
+        void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
+
+        void ChangeMembers(int allianceId) => changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
 
         void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
     }

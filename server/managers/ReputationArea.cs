@@ -40,7 +40,7 @@ sealed class ReputationArea : Area
 
     PointsLog Write(ReputationLine line) => new()
     {
-        Id = line.Id, Points = line.Points, Description = line.Reason, ActivityTimeString = WorldClock.Ago(World.Clock.Unix - line.At),
+        Id = line.Id, Points = line.Points, Description = line.Reason, ActivityTimeString = Quantity.Ago(World.Clock.Unix - line.At),
     };
 
     MRPLeaderboardData BestOfTheCountry(Manager manager)

@@ -58,6 +58,9 @@ sealed class Sale : Entity
     /// <summary>From 0: he had no club.</summary>
     public int PlayerId, FromClubId;
 
+    /// <summary>The player's: he may have left the game since. Empty for the first sales of old worlds.</summary>
+    public string Name = "";
+
     /// <summary>0: nobody wanted him at that price.</summary>
     public int ToClubId;
     public long Amount;

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Auctions run on the world's clock. Whoever has bid most at the end gets the player and pays. What computer managers do here is
 /// decided by the <see cref="Dealers"/>.
 /// </summary>
-sealed class Market(World world) : IHappening, IRooms
+sealed class Market(World world) : IHappening, IDaily, IRooms
 {
     public const int MostPlayers = 30, FewestPlayers = 11, SalesOfASeason = 25, CheapestPlayer = 1000;
 
@@ -17,7 +17,7 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;
 
-    /// <summary>What managers' clubs have bought and sold stays for good.</summary>
+    /// <summary>Among computers' clubs. What managers' clubs have bought and sold stays for good, and so does what was paid last for whoever still plays.</summary>
     const int KeptSales = 600;
 
     const int KeptReports = 500;
@@ -162,9 +162,10 @@ sealed class Market(World world) : IHappening, IRooms
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         Tell(auction);
-        if (before != 0 && before != clubId)
-            world.Notices.Tell(
-                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
+        if (before == 0 || before == clubId) return;
+        world.Notices.TakeBack(world.Clubs[before], PageNames.PlayerAuction, auction.PlayerId);
+        world.Notices.Tell(
+            world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
@@ -223,8 +224,8 @@ sealed class Market(World world) : IHappening, IRooms
             dealers.Welcome(player, winner);
             return;
         }
-        world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
-        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id);
+        var notice = world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
+        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = notice!.Id;
         world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }
@@ -234,14 +235,20 @@ sealed class Market(World world) : IHappening, IRooms
     {
         world.Sales.Add(new()
         {
-            PlayerId = player.Id, FromClubId = from, ToClubId = to, Amount = price,
+            PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
             SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
             Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(SkillPoints.LevelOf)],
         });
+        if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
+    }
+
+    public void PassDay()
+    {
         var others = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
-        foreach (var old in others.SkipLast(KeptSales)) world.Sales.Remove(old);
+        foreach (var old in others.SkipLast(KeptSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
 
         bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsManaged(clubId);
+        bool IsLatest(Sale sale) => world.Cricketers.Find(sale.PlayerId) != null && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
     }
 }
 

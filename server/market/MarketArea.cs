@@ -8,14 +8,6 @@ sealed class MarketArea : Area
     /// <summary>Against older players, and against those with less fitness, the assistant speaks on their own page.</summary>
     const int OldestTip = 29, LeastFitness = 4000;
 
-    /// <summary>Most countries are one region here, and have its name.</summary>
-    static readonly List<RegionData> regions =
-    [
-        .. from country in Places.All
-           from region in country.Regions.DistinctBy(region => region.Id)
-           select new RegionData { Id = region.Id, CountryId = country.Id, Name = country.Regions.DistinctBy(region => region.Id).Count() == 1 ? country.Name : region.Name },
-    ];
-
     public MarketArea(World world) : base(world)
     {
         On((int offset, string role) => ApiHelper.AuctionCenter(null, offset, 0, role, "", 0)).Answer(Show);
@@ -35,11 +27,6 @@ sealed class MarketArea : Area
     }
 
     Club Own(Manager manager) => World.Clubs[manager.ClubId];
-
-    void MembersOnly(Manager manager)
-    {
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("This feature is available to Corvalants only");
-    }
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
@@ -61,7 +48,7 @@ sealed class MarketArea : Area
             Transfers = [.. found.Skip(offset).Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
             HasMorePlayers = found.Count > offset + Piece,
             IsRecommendedTransferAvailable = tip != null && offset == 0,
-            Regions = regions,
+            Regions = Places.Regions,
             PrimarySkillFilterLabels = Labels(),
             TransferFilterApplied = wanted.InUse,
             TransferFilterCriteria = wanted,
@@ -79,15 +66,18 @@ sealed class MarketArea : Area
 
     static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Top + 1).Select(Player.GetSkillName)];
 
-    /// <summary>Somebody who would help for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
+    /// <summary>Somebody who would play for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && Helps(World.Cricketers[auction.PlayerId]))
-            .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
+        var squad = World.SquadOf(club);
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "")
+            .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now))
+            .FirstOrDefault(auction => Helps(World.Cricketers[auction.PlayerId]));
 
         bool Helps(Cricketer player) =>
-            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && World.Squads.IsHelpedBy(club, player);
+            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness
+            && Lineups.Choose([.. squad, World.CardOf(player)]).BattingPositions.Exists(place => place.PlayerId == player.Id);
     }
 
     TransferGuruData Advise(Manager manager, int number)
@@ -135,7 +125,7 @@ sealed class MarketArea : Area
         bool isTrial = Market.CanTryAutoBid(manager, auction);
         if (!isTrial) MembersOnly(manager);
         World.Market.BidUpTo(Own(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
-        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
+        if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
 
@@ -163,7 +153,7 @@ sealed class MarketArea : Area
     {
         var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
         var (led, outbid) = (List(World.AuctionsLedBy[manager.ClubId]), List(World.Auctions.Where(WasOutbid)));
-        bool isMember = manager.MemberUntil > World.Clock.Unix;
+        bool isMember = World.IsMember(manager);
         return new()
         {
             ActiveBidTransfers = isMember ? led : [.. led.TakeLast(1)],

@@ -99,6 +99,7 @@ sealed class ClubMatches(World world) : IHappening
         Enter(fixture, fixture.HomeId, scorecard);
         Enter(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
+        world.MatchBook.Enter(fixture, scorecard);
         foreach (var (score, gains) in followed) score.Achievements = gains();
         world.Orders.Forget(fixture.Id);
     }

@@ -63,6 +63,7 @@ sealed class Favours(World world) : IDaily
         }
         if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
         world.Reputations.Pass(manager, half, asker, missing);
+        world.Managers.Change(manager).Helped++;
         foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) world.PointsRequests.Remove(done);
         world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
@@ -94,6 +95,12 @@ sealed class PointsRequest : Entity
     /// <summary>The level that he wants to reach.</summary>
     public int Level;
     public bool IsRefused;
+}
+
+sealed partial class Manager
+{
+    /// <summary>So many have reached a level with his help.</summary>
+    public int Helped;
 }
 
 sealed partial class World

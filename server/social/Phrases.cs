@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 enum Topic
 {
     Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points, Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
-    KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend,
+    KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend, Press,
 }
 
 static partial class Topics

@@ -15,6 +15,12 @@ sealed class ClubBook : Entity
     /// <summary>The codes of the trophies that it has won outside the leagues, the latest last.</summary>
     public List<string> Trophies = [];
 
+    /// <summary>When it has won cups outside the leagues, or come second, the latest last.</summary>
+    public List<CupRecord> Cups = [];
+
+    /// <summary>What it has done on the market in this season and the last, the latest last.</summary>
+    public List<Trade> Trades = [];
+
     /// <summary>The most money that it ever had.</summary>
     public long MostMoney;
 
@@ -31,6 +37,22 @@ sealed class ClubRecord
     /// <summary>0 for what the whole club has done.</summary>
     public int PlayerId;
     public string Player = "";
+}
+
+/// <summary>A cup in which it came first or second.</summary>
+sealed class CupRecord
+{
+    public int Season, Place;
+
+    /// <summary>As managers call it.</summary>
+    public string Cup = "";
+}
+
+/// <summary>Players sold and bought in a season, and for how much.</summary>
+sealed class Trade
+{
+    public int Season, Sold, Bought;
+    public long Earned, Spent;
 }
 
 sealed class FormerPlayer

@@ -5,6 +5,9 @@ sealed class ClubRecords(World world) : IDaily
 {
     public const int Kept = 5;
 
+    /// <summary>So many matches for the club make a legend of a great player who has gone.</summary>
+    public const int MatchesOfALegend = 50;
+
     const int BallsOfAnInnings = 120;
 
     /// <summary>What players are remembered for.</summary>
@@ -50,7 +53,51 @@ sealed class ClubRecords(World world) : IDaily
         records.RemoveAll(record => !best.Contains(record));
     }
 
-    public void EnterTrophy(Club club, string code) => world.ClubBooks.Change(Of(club)).Trophies.Add(code);
+    /// <param name="code">Of the trophy.</param>
+    public void EnterCup(Club club, string cup, int place, string code)
+    {
+        var book = world.ClubBooks.Change(Of(club));
+        book.Trophies.Add(code);
+        book.Cups.Add(new() { Season = world.Calendar.Season, Cup = cup, Place = place });
+    }
+
+    public void EnterSale(Club? from, Club to, long price)
+    {
+        if (from != null) Open(from, trade => (trade.Sold, trade.Earned) = (trade.Sold + 1, trade.Earned + price));
+        Open(to, trade => (trade.Bought, trade.Spent) = (trade.Bought + 1, trade.Spent + price));
+
+        void Open(Club club, Action<Trade> enter)
+        {
+            var trades = world.ClubBooks.Change(Of(club)).Trades;
+            trades.RemoveAll(IsOld);
+            if (trades.Count == 0 || trades[^1].Season != world.Calendar.Season) trades.Add(new() { Season = world.Calendar.Season });
+            enter(trades[^1]);
+        }
+    }
+
+    bool IsOld(Trade trade) => trade.Season < world.Calendar.Season - 1;
+
+    /// <summary>What a club has done on the market in this season and the last, so that no season begins with nothing.</summary>
+    public Trade TradeOf(Club club)
+    {
+        var sum = new Trade { Season = world.Calendar.Season };
+        foreach (var trade in (world.ClubBooks.Find(club.Id)?.Trades ?? []).Where(trade => !IsOld(trade)))
+            (sum.Sold, sum.Bought, sum.Earned, sum.Spent) =
+                (sum.Sold + trade.Sold, sum.Bought + trade.Bought, sum.Earned + trade.Earned, sum.Spent + trade.Spent);
+        return sum;
+    }
+
+    /// <summary>All its seasons, with what there is of the present one.</summary>
+    public IEnumerable<SeasonRecord> SeasonsOf(Club club)
+    {
+        var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
+        if (world.Leagues.Find(club.LeagueId) is not { } league) return past;
+        var present = new SeasonRecord { Season = league.Season, Division = league.Division };
+        var matches = world.MatchesOf(club.Id)
+            .FindAll(match => match.LeagueId == league.Id && match.Season == league.Season && match.Status == MatchStatus.Ended);
+        foreach (var match in matches) present.Add(match, club.Id);
+        return matches.Count == 0 ? past : past.Append(present);
+    }
 
     /// <summary>A player's book is about to be thrown away. His clubs remember him if he was one of their best.</summary>
     public void Remember(PlayerBook player)

@@ -17,6 +17,7 @@ sealed class ClubRecordsArea : Area
         var players = (isOfAllTime ? World.ClubRecords.Careers(club) : ThisSeasonOf(club)).ToList();
         return new()
         {
+            RecordTitle = club.Name, JerseyType = club.JerseyType,
             TeamRecords = new()
             {
                 MostMatches = Players(played => played.Matches),
@@ -70,7 +71,7 @@ sealed class ClubRecordsArea : Area
             // a newcomer may have played in several leagues of one season
             ManagerRecordDetails =
             [
-                .. book.Seasons.GroupBy(season => season.Season, (number, leagues) => new ManagerRecordsDetails
+                .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new ManagerRecordsDetails
                 {
                     SeasonName = $"{number}",
                     HomeWins = leagues.Sum(season => season.HomeWon),
@@ -86,19 +87,22 @@ sealed class ClubRecordsArea : Area
         List<TeamRecordsRecord> Players(Func<Figures, int> total) =>
         [
             .. Best(players, total, ClubRecords.Kept)
-                .Select(one => new TeamRecordsRecord { Total = total(one.Figures), Player = new() { Id = one.PlayerId, Value = one.Name } }),
+                .Select(one => new TeamRecordsRecord { Total = total(one.Figures), Player = Name(one.PlayerId, one.Name) }),
         ];
 
-        static List<TeamRecordsRecord> Records(List<ClubRecord> records) =>
+        List<TeamRecordsRecord> Records(List<ClubRecord> records) =>
         [
             .. records.Take(ClubRecords.Kept).Select(record => new TeamRecordsRecord
             {
                 Total = record.Total,
-                Player = record.PlayerId == 0 ? null : new() { Id = record.PlayerId, Value = record.Player },
-                Match = new() { Id = record.MatchId, Value = record.Opponent },
+                Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
+                Match = new() { Id = World.Matches.Find(record.MatchId)?.Id ?? 0, Value = record.Opponent },
             }),
         ];
     }
+
+    /// <summary>With the number 0 for somebody who has left the game: there is no page about him.</summary>
+    IdValuePair Name(int playerId, string name) => new() { Id = World.Cricketers.Find(playerId)?.Id ?? 0, Value = name };
 
     static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
         players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).ThenBy(one => one.PlayerId).Take(limit);

@@ -1,42 +1,126 @@
 namespace Vantrel.Server;
 
-/// <summary>What a player has done in his latest matches. They are played once more for it, which takes a moment.</summary>
+/// <summary>
+/// What players have done in their matches, one by one. Matches of managers' clubs are written down for some seasons. Others are
+/// played once more when somebody asks, which takes a moment.
+/// </summary>
 sealed class MatchBook(World world)
 {
     /// <summary>When no season is asked for.</summary>
     const int Told = 10;
 
+    /// <summary>Of a star.</summary>
+    const int Power = 20;
+
     /// <summary>The latest first.</summary>
     /// <param name="season">0: any.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
-        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && (season == 0 || kept.Season == season)).Select(kept => kept.ClubId)
-            .Append(player.ClubId).Distinct();
-        var matches = clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
-            .Where(match => match.Status == MatchStatus.Ended && (match.LeagueId != 0) == inLeagues && (season == 0 || match.Season == season))
-            .OrderByDescending(match => match.StartsAt);
-        return [.. matches.Select(fixture => Read(fixture, player)).OfType<MatchPerformance>().Take(season == 0 ? Told : int.MaxValue)];
+        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && IsAsked(kept.Season)).Select(kept => kept.ClubId)
+            .Append(player.ClubId).Distinct().ToList();
+        var written = from sheet in clubs.SelectMany(world.MatchSheetsOf).DistinctBy(sheet => sheet.Id)
+                      where sheet.IsOfLeague == inLeagues && IsAsked(sheet.Season)
+                      select (sheet.StartsAt, Sheet: new Lazy<MatchSheet?>(sheet));
+        var others = from match in clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
+                     where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season)
+                     where world.MatchSheets.Find(match.Id) == null
+                     select (match.StartsAt, Sheet: new Lazy<MatchSheet?>(() => Repeat(match)));
+        var played = from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
+                     let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
+                     where line != null
+                     select Write(one.Sheet.Value, line);
+        return [.. played.Take(season == 0 ? Told : int.MaxValue)];
+
+        bool IsAsked(int other) => season == 0 || other == season;
     }
 
-    MatchPerformance? Read(LeagueMatch fixture, Cricketer player)
+    /// <summary>A match is over.</summary>
+    public void Enter(LeagueMatch match, Scorecard scorecard)
     {
-        if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } played) return null;
-        int balls = played.Play(out var match, isTold: false).Count();
-        var all = new[] { match.FirstInnings, match.SecondInnings };
-        var batting = all.SelectMany(innings => innings.BattingScoreCard).FirstOrDefault(record => record.PlayerId == player.Id);
-        var bowling = all.SelectMany(innings => innings.BowlingScoreCard).FirstOrDefault(record => record.PlayerId == player.Id && record.BallsBowled > 0);
-        if (balls == 0 || batting == null) return null;
+        if (world.IsManaged(match.HomeId) || world.IsManaged(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
+    }
+
+    public void ForgetBefore(int season)
+    {
+        foreach (var sheet in world.MatchSheets.Where(sheet => sheet.Season < season).ToList()) world.MatchSheets.Remove(sheet);
+    }
+
+    MatchSheet? Repeat(LeagueMatch match) => world.ClubMatches.CardsOf(match) is { } scorecard ? Read(match, scorecard) : null;
+
+    MatchSheet Read(LeagueMatch match, Scorecard scorecard)
+    {
+        var (first, second) = scorecard;
         return new()
         {
-            Match = MatchCards.Create(fixture, world),
-            RunsScored = batting.RunsScored, BallsFaced = batting.BallsFaced, BatPower = batting.YetToBat ? 0 : 20 * batting.Stars,
+            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
+            AwayId = match.AwayId, WinnerId = match.WinnerId,
+            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), Lines = [.. LinesOf(first, second), .. LinesOf(second, first)],
+        };
+
+        static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
+    }
+
+    /// <summary>Of one side; those who play at schools have no careers yet.</summary>
+    IEnumerable<PlayedLine> LinesOf(MatchInning own, MatchInning other) =>
+        from batting in own.BattingScoreCard
+        let player = world.Cricketers.Find(batting.PlayerId)
+        where player != null
+        let bowling = other.BowlingScoreCard.Find(record => record.PlayerId == player.Id && record.BallsBowled > 0)
+        select new PlayedLine
+        {
+            PlayerId = player.Id, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
+            BatPower = batting.YetToBat ? 0 : (int)(Power * Ratings.Batting(player)),
             Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
-            OversBowled = bowling == null ? "" : AppHelper.OversFromBalls(bowling.BallsBowled), BallPower = bowling == null ? 0 : (int)(20 * Ratings.Bowling(player)),
+            BallPower = bowling == null ? 0 : (int)(Power * Ratings.Bowling(player)),
+        };
+
+    MatchPerformance Write(MatchSheet sheet, PlayedLine line)
+    {
+        // it may have been thrown away
+        var fixture = world.Matches.Find(sheet.Id);
+        var match = new Match
+        {
+            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended, HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
+            WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
+        };
+        TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
+        return new()
+        {
+            Match = match, RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets,
+            RunsConceded = line.RunsConceded,
+            BallsBowled = line.BallsBowled, OversBowled = line.BallsBowled == 0 ? "" : AppHelper.OversFromBalls(line.BallsBowled), BallPower = line.BallPower,
         };
     }
+}
+
+/// <summary>What everybody has done in a match, under the match's own id. It outlives the match.</summary>
+sealed class MatchSheet : Entity
+{
+    public int Season, HomeId, AwayId, WinnerId;
+    public bool IsOfLeague;
+
+    /// <summary>What it was played for.</summary>
+    public string Kind = Friendlies.Kind;
+
+    /// <summary>On the world's clock.</summary>
+    public long StartsAt;
+    public string HomeScore = "", AwayScore = "";
+    public List<PlayedLine> Lines = [];
+}
+
+/// <summary>What a player has done in a match, and with how many stars he went into it, in twentieths.</summary>
+sealed class PlayedLine
+{
+    public int PlayerId, Runs, BallsFaced, BatPower, Wickets, RunsConceded, BallsBowled, BallPower;
 }
 
 sealed partial class World
 {
     public MatchBook MatchBook => field ??= Part<MatchBook>();
+    public Table<MatchSheet> MatchSheets => field ??= Table<MatchSheet>();
+    Index<int, MatchSheet> HomeSheetsOf => field ??= MatchSheets.By(sheet => sheet.HomeId);
+    Index<int, MatchSheet> AwaySheetsOf => field ??= MatchSheets.By(sheet => sheet.AwayId);
+
+    /// <summary>Those of a club, at home and away.</summary>
+    public List<MatchSheet> MatchSheetsOf(int clubId) => [.. HomeSheetsOf[clubId], .. AwaySheetsOf[clubId]];
 }

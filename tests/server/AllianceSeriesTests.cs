@@ -6,11 +6,11 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
-    /// <summary>Somebody comes back on the next real day.</summary>
+    /// <summary>Somebody comes back on the next real day, and stays a little.</summary>
     void Sleep()
     {
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Ground.Play(TimeSpan.FromMinutes(1));
+        Ground.Play(TimeSpan.FromMinutes(6));
     }
 
     void Join()

@@ -89,6 +89,82 @@ public class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Who_has_declined_is_invited_once_more_when_he_could_found_his_own()
+    {
+        Ground.Play(3 * aDay);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Alliances = new() { Invitations = 1 };
+            World.AllianceLife.PassDay();
+        });
+        Assert.Equal(0, Manager.Alliances.InvitedTo);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Alliances.LevelToFound);
+            World.AllianceLife.PassDay();
+        });
+        Assert.NotEqual(0, Manager.Alliances.InvitedTo);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Alliances.InvitedTo = 0;
+            World.AllianceLife.PassDay();
+        });
+        Assert.Equal(0, Manager.Alliances.InvitedTo);
+    }
+
+    [Fact]
+    public void Who_is_away_for_long_leads_no_more_and_then_loses_his_window()
+    {
+        using var ground = new Playground(waitsForManagers: false);
+        var world = ground.World;
+        Manager ann = SignUp("Ann Lee", "Leeds Foxes", 1), bob = SignUp("Bob Ray", "York Rams", 2), cat = SignUp("Cat Fry", "Hull Owls", 3);
+        lock (world.Gate)
+        {
+            var alliance = world.Alliances.Open(ann, "Tea Before Two", "", isOpen: false);
+            world.Alliances.Enter(alliance, bob);
+            world.Alliances.Appoint(alliance, bob);
+            world.Alliances.Join(cat, alliance);
+            SetAway(ann, 8);
+            SetAway(bob, 8);
+            world.AllianceLife.PassDay();
+            Assert.Equal((ann.Id, bob.Id), (alliance.FounderId, alliance.CofounderId));
+
+            var dan = world.Managers.First(manager => manager.IsComputer && world.Alliances.Of(manager) == null);
+            world.Alliances.Enter(alliance, dan);
+            world.AllianceLife.PassDay();
+            Assert.Equal(dan.Id, alliance.FounderId);
+            // what waited for the one who is away is answered now
+            Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
+
+            SetAway(ann, 22);
+            world.AllianceLife.PassDay();
+            Assert.Equal((null, alliance), (world.Alliances.Of(ann), world.Alliances.Of(bob)));
+            Assert.StartsWith("You were away for 21 days.", world.Notices.Of(ann)[0].Message);
+            world.Commit();
+        }
+
+        Manager SignUp(string name, string club, ulong seed)
+        {
+            new GameClient { Server = ground.Game.Server }.SignUp(GameClient.Found(name, club, seed));
+            return world.Managers.Single(manager => manager.Name == name);
+        }
+
+        void SetAway(Manager manager, int days) => world.Managers.Change(manager).Logins.LastDay = world.Clock.Today - days;
+    }
+
+    [Fact]
+    public void Whoever_nobody_lets_in_looks_elsewhere_and_says_so()
+    {
+        var alliance = FoundOwn();
+        var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null);
+        Change(() => Alliances.Join(guest, alliance));
+        Ground.Play(2.1 * aDay);
+        Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
+        Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
+    }
+
+    [Fact]
     public void Whoever_leaves_takes_his_points_along_and_stays_out_for_a_week()
     {
         var alliance = WithRoom(isOpen: true);
@@ -103,9 +179,9 @@ public class AllianceTests : ManagerTests
         var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(member.Id)).Status);
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
-        Assert.Equal(0, Page().Alliance.Id);
+        Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
         Assert.Equal("You don't take part in this conversation.", Game.Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
-        Assert.EndsWith("again in 1 hour.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.EndsWith("again in 1 hour 45 minutes.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         Change(() => World.Farewells.Change(World.FarewellsOf[Manager.Id][0]).Until = World.Now);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Status);
     }
@@ -154,6 +230,13 @@ public class AllianceTests : ManagerTests
         Assert.Equal("ERROR", bob.Ask(ApiHelper.CoFounderRequest(Alliances.MembershipOf(others[1])!.Id)).Status);
         Assert.Equal("SUCCESS", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
+
+        // who leads has news for all, and others just talk
+        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
+        Change(() => alliance.CofounderId = 0);
+        bob.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
+        Change(() => alliance.CofounderId = ray.Id);
+        Assert.Equal([false, true, true], Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3).Select(said => said.HighlightMessage));
 
         // the co-founder leads when the founder goes, and the last one closes the house
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
@@ -233,6 +316,27 @@ public class AllianceTests : ManagerTests
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
         Assert.Equal('K', Squads.RoleOf(borrowed));
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
+    }
+
+    [Fact]
+    public void Computer_managers_ask_for_players_where_people_can_help()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() =>
+        {
+            foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
+                foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 1000;
+            for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.Lenders.PassDay();
+        });
+        var asked = Assert.Single(Page().PendingDonationRequests);
+        Assert.Contains("can hardly lift his gloves", asked.Message);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");
+        Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
+
+        // whom one has blocked, one doesn't read
+        Game.Ask(ApiHelper.TeamIgnore(asked.TeamId));
+        Assert.Empty(Page().PendingDonationRequests);
     }
 
     [Fact]

@@ -207,5 +207,22 @@ public class ForumTests : ManagerTests
         Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs ${Gym.Price}");
         Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
         Assert.Equal(4, Game.Ask(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
+        Assert.Equal(2, Game.Dashboard().ForumPostsListData.Count);
+    }
+
+    [Fact]
+    public void A_bookmarked_post_is_found_again_until_it_is_gone()
+    {
+        int id = Post(Game, "Keep me", "Text").Id;
+        Assert.Equal(-1, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
+        int bookmark = Game.Ask(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
+        Assert.Equal(bookmark, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
+        Assert.Equal("Keep me", Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks).Name);
+        lock (World.Gate)
+        {
+            World.ForumThreads.Remove(World.ForumThreads[id]);
+            World.Commit();
+        }
+        Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
     }
 }

@@ -67,7 +67,11 @@ public sealed class GreatCupTests : ManagerTests
         Game.Ask(ApiHelper.IndependenceCupBoostType(3, entries[1].Id));
         Assert.Equal([0, 3, 0, 0, 0], entries.Select(entry => entry.Boost));
 
-        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 45);
+        PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
+        Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
+        Assert.Matches("^[0-5] of our 5 teams have won · Independence Cup, group match 1$", Assert.Single(Told()));
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {
             var page = Game.Ask(ApiHelper.GetIndependenceCupData(entry.Id)).IndependenceDayCupDetails;
@@ -76,6 +80,8 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal(entry.IsIn ? 6 : entry.LostIn + 1, page.MatchesData.Count);
             Assert.All(page.GroupStageData, row => Assert.Equal(3, row.MatchesPlayed));
         }
+
+        IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
     }
 
     [Fact]
@@ -94,9 +100,20 @@ public sealed class GreatCupTests : ManagerTests
         }
         World.Commit();
         int prize = kind.PrizeOfTheCup(Club);
-        Assert.Equal([prize / 2, prize / 2], World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup")).Select(payment => payment.Amount));
-        Assert.Equal(["We are second in the Independence Cup!", "The Independence Cup II is ours!", "The Independence Cup III is ours!"],
-            World.Popups.Of(Manager).Where(popup => popup.Type == NewsKind.CupEnd).Select(popup => popup.Title));
+        var payments = World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
+        Assert.Equal([prize / 2, prize / 2], payments.Select(payment => payment.Amount));
+        var told = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd);
+        Assert.Equal(("2 of our teams have won the Independence Cup!", prize), (told.Title, told.Money));
+    }
+
+    [Fact]
+    public void Whoever_knocks_out_many_isnt_written_to_by_all()
+    {
+        var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind)), Club);
+        var entry = World.CupRounds.Enter(cup, own);
+        foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList()) World.CupNews.Speak(entry, World.CupRounds.Enter(cup, other));
+        Assert.Equal(3, World.PlannedWords.Count(word => word.Topic == nameof(Topic.KnockedOutByYou)));
+        World.Commit();
     }
 
     [Fact]

@@ -48,6 +48,8 @@ public sealed class ScoutTests : ManagerTests
         long money = Own.Money;
         int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
         Assert.Contains(playerId, Own.PlayerIds);
+        // two seasons of league matches bring what he lacks for a first trait
+        Assert.InRange(World.Cricketers[playerId].Experience, Academy.LeastExperience * 1000 - 2 * 18 * 15, Academy.LeastExperience * 1000 - 1);
         Assert.Equal(money - recruit.SigningBonus, Own.Money);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);
 
@@ -127,7 +129,10 @@ public sealed class ScoutTests : ManagerTests
         long money = Own.Money;
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendScoutAbroadUrl(there)).Status);
         Assert.Equal(money - world.YouthScout.RelocationCost, Own.Money);
-        Assert.False(Abroad().YouthScout.CanSendScoutToOtherCountry());
+        // whoever is tired lands before he has rested
+        World.Managers.Change(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
+        Assert.True(Abroad() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
+        Manager.Scouting.RestsUntil = 0;
         Assert.Equal("ERROR", Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).Status);
         Ground.Play(TimeSpan.FromMinutes(2 * 15 + 1));
         Assert.Equal(there, Abroad().YouthScout.CurrentYouthScoutCountry.Id);

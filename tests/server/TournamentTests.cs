@@ -64,6 +64,10 @@ public sealed class TournamentTests : ManagerTests
         Assert.True(tree.CurrentlyPlayingMatch.IsOf(Club.Id));
         Assert.Equal(11, Game.Ask(ApiHelper.GetMyTeamRewardedTourney(cup.Id)).PlayersData.Count);
 
+        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
+        Assert.Equal(PageNames.SetOrder, Told().PrefabPath);
+        Ground.Play(day / 2);
+        Assert.Equal(PageNames.Match, Told().PrefabPath);
         PlayOut(cup);
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
@@ -74,6 +78,8 @@ public sealed class TournamentTests : ManagerTests
             .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
         Assert.Equal(place == 1, Game.Ask(ApiHelper.TeamPageUrl(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Ask(ApiHelper.TeamPageUrl(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
+
+        VantrelNotification Told() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]
@@ -98,6 +104,7 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         World.Bank.Pay(Club, 490_000, Bank.Tournaments, "Won before");
         World.Commit();
+        Assert.Equal("A season allows us 10K more", Card("Rookie Cup").Title);
         var cup = Join("Rookie Cup");
         PlayOut(cup);
         Assert.Equal(500_000, Kind.WonBy(Club));
@@ -107,6 +114,9 @@ public sealed class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayOut(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
+        // whoever comes far opens them as a kit, all others read of them
+        Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
+            ^ Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.TournamentData?.ChestReward.PccRewards.Count > 0));
         Assert.Equal(500_000, Kind.WonBy(Club));
         Assert.Contains(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
     }
@@ -135,7 +145,8 @@ public sealed class TournamentTests : ManagerTests
     {
         Arrive();
         var (own, cup) = (Manager, Join("Rookie Cup"));
-        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId]).Where(manager => manager != own).Take(2).ToList();
+        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+            .Where(manager => manager != own).Take(2).ToList();
         World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
         foreach (var inviter in inviters)
         {
@@ -149,7 +160,8 @@ public sealed class TournamentTests : ManagerTests
 
         Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id));
         Assert.True(Page().ShowAwardCreditsToInviterButton);
-        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList.ConvertAll(inviter => inviter.Id));
+        var named = Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
+        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), named.ConvertAll(inviter => inviter.Id));
         Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
         Assert.Equal("ERROR", Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
         Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));

@@ -47,6 +47,20 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_has_trained_lately_learns_less_and_others_are_offered_before_him()
+    {
+        var first = Offered(7).Players[0];
+        Train(7, first.Id);
+        int fresh = first.PlayerSkillIncrease.BattingSeam.Increase;
+        Player Later() => Game.Ask(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(7)).Players.Single(player => player.Id == first.Id);
+        Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh / 8, fresh / 4);
+        Ground.Play(TimeSpan.FromMinutes(15));
+        Assert.NotEqual(first.Id, Offered(7).Players[0].Id);
+        Ground.Play(TimeSpan.FromSeconds(Later().PlayerSkillIncrease.RestedIn));
+        Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh * 3 / 4, fresh);
+    }
+
+    [Fact]
     public void Members_put_players_down_for_later_matches()
     {
         (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);

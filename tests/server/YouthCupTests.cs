@@ -93,6 +93,8 @@ public sealed class YouthCupTests : ManagerTests
             Assert.Equal(11, players.Count);
             Assert.All(young, id => Assert.Contains(players, player => player.Id == id));
             Assert.Equal(9, players.Count(player => YouthSquads.IsJunior(player.Id)));
+            // the first team can't avenge them
+            Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
         }
         Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
 

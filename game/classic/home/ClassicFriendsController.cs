@@ -6,8 +6,14 @@ public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new
 {
     protected override void Start()
     {
-        Wire(View.Invite, new ToInviteFriends(), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+        Wire(View.Invite, () => Run(Invite), "SOCIAL_INVITE_FACEBOOK_CLICKED");
         base.Start();
+    }
+
+    async Task Invite()
+    {
+        await Game.Open(new ToInviteFriends()).Left();
+        Look();
     }
 
     protected override Address<DashboardFbFriendsData> From(int offset) => ApiHelper.FriendsDashboardActivity(OfAPage, offset);

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads a new manager through his first line-up, board by board. What the lessons leave for him to do is missing on the sheets' copies alone.</summary>
+/// <summary>
+/// Leads a new manager through his first line-up, board by board. What the lessons leave for him to do is missing on the sheets' copies alone.
+/// </summary>
 public sealed partial class ClassicLineupController
 {
     bool IsExplained(string told) => !IsLearning || Game.Told.Has(told);
@@ -26,9 +28,14 @@ public sealed partial class ClassicLineupController
     {
         if (isSecond || IsExplained(ClassicLessons.BowlingTold)) return;
         var plan = sheet.Plan;
-        if (!plan.Free.Any()) plan[Enumerable.Range(1, OversPlan.Overs).Last(over => plan[over] == sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0))] = null;
+        if (!plan.Free.Any())
+        {
+            var best = sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0);
+            plan[Enumerable.Range(1, OversPlan.Overs).Last(over => plan[over] == best)] = null;
+        }
         sheet.Tell();
         int free = plan.Free.First();
-        if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next) Teach(ClassicLessons.Bowling(next, free), sheet);
+        if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
+            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => Game.Dialogs.AddHandPointer(sheet.PlaceOf(free), Direction.Down));
     }
 }

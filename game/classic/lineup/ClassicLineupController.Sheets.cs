@@ -31,10 +31,13 @@ public sealed partial class ClassicLineupController
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
-        Wire(sheet.Sort, () => Game.Dialogs.ShowDropdownPopover(
-            "Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, choice => Sort(PlayerSort.Choices[choice])),
-            "LINEUP_XI_SORT_CLICKED", onlyNew: true);
-        sheet.Head.Sorted += (column, down) => Sort(ElevenSheet.SortOf(column), down);
+        sheet.Sort.Pressed = () => ChooseSort(by => Sort(by));
+        sheet.Head.Sorted += (column, down) =>
+        {
+            if (ElevenSheet.LogOf(column) is { } craft) Game.Events.LogNewUser($"LINEUP_XI_{craft}SORT_CLICKED");
+            Sort(ElevenSheet.SortOf(column), down);
+        };
+        Wire(sheet.Close, sheet.Leave, "LINEUP_XI_CLOSE_CLICKED", onlyNew: true);
         sheet.Done.Pressed = () =>
         {
             if (draft.Problem is { } problem)
@@ -77,16 +80,18 @@ public sealed partial class ClassicLineupController
         var (sheet, order) = (Show(new BattingSheet(Data.CanChooseSecondaryAggressionValue)), Order);
         int[] stored = [.. order.GetAggressionValues()];
         Tell(order, stored, order.PowerplayOver);
-        // what he doesn't touch stays as it was, even where a lever can't show it
         int[] seen = [.. sheet.Levels];
         if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places);
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
+        Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);
+        sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
+        sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
         sheet.Copy.Pressed = () => Tell(First, sheet.Levels, First.PowerplayOver);
         sheet.Done.Pressed = () =>
         {
             Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
             order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
-            order.SetAggressionValues([.. sheet.Levels.Select((level, phase) => level == seen[phase] ? stored[phase] : level)]);
+            order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.Start;
             Take(sheet);
         };
@@ -97,7 +102,7 @@ public sealed partial class ClassicLineupController
     void OpenBowling()
     {
         var (sheet, order) = (Show(new BowlingSheet()), Order);
-        Fill(sheet.Plan, order);
+        sheet.Plan.Take(order, Lineup.PlayerOf);
         sheet.Show(
             Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars), first: isSecond);
         sheet.Refused = why =>
@@ -105,16 +110,19 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowBubbleToast(why);
         };
+        sheet.Changed += (before, now) =>
+            Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
+        Wire(sheet.Close, sheet.Leave, "LINEUP_BOWLING_CLOSE_CLICKED", onlyNew: true);
         TeachBowling(sheet);
         sheet.Copy.Pressed = () =>
         {
-            Fill(sheet.Plan, First);
+            sheet.Plan.Take(First, Lineup.PlayerOf);
             sheet.Tell();
         };
         sheet.Reset.Pressed = () => sheet.Run(async () =>
         {
-            if (!await Game.Dialogs.Confirms("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true)) return;
+            if (!await ConfirmsReset()) return;
             sheet.Plan.Clear();
             sheet.Tell();
         });
@@ -127,7 +135,7 @@ public sealed partial class ClassicLineupController
                 return;
             }
             Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
-            order.BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, sheet.Plan[over]!.Id, null))];
+            order.BowlingPositions = sheet.Plan.Positions;
             Take(sheet);
         };
     }

@@ -47,10 +47,10 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     {
         const int LastLevelWithoutKept = 5;
         bool isMatch = Data.OpponentTeamName != "";
-        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : "For all your matches";
+        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : IsForAlliance ? "For the Alliance Cup" : "For all your matches";
         View.ShowMatch(Data, Game.Manager);
         View.TimeLeft.TimerCompleteCallback = MatchBegins;
-        View.Load.Active = Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+        View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
         (View.Kind.Options, View.Kind.Chosen) = ([.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)], 0);
         // without a match, it can only be kept
@@ -72,12 +72,12 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     {
         // both are open when eleven play
         View.Batting.Alpha = View.Bowling.Alpha = Lineup.FreePlaces == 0 ? 1 : .5f;
-        View.Sides.Show(Strength(Lineup.Side), OpponentStrength ?? default);
+        View.Sides.Show(Strength(Lineup.Side), OpponentStrength);
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
     }
 
     /// <summary>Whoever has changed something is asked before he leaves.</summary>
-    void Hold() => Farewell = IsSaved ? null : new("Quit Lineup?", "You will lose your changes if you leave without saving. Are you sure?");
+    void Hold() => Farewell = IsSaved ? null : new(Leaves, Loses);
 
     protected override void LetGo() => Farewell = null;
 
@@ -104,13 +104,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     OversPlan PlanOf(MatchOrder order)
     {
         var plan = new OversPlan();
-        Fill(plan, order);
+        plan.Take(order, Lineup.PlayerOf);
         return plan;
-    }
-
-    void Fill(OversPlan plan, MatchOrder order)
-    {
-        plan.Clear();
-        foreach (var over in order.BowlingPositions) plan[over.OverNumber] = Lineup.PlayerOf(over.PlayerId);
     }
 }

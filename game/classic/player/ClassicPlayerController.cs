@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
 {
-    const int Matches = 3, Prices = 4;
+    const int Matches = 3, Prices = 4, ManualCategory = 3;
 
     bool arePricesKnown;
 
@@ -61,7 +61,8 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         List<(string Text, Icon Icon, SKColor Color, bool IsLocked, Action Does)> all =
             [("Compare", Icon.ScaleBalance, Palette.Cyan, false, () => Run(Compare))];
         if (Auction.IsOn) all.Add(("Add to compare", Icon.PlaylistPlus, Palette.Cyan, false, KeepForComparing));
-        if (!IsOwn && Profile.Team is { Id: > 0 } club) all.Add((club.Name, Icon.ShieldHome, Palette.Blue, false, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
+        if (!IsOwn && Profile.Team is { Id: > 0 } club)
+            all.Add((club.Name, Icon.ShieldHome, Palette.Blue, false, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
         if (IsOwn && Profile.Players.Count > 1) all.Add(("Another player", Icon.AccountGroup, Palette.Blue, false, ChooseAnother));
         if (IsOwn && !Auction.IsOn)
         {
@@ -71,6 +72,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
             if (Profile.ShowRegionChangeButton) all.Add(("New home", Icon.MapMarker, Palette.Green, false, () => Run(ChooseHome)));
             all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
         }
+        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualCategory))));
         var menu = Show(new PlayerActionsView(Player.GetDisplayName(), [.. all.Select(action => (action.Text, action.Icon, action.Color, action.IsLocked))]));
         menu.Chosen = chosen =>
         {

@@ -8,13 +8,18 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
 
     protected override void Start()
     {
-        View.ShareButton.Active = false;
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Team Record", ""), "TEAM_RECORDS_SHARE_CLICKED");
         View.Period.Changed += period => Show(isOfAllTime: period == 0);
         Show(isOfAllTime: true);
     }
 
     void Show(bool isOfAllTime) => Load(
-        View, ApiHelper.GetTeamRecord(ClubId, "", Best, isOfAllTime), data => View.Show(data.TeamRecords, (kind, best) => this.Look(kind, best)));
+        View, ApiHelper.GetTeamRecord(ClubId, "", Best, isOfAllTime), data => View.Show(data, Look));
 
-    void Look(RecordKind kind, IReadOnlyList<RecordEntry> best) => Show(new RecordView(kind, best)).ShareButton.Active = false;
+    void Look(RecordKind kind, IReadOnlyList<RecordEntry> best)
+    {
+        var record = Show(new RecordView(kind, best, View.Wall.Shirt));
+        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{Game.Manager.TeamName} Team's Record", kind.Label),
+            $"TEAM_RECORDS_POPUP_{kind.Label.ToUpperInvariant()}_SHARE_CLICKED");
+    }
 }

@@ -25,7 +25,13 @@ public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTe
     [
         .. records.Select(record => new RecordEntry(record.Total, record.Player?.Value ?? $"v {record.Match?.Value}")
         {
-            Open = record.Match is { Id: > 0 } match ? () => Game.Go(new ToMatch(match.Id)) : null,
+            // who has left the game and what is long ago has no page any more
+            Open = record switch
+            {
+                { Match: { Id: > 0 } match } => () => Game.Go(new ToMatch(match.Id)),
+                { Match: null, Player: { Id: > 0 } player } => () => Game.Go(new ToPlayer(player.Id)),
+                _ => null,
+            },
         }),
     ];
 

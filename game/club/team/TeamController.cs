@@ -21,6 +21,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         };
         Wire(View.Head.HelpButton, new ToGameManualCategory(ManualCategory));
         View.Overview.Networth.Pressed = ShowRichest;
+        View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Given.Id));
         WirePeople();
         Look();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));

@@ -26,7 +26,8 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
             await Game.Open(new ToChallengerCupPopup(cup.NextCup)).Left();
             Look();
         });
-        if (cup.CurrentlyPlayingMatch.Id > 0) Lead(View.Match, cup.CurrentlyPlayingMatch);
+        var match = cup.CurrentlyPlayingMatch;
+        if (match.Id > 0) Lead(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
         else View.Match.Button.Pressed = View.NextButton.Pressed;
         Wire(View.FixturesButton, () => ShowMatches("Our cup matches", cup.MatchesData), "CHALLENGER_CUP_FIXTURE_CLICKED");
     });

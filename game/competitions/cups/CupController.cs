@@ -13,10 +13,15 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
     protected override void ShownAgain() => Look();
 
     /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page goes on with it.</summary>
-    protected void Lead(CupMatch place, Match match)
+    /// <param name="logs">What is logged when he follows.</param>
+    protected void Lead(CupMatch place, Match match, params string[] logs)
     {
         bool isLive = match.Status == MatchStatus.Live;
-        place.Button.Pressed = () => Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
+        place.Button.Pressed = () =>
+        {
+            foreach (string log in logs) Game.Events.Log(log);
+            Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
+        };
         place.TimeHasCome = Look;
         FollowScores([match], _ => place.ShowScore(match, OwnTeam), Look);
     }

@@ -8,8 +8,12 @@ sealed class CupEndNews : News
     /// <summary>It is what he has waited for, and the next match begins as soon as the final is over.</summary>
     public override Worth Worth => Worth.Result;
 
-    public override StoryLine InAStory(UniversalPopup popup) =>
-        new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, (int)popup.TournamentData.RewardsData.Finance);
+    /// <summary>A kit is opened by itself.</summary>
+    public override StoryLine? InAStory(UniversalPopup popup) => HasKit(popup.TournamentData) ? null
+        : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, (int)popup.TournamentData.RewardsData.Finance);
+
+    static bool HasKit(TournamentEnd end) =>
+        end.ChestReward is var won && won.Credits + won.PccRewards.Count + won.JerseyReward.Count + won.ScoutPointReward.Count > 0;
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
@@ -18,8 +22,7 @@ sealed class CupEndNews : News
         {
             HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp, ActionButtonText = "Collect",
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
-        var won = end.ChestReward;
-        if (won.Credits + won.PccRewards.Count + won.JerseyReward.Count + won.ScoutPointReward.Count > 0) await desk.Game.OpenKit(won);
+        if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
         desk.Game.Go(end.Page, new()
         {
             IntVals = [IntKeyValPair.Create("id", end.TournamentId)], BoolVals = [new() { Key = "show_rewards_claimed_toast", Value = true }],

@@ -6,7 +6,7 @@ public sealed record ToIndependenceCup : Way;
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
 {
-    const int Manual = 31;
+    const int Manual = 36;
 
     /// <summary>-1: the server chooses one.</summary>
     int ticket = -1;
@@ -26,7 +26,8 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         ticket = cup.CurrentTicket;
         View.Show(cup, OwnTeam, View.OwnShirt());
         View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
-        if (cup.CurrentlyPlayingMatch.Id > 0) Lead(View.Match, cup.CurrentlyPlayingMatch);
+        if (cup.CurrentlyPlayingMatch.Id > 0)
+            Lead(View.Match, cup.CurrentlyPlayingMatch, "INDEPENDENCE_CUP_SETLINUP_CLICKED", "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS");
         foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets)) tab.Pressed = () =>
         {
             ticket = shown.TicketId;
@@ -50,6 +51,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
     {
         string team = cup.RegisteredTickets.Find(shown => shown.TicketId == ticket)?.TeamName ?? "";
         var popup = Show(new BoostView(team, cup.BoostData, cup.BoostType - 1));
+        popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
         popup.ApplyButton.Pressed = () => Run(async () =>
         {
             Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");

@@ -2,8 +2,9 @@ namespace Vantrel.Game;
 
 /// <param name="Id">0 or less: the Challenger Cup, with all who have won it.</param>
 /// <param name="ShowRewardsClaimedToast">He comes from the celebration of its end.</param>
+/// <param name="ShowChampions">Of the Challenger Cup.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
-public sealed record ToRewardedTournaments(int Id = -1, bool ShowRewardsClaimedToast = false) : Way;
+public sealed record ToRewardedTournaments(int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowChampions = false) : Way;
 
 /// <summary>One tournament: the way up to its trophy, what it is about, and who else could come along.</summary>
 public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
@@ -18,7 +19,9 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     protected override void Start()
     {
+        Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");
         View.ShowTabs(knockout: !IsChallengerCup, group: IsChallengerCup, champions: IsChallengerCup);
+        if (Given.ShowChampions) View.Views.Chosen = Champions;
         View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
         base.Start();
         if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
@@ -134,7 +137,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         Game.Dialogs.ShowDropdownPopover("Select", inviters, dismissAllowed: true, choice => Run(async () =>
         {
             var inviter = inviters[choice];
-            if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.")) return;
+            if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;
             if (await Request(ApiHelper.AwardCreditsToInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
             if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
             Look();

@@ -20,8 +20,18 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
-        Wire(View.Fame.ChallengerButton, new ToRewardedTournaments());
+        View.ShowOthers();
+        Wire(View.Fame.ChallengerButton, new ToRewardedTournaments(ShowChampions: true));
+        Wire(View.Fame.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
+        View.Fame.ShareBoardButton.Pressed = ShareBoard;
         base.Start();
+    }
+
+    void ShareBoard()
+    {
+        var (log, subject) = View.Fame.Boards.Chosen == 0 ? ("RUNS", "Runs by Batsman") : ("CENTURIES", "Centuries");
+        Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{log}_SHARE_CLICKED");
+        Game.Images.ShareScreenshot($"Tournament Most {subject}", "");
     }
 
     void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature)

@@ -15,6 +15,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     protected override void Start()
     {
         View.Jerseys.ScoutButton.Pressed = () => Run(AskForJersey);
+        View.Jerseys.ScoutButton.Denied = () => Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{Told(View.Jerseys.Level)}");
+        View.Jerseys.Looked = level => Log($"{level.ScoutLevelName.ToLowerInvariant()}_player_card_info_clicked");
         foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
         Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
         StartTrips();
@@ -62,6 +64,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         if (page.TrackAllUsers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
     }
 
+    static string Told(ScoutPlayersData level) => $"POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}";
+
     async Task AskForJersey()
     {
         var level = View.Jerseys.Level;
@@ -69,7 +73,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string question = level.Stars >= EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
             : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?";
         if (!await Game.Dialogs.Confirms("Call a young player?", question)) return;
-        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}");
+        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{Told(level)}");
         await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), View.Jerseys.Call);
     }
 
@@ -133,15 +137,9 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     void ChooseWishes()
     {
-        if (!page.YouthScoutData.CanSelectRegionAndPreferences)
-        {
-            Game.Events.LogPurchase("CORVY_SCOUT_REGION_CLICKED");
-            var offer = Show(new MemberOnlyPopup(
-                "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberChapter, "New Scout"));
-            Wire(offer.Membership, new ToMemberFeatures(MemberChapter, ""));
-            return;
-        }
         var wishes = Show(new ScoutingPreferencesView());
+        wishes.Refused = OfferMembership;
+        wishes.MembershipButton.Pressed = () => OfferMembership("REGION");
         wishes.Show(page.YouthScoutData);
         wishes.SaveButton.Pressed = () => Run(async () =>
         {
@@ -151,5 +149,14 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Look();
         });
+    }
+
+    /// <param name="choice">What the manager would have liked to choose.</param>
+    void OfferMembership(string choice)
+    {
+        Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
+        var offer = Show(new MemberOnlyPopup(
+            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberChapter, "New Scout"));
+        Wire(offer.Membership, new ToMemberFeatures(MemberChapter, ""));
     }
 }

@@ -14,7 +14,11 @@ public sealed class ScoutJerseysView : Column
 
     public ScoutJerseysView()
     {
-        foreach (var (i, gate) in gates.Index()) gate.Pressed = () => Choose(i + 1);
+        foreach (var (i, gate) in gates.Index()) gate.Pressed = () =>
+        {
+            Choose(i + 1);
+            Looked?.Invoke(Level);
+        };
         Children =
         [
             Look.Page.Body(
@@ -40,6 +44,9 @@ public sealed class ScoutJerseysView : Column
 
     /// <summary>The rarity that the manager looks at: common (1), rare (2) or epic (3).</summary>
     public int Chosen { get; private set; } = 1;
+
+    /// <summary>The manager has chosen a rarity, and reads what it is.</summary>
+    public Action<ScoutPlayersData>? Looked { get; set; }
 
     /// <summary>What the scout can do at the chosen rarity.</summary>
     public ScoutPlayersData Level => data.ScoutPlayersData.Find(level => level.Level == Chosen) ?? new();

@@ -16,6 +16,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
+        if (Game.Manager.IsNewcomer) Game.Dialogs.Advise(HomeLessons.Tasks);
         Show([]);
         Run(async () =>
         {

@@ -83,11 +83,14 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         var more = Show(new TraitView());
         more.Show(Player, trait, trees);
-        new TraitDesk(Game, work => Run(work), address => Request(address), () =>
+        more.Learnt = ShowAnew;
+        new TraitDesk(Game, work => Run(work), address => Request(address), ShowAnew).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
+
+        void ShowAnew()
         {
             more.Leave();
             Show();
-        }).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
+        }
     }
 
     protected void ChooseAnother()
@@ -123,7 +126,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
-                if (Game.Admits(way)) Game.Go(way);
+                if (Game.Admits(way)) card.Go(way);
             };
         }
     }

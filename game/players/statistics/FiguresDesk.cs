@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>What a player has done in the season or competition of the manager's choice, on whatever page it is seen: his figures, and his matches one by one.</summary>
+/// <summary>
+/// What a player has done in the season or competition of the manager's choice, on whatever page it is seen: his figures, and his matches one by one.
+/// </summary>
 sealed class FiguresDesk
 {
     readonly BaseController page;
@@ -23,7 +25,8 @@ sealed class FiguresDesk
     public void Open(PlayerProfileData data)
     {
         this.data = data;
-        foreach (var season in seasons) season.Options = [.. data.PlayerStatisticsOptions.Select(option => option.Label)];
+        foreach (var season in seasons)
+            (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
         page.Run(() => Show(0));
     }
 

@@ -24,7 +24,8 @@ sealed class Introductions : News
         NewsKind.SpecialTournament =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         NewsKind.ChallengerCup =>
-            ("The Challenger Cup", "Win match after match, and climb from tier to tier. It lasts a few days only!", Icon.TrophyVariant, Palette.Gold, new ToChallengerCup()),
+            ("The Challenger Cup", "Clubs of all divisions play for it once a season. How far do we come?", Icon.TrophyVariant, Palette.Gold,
+                new ToChallengerCup()),
         NewsKind.YouthCup =>
             ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tell who wins!", Icon.Sprout, Palette.Green, new ToU20Cup()),
         NewsKind.FantasyLeague =>
@@ -36,6 +37,6 @@ sealed class Introductions : News
             ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
         NewsKind.PersonalCoach =>
             ("Your personal coach", "He makes single players better, with the cards that you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
-        _ => ("Tournaments with prizes", "Enter, win, and take home money, Glintcoins and coach cards.", Icon.Tournament, Palette.Gold, new ToTournaments()),
+        _ => ("Tournaments with prizes", "Enter, win, and take home money, coach cards and jerseys.", Icon.Tournament, Palette.Gold, new ToTournaments()),
     };
 }

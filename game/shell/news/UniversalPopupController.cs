@@ -26,7 +26,9 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 
     int Counted => Game.Manager.UniversalPopupsCounter;
 
-    bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress;
+    /// <summary>Urgent news is read first.</summary>
+    bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
+        && Game.PopupCanvas.FindDeep<UrgentBanner>() == null;
 
     protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : TellNews);
 

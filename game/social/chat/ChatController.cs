@@ -25,14 +25,20 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         Follow(Rooms.OfChat(Given.Id), Look, Hear);
     }
 
-    void Look() => Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
+    void Look()
     {
-        bool hasAll = !data.HasMoreMessages || shown.Exists(message => message.Id == data.Messages[^1].Id);
-        // after a long break more is missing than comes at once: it is found among the older ones
-        if (!hasAll) foreach (var message in shown.FindAll(message => message.Id < data.Messages[^1].Id)) Remove(message);
-        Add(data.Messages);
-        View.OlderButton.Active |= !hasAll;
-    });
+        int known = Newest;
+        Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
+        {
+            int oldest = data.HasMoreMessages ? data.Messages[^1].Id : 0;
+            bool hasAll = oldest == 0 || shown.Exists(message => message.Id == oldest);
+            // after a long break more is missing than comes at once: it is found among the older ones. What has been taken away meanwhile is gone
+            foreach (var message in shown.FindAll(message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
+                Remove(message);
+            Add(data.Messages);
+            View.OlderButton.Active |= !hasAll;
+        });
+    }
 
     /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
     void Hear(NewMessage news)

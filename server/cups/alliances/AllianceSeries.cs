@@ -32,7 +32,8 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         if (squads.Count == 0) return [];
         World.CupRounds.Weigh(squads);
         squads = [.. squads.OrderByDescending(squad => squad.Strength)];
-        while (squads.Count % SquadsOfADraw != 0) squads.Add(World.SeriesSquads.FindOpponents(cup, squads[^1]));
+        int missing = (SquadsOfADraw - squads.Count % SquadsOfADraw) % SquadsOfADraw;
+        if (missing > 0) squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], missing));
         foreach (var others in squads.Skip(SquadsOfADraw).Chunk(SquadsOfADraw)) World.CupRounds.Part(cup, others);
         return squads[..SquadsOfADraw];
     }

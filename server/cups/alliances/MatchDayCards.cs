@@ -13,18 +13,18 @@ static class MatchDayCards
         {
             AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
             RoundName = AppHelper.FirstCharToUpper(world.CupRounds.NameOf(cup, tie.Round)),
-            TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(tie.StartsAt) : 0,
+            TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0,
             WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
 
         ParticipantData Side(int number)
         {
-            var (entry, points) = sides[number];
-            var (used, extra) = world.MatchDays.UsedBy(entry, tie);
+            var (entry, clubs, points) = sides[number];
+            var (used, extra) = world.MatchDays.UsedBy(sides[number], tie);
             return new()
             {
                 AllianceId = entry.AllianceId, AllianceName = world.MatchDays.NameOf(entry.Id), TotalPoints = points,
-                TotalAttacksGiven = entry.Clubs.Count(), TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
+                TotalAttacksGiven = clubs.Count, TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
             };
         }
     }

@@ -140,30 +140,38 @@ sealed class SeriesSquads(World world) : IDaily
     ];
 
     /// <summary>
-    /// A squad about as good as the given one, pitch for pitch: from an alliance that hasn't entered yet, or of clubs that have come together as guests.
+    /// Squads about as good as the given one, pitch for pitch: from alliances that haven't entered yet, and where there are too few, of clubs that have come
+    /// together as guests.
     /// </summary>
-    public CupEntry FindOpponents(Cup cup, CupEntry squad)
+    public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
         var busy = Busy(cup);
         var entered = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
         var wanted = squad.Squad.ConvertAll(id => StrengthOf(world.Clubs[id]));
-        var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered().Select(alliance =>
+        var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered()
+            .Select(alliance => (Alliance: alliance, Offer: SquadLike(wanted, alliance, busy)))
+            .Where(one => one.Offer.Clubs.Count == AllianceSeries.Places).OrderBy(one => one.Offer.Far).Take(Choice + count).ToList();
+        var found = offers.OrderBy(_ => world.Dice.Part()).Take(count).Select(one => world.CupRounds.Enter(cup, one.Alliance, one.Offer.Clubs)).ToList();
+        while (found.Count < count)
+            found.Add(world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.Places)] }));
+        return found;
+    }
+
+    /// <summary>The members of an alliance who are nearest to the wanted strengths, and how far they are from them.</summary>
+    (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
+    {
+        var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
+            .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id)).Select(club => (club.Id, Strength: StrengthOf(club))).ToList();
+        var sent = new List<int>();
+        float far = 0;
+        foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
         {
-            var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
-                .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id)).Select(club => (club.Id, Strength: StrengthOf(club))).ToList();
-            var sent = new List<int>();
-            float far = 0;
-            foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
-            {
-                var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
-                clubs.Remove(next);
-                sent.Add(next.Id);
-                far += Math.Abs(next.Strength - strength);
-            }
-            return (Alliance: alliance, Clubs: sent, Far: far);
-        }).Where(offer => offer.Clubs.Count == AllianceSeries.Places).OrderBy(offer => offer.Far).Take(Choice).ToList();
-        if (offers.Count > 0 && world.Dice.Pick(offers) is var (sender, sides, _)) return world.CupRounds.Enter(cup, sender, sides);
-        return world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.Places)] });
+            var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
+            clubs.Remove(next);
+            sent.Add(next.Id);
+            far += Math.Abs(next.Strength - strength);
+        }
+        return (sent, far);
     }
 }
 

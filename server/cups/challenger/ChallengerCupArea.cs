@@ -71,20 +71,20 @@ sealed class ChallengerCupArea : Area
         return new();
     }
 
-    /// <summary>What home says of the cup. It comes to the manager by itself, but not while he plays the last one.</summary>
+    /// <summary>What home says of the cup. It comes to the manager by itself, but not in a season in which he has played already.</summary>
     public static QuestLiveOpsData OfferTo(Manager manager, World world)
     {
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);
         var open = world.CupRounds.Open(kind);
         var entry = EntryOf(club, world);
         bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNot(club, open) == null;
-        bool plays = entry != null && IsOn(entry, world);
+        bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
         return new()
         {
-            ShowIcon = canEnter || entry != null, IconIdentifier = plays ? "" : $"challenger_{open.Number}",
+            ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
             GlintcoinsNeeded = ChallengerCup.Fee,
             CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? "We take part!" : "",
-            StatusText = $"{(plays ? "The next cup: " : "")}{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
+            StatusText = $"{(hasPlayed ? "The next cup: " : "")}{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
             RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. The draw is in {Quantity.OfTime(world.Clock.SecondsTo(open.DrawnAt))}.",
         };
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class IndependenceCupManual() : ManualSection(31, "The Independence Cup", "independence_cup", place: 94,
+sealed class IndependenceCupManual() : ManualSection(36, "The Independence Cup", "independence_cup", place: 94,
     ("How does it work?",
      "In the second half of each season. You play in a group of four first: its winner goes on to the knockouts. Every day brings a match, which "
      + "is over as soon as it begins. You can watch it afterwards."),

@@ -15,13 +15,15 @@ sealed class TournamentCards(World world)
     {
         var (kind, club, tier, prize) = (Kind, world.Clubs[manager.ClubId], Tournaments.TierOf(cup), Tournaments.PrizeOf(cup));
         bool isIn = world.CupRounds.EntryOf(cup, club) != null, isFor = kind.IsFor(cup, club), isSpecial = Tournaments.IsSpecial(cup);
+        long left = kind.LeftToWin(club);
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
         return new()
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
             TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            Title = world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
+            Title = !isSpecial && left < tier.Prize ? $"A season allows us {AppHelper.FormatMoney(left)} more"
+                : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = cup.IsOpen && !isIn && whyNot == "",
             TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,

@@ -95,7 +95,7 @@ sealed class Tournaments(World world) : CupKind(world)
         World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Tournaments && payment.At >= World.Calendar.SeasonStart)
             .Sum(payment => payment.Amount);
 
-    long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
+    public long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
 
     /// <summary>One that no manager has entered isn't played. Whom managers have asked comes first, and other computers' clubs take the free places.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)

@@ -9,7 +9,7 @@ sealed class CloseMatches(World world) : Reporter(world)
 
     public override Remarks Own { get; } = new(
         ["Both sides deserved it, and we were a little luckier.", "What a match, on both sides!"],
-        ["Closer than I like it. It counts all the same.", "We could have spared ourselves the first 239 balls."],
+        ["Closer than I like it. It counts all the same.", "We could have begun with the last over."],
         ["Enough is enough.", "A win is a win. Big ones are for those who need them."],
         ["What a match! Play it again!", "I could read that scorecard all day!"]);
 

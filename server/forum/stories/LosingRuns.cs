@@ -15,9 +15,9 @@ sealed class LosingRuns(World world) : Reporter(world)
 
     public override Remarks Others { get; } = new(
         ["They played better than it sounds.", "They deserve a good day soon."],
-        ["It had to be us. It always has to be somebody.", "I'd have liked to read about somebody else."],
-        ["A slip. It won't be repeated.", "Once doesn't count."],
-        ["Rematch!", "We want it more, next time!"]);
+        ["Somebody has to beat them. We were next.", "I won't say that it was hard."],
+        ["We had expected nothing else.", "They met us at a bad time. Any time is."],
+        ["And we take the points, thank you!", "Chin up! But not against us!"]);
 
     public override IEnumerable<Story> Find(Edition today)
     {

@@ -21,7 +21,10 @@ abstract class Reporter(World world)
 
     protected Club ClubOf(int id) => World.Clubs[id];
 
-    protected string LeagueOf(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? $"League {league.Name}" : "the leagues";
+    protected string LeagueOf(Club club) => World.Leagues.Find(club.LeagueId) switch
+    {
+        null => "the leagues", { Level: 1 } => "the qualifiers", { IsOfNewcomers: true } league => league.DivisionName, var league => $"League {league.Name}",
+    };
 
     protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
 
@@ -52,11 +55,14 @@ sealed class Edition(World world)
     /// <summary>The day on which the season before can be looked back at.</summary>
     public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
-    /// <summary>Matches of the pyramid's leagues that are over.</summary>
+    /// <summary>League matches that are over. Of newcomers only those count whom people know.</summary>
     public List<LeagueMatch> Matches { get; } =
     [
-        .. world.Matches.Where(match => match.Status == MatchStatus.Ended && match.EndsAt > world.Now - WorldClock.Day && match.LeagueId != 0)
-            .Where(match => world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }),
+        .. from league in world.Leagues
+           where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsManaged(standing.ClubId))
+           from match in world.MatchesIn[league.Id]
+           where match.Status == MatchStatus.Ended && match.EndsAt > world.Now - WorldClock.Day
+           select match,
     ];
 
     public List<Sale> Sales { get; } = [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];

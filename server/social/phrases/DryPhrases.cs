@@ -228,5 +228,11 @@ static partial class Phrases
             "I've counted my spare players, {name}. There are none that would help. It didn't take long.",
             "Nobody to spare that you'd want. Ask again next week.",
         ],
+        [Topic.Press] =
+        [
+            "I read about you in the paper. It was on page nine, below the weather.",
+            "Nice headline. My fish came wrapped in it.",
+            "I've read your story twice. It doesn't get longer.",
+        ],
     };
 }

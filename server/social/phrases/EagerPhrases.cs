@@ -226,5 +226,11 @@ static partial class Phrases
             "I've asked all of mine, {name}, and none of them would make you better! Sorry! I'll ask again!",
             "Oh no, I have nobody to spare! I'd come myself, but you haven't seen me bat!",
         ],
+        [Topic.Press] =
+        [
+            "You're in the papers! I've cut it out and hung it up in our dressing room!",
+            "I've read it! All of it! When does the next one come?",
+            "My whole team has read about you! Two of them want your autograph!",
+        ],
     };
 }

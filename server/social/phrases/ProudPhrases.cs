@@ -225,5 +225,11 @@ static partial class Phrases
             "My players are busy being excellent, {name}. None of them can be spared.",
             "I've nobody on the bench who'd help you. My bench is short, my eleven is good.",
         ],
+        [Topic.Press] =
+        [
+            "I see that you're in the papers. They usually write about me.",
+            "A fair story. With my name in it, it would have been a good one.",
+            "I've read your story. My own press office will answer it in time.",
+        ],
     };
 }

@@ -226,5 +226,11 @@ static partial class Phrases
             "I'm sorry, {name}. I've looked twice, and nobody of ours would help you. The request stays on the board.",
             "I'd love to help, but I have nobody to spare this week.",
         ],
+        [Topic.Press] =
+        [
+            "I read about you in the paper over breakfast. What a lovely story!",
+            "Your story is on our notice board at {club}. Everybody has read it.",
+            "It was good to read something kind about cricket this morning. Thank you!",
+        ],
     };
 }

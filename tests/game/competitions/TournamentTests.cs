@@ -31,6 +31,8 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Invite");
         Play.See("Invited");
         Play.Press(Key.Escape);
+        Play.Press(Key.Escape);
+        Play.ScrollTo("T20 pool");
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
         Turn(TimeSpan.FromSeconds(Day / 2));
@@ -45,6 +47,59 @@ public sealed class TournamentTests : ClubTests
         {
             1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals",
         });
+    }
+
+    [Fact]
+    public void Whoever_comes_back_from_a_cup_finds_all_others_again()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Managers.Change(Manager).Reputation = 3000;
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+        });
+        Go(new ToTournaments());
+        for (int times = 0; times < 3; times++)
+        {
+            TrophyTile? tile = null;
+            Play.Until(() => (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", Shown: true })) != null);
+            tile!.Reveal();
+            Play.Wait(.5);
+            Play.Tap(tile);
+            Play.Until(() => !tile.Shown);
+            Play.Press(Key.Escape);
+        }
+    }
+
+    [Fact]
+    public void Whoever_was_invited_tells_by_whom()
+    {
+        var own = Manager;
+        Cup cup = null!;
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs[own.ClubId]);
+            var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
+            var inviter = World.Managers[World.Clubs[league.Table.First(standing => standing.ClubId != own.ClubId).ClubId].ManagerId];
+            foreach (var manager in new[] { own, inviter })
+                (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (1000, 10, false);
+            cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(Tournaments.Kind));
+            World.CupRounds.Enter(cup, inviter);
+            World.TournamentInvitations.Ask(inviter, own);
+        });
+        Go(new ToTournaments());
+        Play.See("asks you to come into the Rookie Cup");
+        Go(new ToRewardedTournaments(cup.Id));
+        Play.Tap("Join");
+        Play.Until(() => Game.FindDeep<TournamentDetailsView>() is { Shown: true });
+        Play.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
+        Play.See("My team");
+        Play.Tap("About");
+        Play.Tap("Who invited you?");
+        Play.Tap(World.Managers[World.Clubs[World.EntriesIn[cup.Id][0].ClubId].ManagerId].Name);
+        Play.Tap("Confirm");
+        Play.See("Thank you! We have told him.");
+        Play.DontSee("Who invited you?");
     }
 
     void Open(string tournament)

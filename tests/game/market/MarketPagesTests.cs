@@ -79,10 +79,13 @@ public sealed class MarketPagesTests : ClubTests
         Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
     }
 
-    [Fact]
-    public void He_puts_a_player_up_and_sees_him_on_sale()
+    [Theory]
+    [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
+    public void He_puts_a_player_up_and_sees_him_on_sale(bool isClassic, string sees)
     {
         BeExperienced();
+        Game.Display.IsClassic = isClassic;
+        Game.FrameAnew(new ToHome());
         int player;
         lock (World.Gate) player = Own.PlayerIds[0];
         Go(new ToPlayer(player));
@@ -91,7 +94,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.See("The agent takes 4% of the price.");
         Play.Tap("Sell");
         Play.Tap("Yes");
-        Play.See("Auction");
+        Play.See(sees);
         Change(() =>
         {
             var auction = World.AuctionsOf[Own.Id].Single();
@@ -101,7 +104,7 @@ public sealed class MarketPagesTests : ClubTests
             World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
             World.Market.Bid(buyer, auction, auction.NextBid);
         });
-        Play.Tap("Auction");
+        if (!isClassic) Play.Tap(sees);
         Play.See("He has a buyer");
     }
 

@@ -8,7 +8,7 @@ namespace Vantrel.Game.Tests;
 public sealed class AllPagesTests : ClubTests
 {
     /// <summary>Those that need more than a club that has just begun.</summary>
-    static readonly Type[] special = [typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame)];
+    static readonly Type[] special = [typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer), typeof(ToOpponentSide)];
 
     static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");
 
@@ -16,8 +16,7 @@ public sealed class AllPagesTests : ClubTests
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
         return (Way)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
-            parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType == typeof(int) ? IdFor(type) : parameter.ParameterType == typeof(string) ? ""
-                : Activator.CreateInstance(parameter.ParameterType))]);
+            parameter is { HasDefaultValue: false, ParameterType: var kind } && kind == typeof(int) ? IdFor(type) : NavigationTests.Argument(parameter, text: ""))]);
     }
 
     int IdFor(Type type) =>

@@ -25,6 +25,15 @@ public sealed class AllianceTests : ClubTests
         Play.Tap("Found it");
         Play.See("THE SUNDOWNERS");
 
+        // whatever happens meanwhile, what he writes stays
+        Play.Tap("Settings");
+        Play.Tap("Motto");
+        Play.Type("Tea first");
+        var first = World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null);
+        Change(() => World.Alliances.Enter(World.Alliances.Of(ann)!, first));
+        Play.See(first.Name);
+        Play.See("Tea first");
+
         var (game, his) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         int house;

@@ -8,6 +8,17 @@ public sealed class ListeningTests : ClubTests
     const int Everybody = GlobalChatResponse.GlobalChatBoxId;
 
     [Fact]
+    public void Whoever_looks_at_a_club_from_a_chat_sees_it()
+    {
+        Change(() => World.Chats.Write(Everybody, World.Managers[1], "Who plays today?"));
+        Go(new ToChats());
+        Play.Tap("World");
+        Play.Tap("Who plays today?", "See the club");
+        Play.Tap("See the club");
+        Play.See("Trophies");
+    }
+
+    [Fact]
     public void Each_message_is_read_once_and_in_order_through_breaks()
     {
         const int Messages = 120;

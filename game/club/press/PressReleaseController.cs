@@ -1,0 +1,20 @@
+namespace Vantrel.Game;
+
+/// <summary>What a club has told the press, to be read by everybody.</summary>
+[Page(PageNames.PressRelease, "In the papers", Icon.Newspaper, Place = PagePlace.Above)]
+public sealed record ToPressRelease(int Id) : Way;
+
+public sealed class PressReleaseController : BaseController<PressReleaseView, ToPressRelease>
+{
+    protected override void Start()
+    {
+        Wire(View.ReportButton, () => Run(Report));
+        Load(View, ApiHelper.GetPressReleaseData(Given.Id), data => View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId));
+    }
+
+    async Task Report()
+    {
+        if (!await Game.Dialogs.Confirms("Report this?", "Whoever runs this server will read it, and remove it if it doesn't belong in the papers.")) return;
+        if (await Request(ApiHelper.ReportPressRelease(Given.Id)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
-public sealed record ToPressOffice : Way;

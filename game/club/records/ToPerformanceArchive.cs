@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("PerformanceArchivePage", "Archive", Icon.Archive)]
-public sealed record ToPerformanceArchive : Way;

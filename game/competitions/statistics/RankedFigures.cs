@@ -1,0 +1,49 @@
+namespace Vantrel.Game;
+
+/// <summary>The figures by which clubs and leagues have their places, and how they are told.</summary>
+static class RankedFigures
+{
+    const int OfAStar = 200, PowerOfAStar = 20;
+
+    public static float ValueOf(StatsLeaderboard club, Measure measure) => measure.Key switch
+    {
+        "top_stadium" => club.Team.Stadium.Capacity,
+        "top_fan_club" => club.Team.FanClubSize,
+        "top_batting_lineup" or "top_bowling_lineup" => club.Count == 0 ? 0 : (float)club.Total / club.Count,
+        _ => club.Total,
+    };
+
+    public static string Tell(StatsLeaderboard club, Measure measure) => measure.Key switch
+    {
+        "top_batting_lineup" or "top_bowling_lineup" => club.Count == 0 ? "–" : club.Total / club.Count + (club.Total % club.Count == 0 ? "" : ".5"),
+        "top_keeper" or "top_fielding_side" => AppHelper.FormatNumber(club.Total / OfAStar),
+        _ => AppHelper.FormatNumber((long)ValueOf(club, measure)),
+    };
+
+    public static string About(StatsLeaderboard club, Measure measure) => measure.Key switch
+    {
+        "top_tsi" or "top_salary" => $"{Quantity.Of(club.Count, "player")} · {AppHelper.FormatMoney(club.Team.FanClubSize)} fans",
+        "top_batting_lineup" or "top_bowling_lineup" => $"{club.Total} stars together",
+        "top_keeper" => "Stars of the keeper",
+        "top_fielding_side" => "Stars of the eleven",
+        "top_stadium" => $"{AppHelper.FormatMoney(club.Team.FanClubSize)} fans",
+        _ => $"{AppHelper.FormatNumber(club.Team.Stadium.Capacity)} seats",
+    };
+
+    public static float ValueOf(DivisionStats league, Measure measure) => measure.Key is "top_keeper" or "top_fielding_side" ? league.Power : league.Total;
+
+    public static string Tell(DivisionStats league, Measure measure) =>
+        AppHelper.FormatNumber(measure.Key is "top_keeper" or "top_fielding_side" ? league.Power / PowerOfAStar : league.Total);
+
+    public static string About(DivisionStats league, Measure measure) => measure.Key switch
+    {
+        "top_salary" => $"{AppHelper.FormatNumber(league.Total / Math.Max(1, league.Clubs))} a club",
+        "top_batting_lineup" => $"{league.Count} batsmen, {Stars(league)} stars each",
+        "top_bowling_lineup" => $"{league.Count} bowlers, {Stars(league)} stars each",
+        "top_keeper" => "Stars of an average keeper",
+        "top_fielding_side" => "Stars of an average eleven",
+        _ => $"{AppHelper.FormatNumber(league.AvgFanClub)} fans · {AppHelper.FormatNumber(league.AvgStadiumSize)} seats a club",
+    };
+
+    static string Stars(DivisionStats league) => league.Power / PowerOfAStar + (league.Power % PowerOfAStar >= PowerOfAStar / 2 ? ".5" : "");
+}

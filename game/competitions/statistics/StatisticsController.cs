@@ -1,0 +1,136 @@
+namespace Vantrel.Game;
+
+/// <summary>Who is the best of all: for members.</summary>
+[Page("CorvalantStatsCenterPage", "Statistics", Icon.ChartBar)]
+public sealed record ToStatisticsCenter : Way
+{
+    protected internal override Way For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Stats_center");
+}
+
+public sealed class StatisticsController : BaseController<StatisticsView, ToStatisticsCenter>
+{
+    const int All = -1, YoungestAge = 17, OldestAge = 34;
+
+    // how servers call the columns of the sales
+    static readonly Dictionary<int, string> sums = new() { [2] = "players_bought", [3] = "players_sold", [4] = "difference" };
+
+    static readonly string[] ages = [.. Enumerable.Range(YoungestAge, OldestAge - YoungestAge + 1).Select(age => $"{age} yrs")];
+
+    RankingOptions options = new();
+
+    RankingKind Kind => (RankingKind)View.Kinds.Chosen;
+
+    Measure Measure => Measure.Of(Kind)[View.By.Chosen];
+
+    protected override void Start()
+    {
+        View.Kinds.Changed += _ => ShowKind();
+        View.By.Changed += _ =>
+        {
+            if (Kind != RankingKind.Players) ShowAll();
+            Rank();
+        };
+        foreach (var filter in View.Filters) filter.Changed += _ => Rank();
+        View.SalesOrder.By = (sums.Count + 1, true);
+        View.SalesOrder.Sorted += (_, _) => Rank();
+        View.HelpButton.Pressed = () => Game.Dialogs.ShowHelpPopup(Help);
+        ShowKind();
+    }
+
+    void ShowKind()
+    {
+        View.ShowKind(Kind);
+        (View.By.Options, View.By.Chosen) = ([.. Measure.Of(Kind).Select(measure => measure.Name)], 0);
+        ShowAll();
+        Rank();
+        if (Kind != RankingKind.NearYou && options.Divisions.Count == 0) Run(FindOptions);
+    }
+
+    async Task FindOptions()
+    {
+        if (await Request(ApiHelper.GetStatisticsDropdownOptions()) is not { } answer) return;
+        options = answer;
+        OfferPlaces();
+    }
+
+    /// <summary>Nothing is left out any more.</summary>
+    void ShowAll()
+    {
+        OfferPlaces();
+        Offer(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Top).Select(AppHelper.GetManagerLevelName));
+        Offer(View.Youngest, "Min age", ages);
+        Offer(View.Oldest, "Max age", ages);
+    }
+
+    /// <summary>What only the server knows.</summary>
+    void OfferPlaces()
+    {
+        Offer(View.Division, "All divisions", Names(options.Divisions));
+        Offer(View.Region, "All regions", Names(options.Regions));
+        Offer(View.Pitch, "All pitches", Names(options.PitchTypes));
+
+        static IEnumerable<string> Names(List<IdValuePair> options) => options.Select(option => option.Value);
+    }
+
+    static void Offer(OptionPill filter, string all, IEnumerable<string> others) => (filter.Options, filter.Chosen) = ([all, .. others], 0);
+
+    static int IdOf(OptionPill filter, List<IdValuePair> options) => filter.Chosen < 1 ? All : options[filter.Chosen - 1].Id;
+
+    /// <summary>In days.</summary>
+    static int AgeOf(OptionPill filter) => filter.Chosen < 1 ? All : (filter.Chosen - 1 + YoungestAge) * Player.DaysAYear;
+
+    void Rank()
+    {
+        int division = IdOf(View.Division, options.Divisions), region = IdOf(View.Region, options.Regions), own = Game.Manager.ClubId;
+        switch (Kind)
+        {
+            case RankingKind.NearYou:
+                Load(View, ApiHelper.GetNearestStats(Measure.Key), data => ShowClubs(data.Results, equalsShare: true));
+                break;
+            case RankingKind.Clubs:
+                int level = View.Level.Chosen < 1 ? All : View.Level.Chosen;
+                Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
+                break;
+            case RankingKind.Players:
+                int pitch = IdOf(View.Pitch, options.PitchTypes);
+                Load(View, ApiHelper.GetPlayerRankingStats(division, pitch, AgeOf(View.Youngest), AgeOf(View.Oldest), Measure.Key), data =>
+                    View.Show(Rankings.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
+                break;
+            case RankingKind.Leagues:
+                // servers have no ranking of a division 1
+                Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Measure.Key), data =>
+                    View.Show(Rankings.OfLeagues(data.DivisionStats, Measure, data.UserLeagueId), i => Visit(data.DivisionStats[i].League)));
+                break;
+            case RankingKind.Sales:
+                var (column, down) = View.SalesOrder.By;
+                Load(View, ApiHelper.GetTransferStats(division, $"{sums[column]}_{(down ? "desc" : "asc")}"), data =>
+                    View.Show(data.TransferStats, own, i => Visit(data.TransferStats[i].Team)));
+                break;
+            default:
+                Load(View, ApiHelper.GetUserStats(division, region, Measure.Key), data =>
+                    View.Show(Rankings.OfManagers(data.UserStats, own), i => Visit(data.UserStats[i].Team)));
+                break;
+        }
+    }
+
+    void ShowClubs(NearestTeamStats ranking, bool equalsShare)
+    {
+        var clubs = Rankings.Places(ranking, equalsShare);
+        View.Show(Rankings.OfClubs(clubs, Measure, Game.Manager.ClubId), i => Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board")));
+    }
+
+    void Visit(Team team) => Game.Go(new ToTeam(team.Id, "corv_stat_center"));
+
+    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.IsOfNewcomers));
+
+    string Help => Kind switch
+    {
+        RankingKind.NearYou => "These are the thousand clubs that were founded nearest to the day when yours was.",
+        RankingKind.Clubs => "The best clubs of all. Choose a division, a region or a manager level to see how you fare among those.",
+        RankingKind.Players => "The best players by what they can do with bat or ball. Choose an age or a division, or the pitch on which they play at home. "
+            + "Where somebody was sold, it says for how much and when.",
+        RankingKind.Leagues => "What the clubs of each league have together, or what they have on average.",
+        RankingKind.Sales => "Who has paid most for players, who has earned most, and who has made the best of it. Press a column to order the clubs by it.",
+        _ => "Managers by what they have done. Choose a division or a region to see how you fare there.",
+    };
+}

@@ -1,0 +1,28 @@
+namespace Vantrel.Game;
+
+/// <summary>What an invented club has told the press.</summary>
+static class SamplePress
+{
+    static readonly PressRelease[] releases =
+    [
+        new()
+        {
+            Id = 1, Date = "Wed 23 Dec", Title = "Hawks fly into the semi-final",
+            Content = "It came down to the last ball. With three needed and the crowd on its feet, Arjun Mehra found the gap at midwicket, "
+                + "and Harbour Oval has not been quiet since.\n\n“We practised that all week,” says manager Niamh Doyle. “Nobody believed us, and that is "
+                + "how we like it.”\n\nThe club thanks 11,904 people who came, sang, and stayed to help with the covers.",
+        },
+        new() { Id = 2, Date = "Sat 19 Dec", Title = "Owen Pritchard stays until the end of next season" },
+        new() { Id = 3, Date = "Mon 14 Dec", Title = "2,000 new seats at the pavilion end, and better tea for everybody who sits there" },
+        new() { Id = 4, Date = "Tue 8 Dec", Title = "নতুন স্পিনার আসছেন" },
+    ];
+
+    public static RealPage Office(params string[] presses) => new(new ToPressOffice(),
+        (ApiHelper.MarketingDepartmentActivity(), new MarketDepartmentData { JerseyType = 4, ClubLogoUrl = "logo_0" }),
+        (ApiHelper.PressReleaseActivity(0), new PressReleaseData { PressReleasesList = [.. releases] })) { Presses = presses, Manager = SampleShop.Member(days: 143) };
+
+    public static RealPage Release => new(new ToPressRelease(1), (ApiHelper.GetPressReleaseData(0), new PressReleaseData
+    {
+        PressRelease = releases[0], Team = new() { Id = 204, Name = Sample.Hawks.Name },
+    }));
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>How a member's club shows itself: its shirt, and what stands in the papers about it. Everybody reads them.</summary>
+sealed class PressArea : Area
+{
+    /// <summary>For so many seconds a day needs no year.</summary>
+    const int Recent = 300 * 24 * 3600;
+
+    public PressArea(World world) : base(world)
+    {
+        On(ApiHelper.MarketingDepartmentActivity).Answer(manager => new()
+        {
+            JerseyType = World.Clubs[manager.ClubId].JerseyType, ClubLogoUrl = World.Clubs[manager.ClubId].Logo,
+        });
+        On(ApiHelper.SaveJerseyType).Answer(Wear);
+        On(ApiHelper.PressReleaseActivity).Answer((manager, clubId) =>
+        {
+            var club = World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.");
+            World.Blocks.Respect(manager, World.Managers[club.ManagerId]);
+            return new() { PressReleasesList = [.. World.PressOffice.Of(club).Select(Write)], Team = TeamCards.Create(club, World) };
+        });
+        On(ApiHelper.GetPressReleaseData).Answer((manager, id) =>
+        {
+            var story = World.PressOffice.Find(id);
+            World.Blocks.Respect(manager, World.Managers[story.ManagerId]);
+            return new() { PressRelease = Write(story), Team = TeamCards.Create(World.Clubs[story.ClubId], World) };
+        });
+        On(ApiHelper.NewPressRelease).Answer((manager, title, text) =>
+        {
+            MembersOnly(manager);
+            World.PressOffice.Publish(manager, title, text);
+            return new() { Message = "It's in the papers!" };
+        });
+        On(ApiHelper.ReportPressRelease).Answer((manager, id) =>
+        {
+            World.PressOffice.Report(manager, World.PressOffice.Find(id));
+            return new() { Message = "Thank you. Whoever runs this server will look at it." };
+        });
+    }
+
+    ResponseDataModel Wear(Manager manager, int jersey)
+    {
+        MembersOnly(manager);
+        if (jersey is < 0 or >= ComputerClubs.Jerseys) throw new Refusal("There is no such shirt.");
+        World.Clubs.Change(World.Clubs[manager.ClubId]).JerseyType = jersey;
+        return new();
+    }
+
+    PressRelease Write(PressStory story) => new()
+    {
+        Id = story.Id, Title = story.Title, Content = story.Text,
+        Date = DateTimeOffset.FromUnixTimeSeconds(story.At).ToString(
+            World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy", CultureInfo.InvariantCulture),
+    };
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Server;
+
+sealed class PressManual() : ManualSection(35, "Statistics, archive and press", "corvalant", place: 221,
+    ("Who can use them?",
+     "Members. The rooms are in the members' house: press Corvalant in the menu."),
+    ("What do the statistics tell?",
+     "Who is the best of all: clubs, players, leagues and managers. They are counted at the moment when you look. \"Near you\" are the clubs that were founded about when yours was."),
+    ("What counts in the sales?",
+     "What was paid for players in this season and the last, before the agent's part. The balance is what a club has earned, less what it has spent."),
+    ("What is in the archive?",
+     $"Each match of each of your players, in this season and the {Statistics.SeasonsTold} before. Matches of this season and the last can still be opened. The figures beside them count league matches alone."),
+    ("Who reads what I tell the press?",
+     $"Managers who follow you, and those of your league. The papers take {PressOffice.StoriesADay} stories a day."),
+    ("How do I change our shirt?",
+     "In the press office. Choose one to see it, then press \"Wear this shirt\". Your players wear it from then on."));

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>What members' clubs tell the world. Whoever follows the manager or plays in his league hears of it.</summary>
+sealed class PressOffice(World world) : IPublicPlace
+{
+    public const int LongestTitle = 100, LongestStory = 2000, StoriesADay = 3;
+
+    /// <summary>Of a club.</summary>
+    const int Kept = 50;
+
+    /// <summary>The latest first.</summary>
+    public IEnumerable<PressStory> Of(Club club) => world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
+
+    /// <summary>One that can be read.</summary>
+    public PressStory Find(int id) =>
+        world.PressStories.Find(id) is { } story && !world.PublicTexts.IsHidden(story) ? story : throw new Refusal("This story isn't in the papers any more.");
+
+    public void Publish(Manager manager, string title, string text)
+    {
+        (title, text) = (title.Trim(), text.Trim());
+        if (title == "" || text == "") throw new Refusal("The papers want a headline and a story.");
+        if (title.Length > LongestTitle) throw new Refusal($"A headline takes up to {LongestTitle} letters.");
+        if (text.Length > LongestStory) throw new Refusal($"A story takes up to {AppHelper.FormatNumber(LongestStory)} letters.");
+        world.PublicTexts.Check(manager, $"{title}\n{text}");
+        if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay)
+            throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");
+        world.Deeds.Note(manager, Deeds.PressStory);
+        var club = world.Clubs[manager.ClubId];
+        var story = world.PressStories.Add(new() { ManagerId = manager.Id, ClubId = club.Id, Title = title, Text = text, At = world.Clock.Unix });
+        if (world.PressStoriesOf[club.Id] is { Count: > Kept } all) Remove(all[0]);
+        Tell(manager, club, story);
+    }
+
+    void Tell(Manager manager, Club club, PressStory story)
+    {
+        var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        var readers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Union(rivals)
+            .Where(reader => reader != manager && !world.Blocks.Between(manager, reader)).ToList();
+        foreach (var reader in readers)
+            world.Notices.Tell(world.Clubs[reader.ClubId], $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
+        // the first story of a day is talked about
+        if (world.Deeds.Today(manager).Of(Deeds.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
+            world.SmallTalk.Write(world.Dice.Pick(talkers), manager, Topic.Press);
+    }
+
+    public void Report(Manager reader, PressStory story) => world.PublicTexts.Report(reader, world.PressStories.Change(story));
+
+    void Remove(PressStory story)
+    {
+        foreach (var notice in world.Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id).ToList())
+            world.Inbox.Remove(notice);
+        world.PressStories.Remove(story);
+    }
+
+    IEnumerable<PublicText> IPublicPlace.Texts => world.PressStories;
+
+    string IPublicPlace.Number(PublicText text) => $"P{text.Id}";
+
+    string IPublicPlace.NameOf(PublicText text) => $"in the papers, \"{((PressStory)text).Title}\"";
+
+    void IPublicPlace.Remove(PublicText text) => Remove((PressStory)text);
+
+    void IPublicPlace.Keep(PublicText text) => world.PressStories.Change((PressStory)text).IsKept = true;
+}
+
+sealed class PressStory : PublicText
+{
+    public int ClubId;
+    public string Title = "";
+}
+
+sealed partial class World
+{
+    public PressOffice PressOffice => field ??= Part<PressOffice>();
+    public Table<PressStory> PressStories => field ??= Table<PressStory>();
+    public Index<int, PressStory> PressStoriesOf => field ??= PressStories.By(story => story.ClubId);
+}

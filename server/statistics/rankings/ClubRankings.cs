@@ -1,0 +1,68 @@
+namespace Vantrel.Server;
+
+/// <summary>Clubs and leagues for members, by what they have. Only what is asked for is counted, at the moment when it is.</summary>
+sealed class ClubRankings : Area
+{
+    /// <summary>So many clubs, founded about when the manager's own was, are near it.</summary>
+    const int Near = 1000;
+
+    readonly RankingFilter filter;
+
+    public ClubRankings(World world) : base(world)
+    {
+        filter = new(world);
+        On(ApiHelper.GetStatisticsDropdownOptions).Answer((Manager _) => filter.Options());
+        On(ApiHelper.GetNearestStats).Answer((manager, measure) => new NearestTeamStatsData
+        {
+            Results = Rank(manager, measure, filter.Clubs().OrderBy(club => Math.Abs(club.Id - manager.ClubId)).Take(Near), equalsShare: true),
+        });
+        On(ApiHelper.GetTeamRankingStats).Answer((manager, measure, division, level, pitch, region) => new TeamRankingStatsData
+        {
+            TeamStats = Rank(manager, measure, filter.Clubs(division, region, pitch, level), equalsShare: false),
+        });
+        On(ApiHelper.GetLeagueRankingStats).Answer(RankLeagues);
+    }
+
+    NearestTeamStats Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)
+    {
+        MembersOnly(manager);
+        var measure = ClubMeasure.Find(key);
+        var ranking = measure.TotalsOf([.. clubs], World).OrderByDescending(one => one.Value).ThenByDescending(one => one.Key.Fans)
+            .ThenBy(one => one.Key.Id).ToList();
+        var ownClub = World.Clubs[manager.ClubId];
+        int own = ranking.FindIndex(one => one.Key == ownClub), ownTotal = own >= 0 ? ranking[own].Value : measure.Total(ownClub, World);
+        return new()
+        {
+            Leaderboard = [.. ranking.Take(RankingFilter.Shown).Select(one => Write(one.Key, one.Value))],
+            UserData = Write(ownClub, ownTotal),
+            UserRank = own < 0 ? -1 : 1 + (equalsShare ? ranking.FindIndex(one => one.Value == ownTotal) : own),
+        };
+
+        StatsLeaderboard Write(Club club, int total) => new() { Team = TeamCards.CreateWithPlace(club, World), Total = total, Count = measure.Count(club) };
+    }
+
+    DivisionStatsData RankLeagues(Manager manager, int division, string key)
+    {
+        MembersOnly(manager);
+        var measure = ClubMeasure.Find(key);
+        var leagues = filter.Leagues(division).Select(league => (League: league, Clubs: league.Table.ConvertAll(standing => World.Clubs[standing.ClubId])))
+            .ToList();
+        var totals = measure.TotalsOf([.. leagues.SelectMany(one => one.Clubs)], World);
+        return new()
+        {
+            UserLeagueId = World.Clubs[manager.ClubId].LeagueId,
+            DivisionStats = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals))
+                .OrderByDescending(one => measure.IsAverage ? one.Power : one.Total)],
+        };
+    }
+
+    static DivisionStats Write(ClubLeague league, List<Club> clubs, ClubMeasure measure, Dictionary<Club, int> totals)
+    {
+        int total = clubs.Sum(club => totals[club]), players = clubs.Sum(measure.Count);
+        return new()
+        {
+            League = LeagueCards.NameOf(league)!, Total = total, Count = players, Clubs = clubs.Count, Power = measure.PowerOf(total, players),
+            AvgFanClub = (int)clubs.Average(club => club.Fans), AvgStadiumSize = (int)clubs.Average(club => club.Seats),
+        };
+    }
+}

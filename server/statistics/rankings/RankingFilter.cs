@@ -1,0 +1,50 @@
+namespace Vantrel.Server;
+
+/// <summary>Which clubs a ranking looks at. Those of computers that only wait for a place in a league are in none.</summary>
+sealed class RankingFilter(World world)
+{
+    const int Any = -1;
+
+    /// <summary>Divisions are asked for by numbers that begin with 2.</summary>
+    const int BeforeDivisions = 1;
+
+    public IEnumerable<Club> Clubs(int division = Any, int region = Any, int pitch = Any, int level = Any) =>
+        from club in world.Clubs
+        where club.LeagueId != 0 || world.IsManaged(club.Id)
+        where division == Any || world.Leagues.Find(club.LeagueId)?.Division + BeforeDivisions == division
+        where region == Any || club.RegionId == region
+        where pitch == Any || club.PitchId == pitch
+        where level <= 0 || Reputations.LevelOf(world.Managers[club.ManagerId]) == level
+        select club;
+
+    /// <summary>The leagues that are played, the highest first.</summary>
+    public IEnumerable<ClubLeague> Leagues(int division = Any) =>
+        world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + BeforeDivisions == division))
+            .OrderBy(league => league.Division);
+
+    /// <summary>Only what finds somebody.</summary>
+    public RankingOptions Options()
+    {
+        var clubs = Clubs().ToList();
+        var regions = clubs.Select(club => club.RegionId).ToHashSet();
+        return new()
+        {
+            Divisions = [.. Leagues().DistinctBy(league => league.Division)
+                .Select(league => new IdValuePair { Id = league.Division + BeforeDivisions, Value = league.DivisionName })],
+            Regions = [.. Places.Regions.Where(region => regions.Contains(region.Id)).OrderBy(region => region.Name)
+                .Select(region => new IdValuePair { Id = region.Id, Value = region.Name })],
+            PitchTypes = [.. clubs.Select(club => club.PitchId).Distinct().Order()
+                .Select(pitch => new IdValuePair { Id = pitch, Value = Pitches.NameOf(pitch) })],
+        };
+    }
+
+    /// <summary>The best, and a manager's own club below them when it isn't among them.</summary>
+    /// <param name="order">All of them, the best first.</param>
+    public static IEnumerable<(T Item, int Rank)> Show<T>(List<T> order, Predicate<T> isOwn, int shown = Shown)
+    {
+        int own = order.FindIndex(isOwn);
+        return order.Take(shown).Select((one, i) => (one, i + 1)).Concat(own >= shown ? [(order[own], own + 1)] : []);
+    }
+
+    public const int Shown = 50;
+}

@@ -1,0 +1,83 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>The rooms of the members' house that tell of clubs and players.</summary>
+public sealed class MembersRoomsTests : ClubTests
+{
+    void Join()
+    {
+        Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 1_000_000);
+        JoinLeague();
+        Play.Until(() => Game.Manager.IsMember);
+    }
+
+    [Fact]
+    public void Every_ranking_opens_who_is_pressed()
+    {
+        Join();
+        Go(new ToMembership());
+        Play.Tap("Stats centre", wanted: "Strongest team");
+        string club = World.Clubs[Manager.ClubId].Name;
+        Play.ScrollTo(club);
+        Play.Tap("Players", wanted: "Top batsmen");
+        string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
+            .MaxBy(Ratings.Batting)!.Name;
+        Play.See(best);
+        Play.Tap(best, () => Game.Page?.Way is ToPlayer);
+        Go(new ToStatisticsCenter());
+        // there are more rankings than the line has room for
+        Play.Tap("Leagues", wanted: "Strongest leagues");
+        Play.Tap("Sales", wanted: "in this season and the last");
+        Play.Tap("Managers", wanted: "Match wins");
+        Go(new ToStatisticsCenter());
+        Play.Tap("Leagues", wanted: "Vantrel Premier");
+        Play.Tap("Vantrel Premier", () => Game.Page?.Way is ToLeague);
+    }
+
+    [Fact]
+    public void A_shirt_is_worn_and_a_story_published()
+    {
+        Join();
+        Go(new ToPressOffice());
+        var page = (PressView)Game.Page!.Page;
+        Play.See("Tell the press");
+        page.Shirts.Choose(11);
+        Play.Tap("Wear this shirt", () => World.Clubs[Manager.ClubId].JerseyType == 11);
+        Play.Tap("Tell the press", wanted: "Publish");
+        Play.Tap("Publish", wanted: "Please Fill Values");
+        Play.Tap("Headline");
+        Play.Type("Larks fly again");
+        Play.Tap("What has happened?");
+        Play.Type("All of them");
+        Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
+        Play.Tap("Larks fly again", wanted: "All of them");
+        Play.DontSee("Report");
+        Play.Tap("Close", () => !Game.IsOccupied);
+
+        // as others come there from their inbox
+        Play.Screen.Guarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
+        Play.See("All of them");
+    }
+
+    [Fact]
+    public void A_new_club_reads_that_its_records_are_still_to_come()
+    {
+        Join();
+        Go(new ToTeamRecords());
+        Play.Tap("Players", wanted: "No records yet");
+        Go(new ToPerformanceArchive());
+        Play.See("He has no matches in this season.");
+    }
+
+    [Fact]
+    public void Whoever_is_no_member_reads_what_membership_gives()
+    {
+        foreach (var way in new Way[] { new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice() })
+        {
+            Go(way);
+            Play.Until(() => Game.Page?.Way is ToMemberFeatures);
+        }
+    }
+}
