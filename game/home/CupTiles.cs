@@ -6,7 +6,7 @@ public sealed class CupTiles : Row
     const int Roomy = 4;
 
     public readonly HomeTile
-        AllianceCup = new("Alliance cup", Icon.ShieldAccount, Palette.Violet),
+        AllianceCup = new("Alliance Cup", Icon.ShieldAccount, Palette.Violet),
         WorldCup = new("World cup", Icon.Earth, Palette.Green),
         YouthCup = new("Youth Cup", Icon.Sprout, Palette.Cyan),
         IndependenceCup = new("Independence", Icon.ShieldStar, Palette.Green),
