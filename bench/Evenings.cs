@@ -24,7 +24,7 @@ static class Evenings
         var clock = new HandClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
         using var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
         var manager = new BusyManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
-        Table.Head("season", "level", "popups", "banners", "inbox", "to him", "to do", "rooms");
+        Table.Head("season", "level", "popups", "banners", "inbox", "unread", "to him", "to do", "rooms");
         while (world.Calendar.Season < until)
         {
             var evening = new Evening(world, manager.Manager);
@@ -37,6 +37,7 @@ static class Evenings
                 if (world.Calendar.Days == day) continue;
                 if (day == -1)
                 {
+                    world.Notices.NoteLook(manager.Manager);
                     manager.LogIn();
                     world.Reputations.Earn(manager.Manager, Reputation, "An evening");
                 }
@@ -56,17 +57,16 @@ static class Evenings
     {
         readonly int season = world.Calendar.Season;
         readonly List<string> popups = [], notices = [], banners = [], words = [];
-        int lastPopup = LastOf(world.PopupQueue), lastNotice = LastOf(world.Inbox), lastMessage = LastOf(world.ChatMessages), inRooms;
+        int lastNotice = LastOf(world.Inbox), lastMessage = LastOf(world.ChatMessages), inRooms;
 
         static int LastOf<T>(Table<T> table) where T : Entity, new() => table.Select(one => one.Id).DefaultIfEmpty(0).Max();
 
         public void Listen()
         {
-            foreach (var popup in world.PopupsOf[manager.Id].Where(popup => popup.Id > lastPopup).ToList())
+            foreach (var popup in world.Popups.Of(manager))
             {
                 popups.Add($"{popup.Type} {popup.Title}");
-                lastPopup = popup.Id;
-                world.PopupQueue.Remove(popup);
+                world.Popups.See(popup);
             }
             foreach (var notice in world.InboxOf[manager.Id].Where(notice => notice.Id > lastNotice).ToList())
             {
@@ -84,7 +84,7 @@ static class Evenings
         public void Tell()
         {
             var tasks = new HomeTasks(world).Of(manager, MatchCards.Next(world.Clubs[manager.ClubId], world, world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)));
-            Table.Row($"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");
+            Table.Row($"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}", $"{world.Notices.CountNew(manager)}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");
             foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", words), ("to do", tasks.ConvertAll(task => task.Title)) })
                 foreach (string text in texts) Console.WriteLine($"    {kind}: {text}");
         }

@@ -94,7 +94,9 @@ sealed class PlayerArea : Area
         if (season < 0) season = PresentFor(player);
         return new()
         {
-            SeasonId = season, Seasons = [.. SeasonsOf(player).Select(LeagueCards.Season)],
+            // the one that was asked for stands among them, though he may not have played in it
+            SeasonId = season,
+            Seasons = [.. SeasonsOf(player).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
             LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
         };
     }
