@@ -100,8 +100,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
-    /// <summary>Whether a round whose time is over can be decided. If not, it waits a little.</summary>
-    public virtual bool IsPlayed(Cup cup) => true;
+    /// <summary>The time of a round is over. Has done what is left to do before it can be decided.</summary>
+    /// <returns>False: that takes a little longer.</returns>
+    public virtual bool PlayOut(Cup cup) => true;
 
     /// <summary>The round is over. Does what is left to do for one of its ties, before those are known who go on.</summary>
     public virtual void Decide(Cup cup, CupTie tie) { }

@@ -81,7 +81,7 @@ sealed class CupRounds(World world) : IHappening
     void GoOn(Cup cup)
     {
         bool isOn = !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
-        if (isOn && !KindOf(cup).IsPlayed(cup))
+        if (isOn && !KindOf(cup).PlayOut(cup))
         {
             world.Cups.Change(cup).NextAt = world.Now + Gap;
             return;

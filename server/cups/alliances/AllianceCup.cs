@@ -83,7 +83,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
 
     public override void CallOff(LeagueMatch match) { }
 
-    public override bool IsPlayed(Cup cup) => World.MatchDays.ArePlayed(cup);
+    public override bool PlayOut(Cup cup) => World.MatchDays.PlayOut(cup);
 
     /// <summary>The day is over, and its result stands.</summary>
     public override void Decide(Cup cup, CupTie tie)

@@ -12,9 +12,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>By what factor a computer manager's opponent may be stronger than he is.</summary>
     const float Courage = 1.05f;
 
-    /// <summary>Between two looks at who wants to play.</summary>
-    const int Pause = WorldClock.Hour / 6;
-
+    /// <summary>When somebody may want to play.</summary>
     long next;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
@@ -130,7 +128,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// </summary>
     public void Happen()
     {
-        next = world.Now + Pause;
+        next = world.Now + WorldClock.Hour;
         foreach (var tie in Open)
         {
             var challenges = NextIn(tie);
@@ -141,8 +139,14 @@ sealed class MatchDays(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>Whether all computer managers have played who wanted to, and some of them twice.</summary>
-    public bool ArePlayed(Cup cup) => DaysOf(cup).TrueForAll(tie => NextIn(tie).Count == 0);
+    /// <summary>A day is over: all computer managers play who wanted to, and some of them twice.</summary>
+    /// <returns>Whether they have.</returns>
+    public bool PlayOut(Cup cup)
+    {
+        if (DaysOf(cup).TrueForAll(tie => NextIn(tie).Count == 0)) return true;
+        next = Math.Min(next, world.Now + CupRounds.Gap);
+        return false;
+    }
 
     /// <summary>As a part of the day. The eager ones can't wait.</summary>
     float HourOf(int clubId, CupTie tie)
