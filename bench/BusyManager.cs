@@ -19,9 +19,15 @@ sealed class BusyManager
     readonly Manager manager;
     int trainings;
 
-    public BusyManager(World world)
+    /// <param name="known">Somebody who has a club already; null: he founds one.</param>
+    public BusyManager(World world, Manager? known = null)
     {
         this.world = world;
+        if (known != null)
+        {
+            (manager, Club) = (known, world.Clubs[known.ClubId]);
+            return;
+        }
         var founded = new OfflineDataHelper(new MemoryPreferences(), new(1)).InitializeUserOfflineData("Ann Bell", "Leeds Larks", 204, 4, "40", "3", "Yorkshire");
         manager = new Newcomers(world).TakeIn(founded);
         Club = world.Clubs[manager.ClubId];
@@ -29,6 +35,8 @@ sealed class BusyManager
     }
 
     public Club Club { get; }
+
+    public Manager Manager => manager;
 
     public int Level => Reputations.LevelOf(manager);
 
@@ -50,6 +58,15 @@ sealed class BusyManager
         Buy();
         Sell();
         EnterCups();
+    }
+
+    /// <summary>Enters every cup that takes him, and an alliance.</summary>
+    public void Join()
+    {
+        if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
+            Try(() => world.Alliances.Join(manager, alliance));
+        foreach (var cup in world.CupsThatAreOpen[true])
+            if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null) Try(() => world.CupRounds.Enter(cup, manager));
     }
 
     float YearsOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now);

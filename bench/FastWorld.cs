@@ -18,10 +18,13 @@ sealed class FastWorld : IDisposable
     /// <summary>In bytes.</summary>
     public long Size => folder.GetFiles().Sum(file => file.Length);
 
-    public void Pass()
+    public void Pass() => Pass(step);
+
+    /// <param name="isSomebodyHere">A manager looks, and waits until the world has gone on.</param>
+    public void Pass(TimeSpan time, bool isSomebodyHere = false)
     {
-        clock.Now += step;
-        World.MoveOn(somebodyAsks: false);
+        clock.Now += time;
+        World.MoveOn(isSomebodyHere);
     }
 
     public void Dispose()

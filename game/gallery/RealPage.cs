@@ -3,7 +3,12 @@ namespace Vantrel.Game;
 /// <summary>What a server would answer to one operation, whatever its parameters are.</summary>
 public sealed record CannedAnswer(string Path, Func<Address, ResponseDataModel> Give)
 {
-    public static implicit operator CannedAnswer((Address Address, ResponseDataModel Answer) pair) => new(pair.Address.Path, _ => pair.Answer);
+    /// <exception cref="InvalidCastException">No server answers the operation with such a record.</exception>
+    public static implicit operator CannedAnswer((Address Address, ResponseDataModel Answer) pair) =>
+        pair.Address.Answer?.IsInstanceOfType(pair.Answer) != false || IsRefusal(pair.Answer) ? new(pair.Address.Path, _ => pair.Answer)
+            : throw new InvalidCastException($"{pair.Address} is answered with {pair.Address.Answer.Name}, not with {pair.Answer.GetType().Name}.");
+
+    static bool IsRefusal(ResponseDataModel answer) => answer.GetType() == typeof(ResponseDataModel);
 }
 
 /// <summary>A page of the game itself, in its frame, with canned answers in place of a server.</summary>

@@ -1,14 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>The cups that are on for the manager, a tile each. Some come with a picture of their own.</summary>
+/// <summary>The cups that are on for the manager, a tile each: all five stand side by side, so their names are short. Some come with a picture of their own.</summary>
 public sealed class CupTiles : Row
 {
+    const int Roomy = 4;
+
     public readonly HomeTile
-        AllianceCup = new("Alliance cup", Icon.ShieldAccount, Palette.Violet),
+        AllianceCup = new("Alliance Cup", Icon.ShieldAccount, Palette.Violet),
         WorldCup = new("World cup", Icon.Earth, Palette.Green),
         YouthCup = new("Youth Cup", Icon.Sprout, Palette.Cyan),
-        IndependenceCup = new("Independence Cup", Icon.ShieldStar, Palette.Green),
-        ChallengerCup = new("Challenger Cup", Icon.TrophyVariant, Palette.GoldDeep);
+        IndependenceCup = new("Independence", Icon.ShieldStar, Palette.Green),
+        ChallengerCup = new("Challenger", Icon.TrophyVariant, Palette.GoldDeep);
 
     public CupTiles() => (Gap, Children) = (Space.Small, [AllianceCup, WorldCup, YouthCup, IndependenceCup, ChallengerCup]);
 
@@ -20,6 +22,10 @@ public sealed class CupTiles : Row
         IndependenceCup.Show(data.ShowCorporateCupIcon, data.CorporateCupIconUrl, data.CorporateCupIconIdentifier);
         var cup = data.ChallengerCupLiveOps;
         ChallengerCup.Show(cup.ShowIcon, cup.IconUrl, cup.IconIdentifier);
-        Active = Children.Any(tile => tile.Active);
+        int shown = Children.Count(tile => tile.Active);
+        Active = shown > 0;
+        // long names don't fit when many stand side by side
+        string end = shown > Roomy ? "" : " Cup";
+        (IndependenceCup.Called, ChallengerCup.Called) = ($"Independence{end}", $"Challenger{end}");
     }
 }

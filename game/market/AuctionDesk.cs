@@ -60,8 +60,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (Game.Manager.IsExperienced || Sells) return "";
         bool isOld = Player.Age > Old, isUnfit = Player.GetFitnessValue() < Unfit;
         const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
-        const string Rating = "so his Star Rating during the match will be greatly reduced.";
-        return isOld && isUnfit ? $"{Age} His Fitness level is too low, {Rating} I don't recommend that we buy him."
+        const string Rating = "so his Star Rating during the match will be greatly reduced. I don't recommend that we buy him.";
+        return isOld && isUnfit ? $"{Age} His Fitness level is too low, {Rating}"
             : isUnfit ? $"Boss, this player's Fitness level is too low, {Rating}"
             : isOld ? $"{Age} I don't recommend that we buy him."
             : "";

@@ -153,6 +153,7 @@ sealed class Alliances(World world) : IWeekly
         Part(manager, alliance);
         foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
+        world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
         Tell(alliance, $"{manager.Name} has left", -membership.Points);
         if (alliance.CofounderId == manager.Id) alliance.CofounderId = 0;
         if (world.MembersIn[alliance.Id].Count == 0) Close(alliance);

@@ -18,25 +18,25 @@ sealed class HomeTasks(World world)
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
-            Password(manager), Form(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
+            Password(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
 
     DashboardUrgentTask? PaidFor(Manager manager) => world.Goals.MatchGoalOf(manager) is not { } goal ? null : new()
     {
-        Type = "F5", Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}", Cash = goal.Money,
+        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}", Cash = goal.Money,
         Credits = goal.Glintcoins,
     };
 
     static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
-        : new() { Type = "SET_LINE_UP", Title = match.LineupAdvice != "" ? match.LineupAdvice : "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
+        : new() { Type = TaskKind.Lineup, Title = match.LineupAdvice != "" ? match.LineupAdvice : "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
 
     /// <summary>What is left to do once the line-up is set.</summary>
     DashboardUrgentTask? Preparation(Manager manager, Match match) =>
         world.Preparations.Show(manager) is not { PreparationBarFillPercentage: >= 0 and < 1 } preparation || preparation.CorrespondingMatchId != match.Id ? null : new()
         {
-            Type = "PREPARATION", Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
+            Type = TaskKind.Preparation, Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
             RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
@@ -48,11 +48,11 @@ sealed class HomeTasks(World world)
             .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
-        string kind = cup == null ? "Match"
+        string kind = cup == null ? "Match against"
             : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
-            Type = "OTHER_MATCH", Title = $"{kind} against {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
+            Type = "OTHER_MATCH", Title = $"{kind} {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
             PrefabPath = PageNames.Match,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
@@ -87,7 +87,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
         {
-            Type = "ALLIANCE", Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
+            Type = TaskKind.Alliance, Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
         };
 
@@ -95,7 +95,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Series(Manager manager) =>
         world.Alliances.Of(manager) is not { } alliance || world.SeriesSquads.WhyNot(manager, alliance) != "" ? null : new()
         {
-            Type = "ALLIANCE", Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+            Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
             TimeLeft = world.Clock.SecondsTo(world.SeriesSquads.Next().DrawnAt),
         };
 
@@ -104,26 +104,32 @@ sealed class HomeTasks(World world)
         world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day
         || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
-            Type = "ALLIANCE", Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
+            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
             TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = "VICTORY_KIT", Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
+        Type = TaskKind.VictoryKit, Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
         BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
     {
-        Type = "SAVE_PROGRESS", Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.Settings,
+        Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.Settings,
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
     };
 
-    DashboardUrgentTask? Form(Manager manager)
+    /// <summary>Somebody needs the gym, and there is room for him.</summary>
+    DashboardUrgentTask? Tired(Manager manager)
     {
-        int tired = world.Gym.TiredOf(world.Clubs[manager.ClubId]).Count;
-        return tired == 0 ? null : new() { Type = "FORM", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", RedDotElementLabel = "Gym" };
+        var club = world.Clubs[manager.ClubId];
+        int tired = Opens(manager, Feature.Gym) && world.Gym.SlotsOf(club) > 0 ? world.Gym.TiredOf(club).Count : 0;
+        return tired == 0 ? null : new()
+        {
+            Type = "TIRED", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
+            RedDotElementLabel = "Gym",
+        };
     }
 
     static bool Opens(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
@@ -133,7 +139,7 @@ sealed class HomeTasks(World world)
     {
         bool waits = world.Scouts.Waiting(manager) != null;
         return !Opens(manager, Feature.YouthScout) || !waits && !manager.Scouting.HasShirt ? null
-            : new() { Type = "SCOUT", Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey", RedDotElementLabel = "Scout" };
+            : new() { Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey", RedDotElementLabel = "Scout" };
     }
 
     DashboardUrgentTask? Academy(Manager manager) => !Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
@@ -146,9 +152,19 @@ sealed class HomeTasks(World world)
         },
     };
 
-    DashboardUrgentTask? Auction(Manager manager) =>
-        !Opens(manager, Feature.Auction) || world.Clubs[manager.ClubId].Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions } ? null
-            : new() { Type = "AUCTION", Title = $"Spend some of your {AppHelper.FormatMoney(world.Clubs[manager.ClubId].Money)} in the auction" };
+    /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
+    DashboardUrgentTask? Auction(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (!Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
+        var player = world.Auctions.Where(auction => auction.SellerId != club.Id && auction.LeaderId != club.Id && auction.NextBid <= club.Money / 2)
+            .Select(auction => world.Cricketers[auction.PlayerId]).Where(player => world.Squads.WouldPlay(player, club)).MaxBy(Ratings.SkillIndex);
+        return player == null ? null : new()
+        {
+            Type = "PLAYER_FOR_SALE", Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+        };
+    }
 
     /// <summary>Their next cup waits for them; or there is something to foretell for whoever has begun with that.</summary>
     DashboardUrgentTask? Youngsters(Manager manager)
@@ -172,7 +188,7 @@ sealed class HomeTasks(World world)
         !Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
             ? null : new()
             {
-                Type = "PC_CARD", FillType = Later, Title = "Your coach cards make somebody better",
+                Type = TaskKind.CoachCards, FillType = Later, Title = "Your coach cards make somebody better",
                 PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
             };
 

@@ -9,7 +9,10 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>World time in which they make up their minds: less than a minute for people.</summary>
     const int Fastest = WorldClock.Hour / 4, Slowest = 5 * WorldClock.Hour / 4;
 
-    const int MostWaiting = 3;
+    const int MostWaiting = 2;
+
+    /// <summary>That somebody asks him on a day: two or three do in an evening.</summary>
+    const float ChanceOfAChallenge = .2f;
 
     /// <summary>Real seconds since a manager was here, after which nobody thinks that he is still there.</summary>
     public const int Forgotten = 900;
@@ -45,7 +48,7 @@ sealed class ComputerRivals(World world) : IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0 && manager.SeenAt > world.Clock.Unix - Forgotten).ToList())
-            if (world.AskedOf(manager.ClubId).Count < MostWaiting && world.Dice.Chance(.5f)) Challenge(world.Clubs[manager.ClubId]);
+            if (world.AskedOf(manager.ClubId).Count < MostWaiting && world.Dice.Chance(ChanceOfAChallenge)) Challenge(world.Clubs[manager.ClubId]);
         world.PlayNowPool.PlayAmongComputers();
     }
 

@@ -17,23 +17,21 @@ sealed class FormRefreshes(World world)
 
     public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday;
 
-    bool IsMember(Manager manager) => manager.MemberUntil > world.Clock.Unix;
-
     /// <summary>Whether he isn't a member, and may refresh them all the same.</summary>
-    public bool HasTrial(Manager manager) => !IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
+    public bool HasTrial(Manager manager) => !world.IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
 
-    public bool CanUse(Manager manager) => IsMember(manager) ? IsLeft(manager) : HasTrial(manager);
+    public bool CanUse(Manager manager) => world.IsMember(manager) ? IsLeft(manager) : HasTrial(manager);
 
     public void OfferTrial(Manager manager)
     {
-        if (!IsMember(manager)) world.Popups.Introduce(
+        if (!world.IsMember(manager)) world.Popups.Introduce(
             manager, Trial, "Corvalants can refresh the form of their whole squad every week, manager. They let us try it once for free!");
     }
 
     public ResponseDataModel Use(Manager manager)
     {
         bool isTrial = HasTrial(manager);
-        if (!isTrial && !IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
+        if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
         if (!IsLeft(manager)) throw new Refusal("You have used this week's refresh.");
         world.Managers.Change(manager).Form.RefreshedOn = world.Clock.Today;
         foreach (int id in world.Clubs[manager.ClubId].PlayerIds)

@@ -94,7 +94,9 @@ sealed class PlayerArea : Area
         if (season < 0) season = PresentFor(player);
         return new()
         {
-            SeasonId = season, Seasons = [.. SeasonsOf(player).Select(LeagueCards.Season)],
+            // the one that was asked for stands among them, though he may not have played in it
+            SeasonId = season,
+            Seasons = [.. SeasonsOf(player).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
             LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
         };
     }
@@ -112,7 +114,8 @@ sealed class PlayerArea : Area
         BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs), StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
         Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",
-        BestBowling = figures.BestWickets == 0 ? "-" : $"{figures.BestWickets}/{figures.RunsOfBest}", BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
+        BestBowling = figures.BestWickets == 0 ? "-" : AppHelper.FormatBowling(figures.BestWickets, figures.RunsOfBest),
+        BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
         Economy = AppHelper.FormatRatio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets),
         FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };
@@ -163,7 +166,7 @@ sealed class PlayerArea : Area
     ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwn(manager, id);
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants choose the numbers.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
         if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
         // whoever wears it takes his
         if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)

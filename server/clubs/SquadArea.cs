@@ -70,7 +70,7 @@ sealed class SquadArea : Area
         bool hasTrial = refreshes.HasTrial(manager), isLeft = refreshes.IsLeft(manager);
         return new()
         {
-            ShowBuyCorvalant = !hasTrial && manager.MemberUntil <= World.Clock.Unix,
+            ShowBuyCorvalant = !hasTrial && !World.IsMember(manager),
             ShowResetButton = refreshes.CanUse(manager),
             DisplayString = "Every player of your squad gets a new form. It can be better than the one he has, or worse.",
             RefreshLimitString = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",

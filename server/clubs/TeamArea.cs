@@ -27,7 +27,8 @@ sealed class TeamArea : Area
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
-        (team.WorldConquestWins, team.HallOfFamePlayerCount) = (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count);
+        (team.WorldConquestWins, team.HallOfFamePlayerCount) =
+            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRecords.MatchesOfALegend));
         team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
@@ -118,12 +119,15 @@ sealed class TeamArea : Area
             string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
             string cup = season.CupPlace == 1 ? ", won its cup" : "";
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
-            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{cup}{then}");
+            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
         });
         var cups = book.Cups.GroupBy(cup => (cup.Season, cup.Cup, cup.Place)).Select(same => (same.Key.Season,
-            Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times")));
-        var story = leagues.Concat(cups).GroupBy(deed => deed.Season, deed => deed.Text).OrderByDescending(season => season.Key)
-            .Select(season => new ClubHistory { FirstData = string.Join(". ", season), SecondData = $"Season {season.Key}" }).ToList();
+            Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times"),
+            IsWon: same.Key.Place == 1));
+        var story = leagues.Concat(cups).GroupBy(deed => deed.Season).OrderByDescending(season => season.Key).Select(season => new ClubHistory
+        {
+            FirstData = string.Join(". ", season.Select(deed => deed.Text)), SecondData = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
+        }).ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
             story.Add(new() { FirstData = $"{founder.Name} founded the club", SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture) });
         return story;

@@ -126,6 +126,9 @@ sealed class CupTie : Entity
     /// <summary>Two <see cref="CupEntry"/>s. The weaker one is at home, and the pitch is drawn by lot.</summary>
     public int HomeId, AwayId;
     public long StartsAt;
+
+    /// <summary>The clubs of both sides, where these change from round to round.</summary>
+    public List<int> HomeClubs = [], AwayClubs = [];
     public int HomeWins, AwayWins;
 
     /// <summary>Matches that haven't ended yet.</summary>

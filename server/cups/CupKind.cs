@@ -100,6 +100,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
+    /// <summary>The time of a round is over. Has done what is left to do before it can be decided.</summary>
+    /// <returns>False: that takes a little longer.</returns>
+    public virtual bool PlayOut(Cup cup) => true;
+
     /// <summary>The round is over. Does what is left to do for one of its ties, before those are known who go on.</summary>
     public virtual void Decide(Cup cup, CupTie tie) { }
 

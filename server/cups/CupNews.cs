@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Tells managers what cups bring them: each result in the inbox, and a place among the last four wherever they are.</summary>
+/// <summary>
+/// Tells managers what cups bring them: each result in the inbox, those of the knockouts wherever they are, and a place among the last four
+/// with a celebration.
+/// </summary>
 sealed class CupNews(World world)
 {
     /// <summary>The worst place that is worth a celebration: that of both who have lost their semi-finals.</summary>
@@ -12,7 +15,7 @@ sealed class CupNews(World world)
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
-    /// <summary>Everybody hears whom he meets first, while there is time to get ready.</summary>
+    /// <summary>Everybody hears whom he meets first, and at once where he has a line-up to set.</summary>
     public void TellDraw(Cup cup)
     {
         var kind = world.CupRounds.KindOf(cup);
@@ -21,7 +24,7 @@ sealed class CupNews(World world)
             foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
             {
                 string news = $"We begin the {title} against {world.Clubs[match.OpponentOf(club.Id)].Name}";
-                Tell(club, match, news, page, match.StartsAt, together => $"We begin the {kind.Title} with {together.Count} teams");
+                Tell(club, match, news, page, kind.HasLineups ? match.StartsAt : 0, together => $"We begin the {kind.Title} with {together.Count} teams");
             }
     }
 
@@ -32,7 +35,8 @@ sealed class CupNews(World world)
         ForgetResults(club, cup);
         var kind = world.CupRounds.KindOf(cup);
         string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.TitleOf(cup)}, {round}";
-        Tell(club, match, news, PageNames.MatchSummary, world.Now + Fresh, together =>
+        long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
+        Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
             $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams have won · {kind.Title}, {round}");
     }
 
@@ -46,37 +50,81 @@ sealed class CupNews(World world)
             return;
         }
         string pageOfAll = world.MatchKinds.Find<CupKind>(match.Kind).Page;
-        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice.UrgentUntil > 0))
-            if (notice.Page == pageOfAll || notice.Page == page && together.Exists(other => other.Id == notice.PageId)) world.Inbox.Remove(notice);
+        foreach (var other in together) world.Notices.TakeBack(club, page, other.Id);
+        world.Notices.TakeBack(club, pageOfAll);
         world.Notices.Tell(club, ofSeveral(together), pageOfAll, urgentUntil: urgentUntil);
     }
 
     void ForgetResults(Club club, Cup cup)
     {
         foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary }))
-            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Inbox.Change(notice).IsRead = true;
+            if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.See(notice);
     }
 
     /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
     public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
-        var kind = world.CupRounds.KindOf(cup);
-        string title = kind.TitleOf(cup);
-        string text = place switch
+        var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
+        if (place <= LastCelebrated)
         {
-            1 => $"The {title} is ours!",
-            2 => $"We are second in the {title}!",
-            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
-            _ => $"We have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
-        };
-        if (place > LastCelebrated)
-        {
-            world.Notices.Tell(club, text + (money > 0 ? $", which brings {AppHelper.FormatMoney(money)}." : "."), kind.Page, kind.PageIdOf(cup));
-            return;
+            // the others can still do better
+            if (place == LastCelebrated && teams.Exists(team => team.IsIn)) return;
+            // the celebration tells it
+            ForgetResults(club, cup);
+            if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
+            if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
+            else if (world.Popups.Celebrate(club, NewsKind.CupEnd, Words(cup, entry, place), money: money, reputation: reputation, value: entry.Id) is { } popup)
+                popup.Won = won;
         }
-        // the celebration tells it
-        ForgetResults(club, cup);
-        if (world.Popups.Celebrate(club, NewsKind.CupEnd, text, money: money, reputation: reputation, value: entry.Id) is { } popup) popup.Won = won;
+        else if (teams.Count <= 1)
+        {
+            string prizes = string.Join(" and ", WordsFor(money, won));
+            world.Notices.Tell(club, Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}."), kind.Page, kind.PageIdOf(cup));
+        }
+        // in the knockouts, the results have told which of them are still in
+        else if (entry.LostIn < kind.GroupRounds)
+        {
+            world.Notices.TakeBack(club, kind.Page);
+            world.Notices.Tell(club, $"{teams.Count(team => team.IsIn)} of our {teams.Count} teams go on in the {kind.Title}.", kind.Page);
+        }
+    }
+
+    /// <param name="teams">So many have come as far.</param>
+    string Words(Cup cup, CupEntry entry, int place, int teams = 1)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        var (title, who) = teams == 1 ? (kind.TitleOf(cup), "We") : (kind.Title, $"{teams} of our teams");
+        return place switch
+        {
+            1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
+            2 => $"{who} are second in the {title}!",
+            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
+            _ => $"{who} have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
+        };
+    }
+
+    /// <summary>The celebration of another of the club's teams that its manager hasn't seen yet.</summary>
+    QueuedPopup? Waiting(Club club, List<CupEntry> teams) =>
+        world.Popups.Of(world.Managers[club.ManagerId]).Find(popup => popup.Type == NewsKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
+
+    /// <summary>One celebration is for all of them, and tells of the best.</summary>
+    void Join(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
+    {
+        var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
+        int place = PlaceOf(best);
+        (world.PopupQueue.Change(popup).Value, popup.Title) = (best.Id, Words(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place)));
+        popup.Money += money;
+        popup.Reputation += reputation;
+
+        int PlaceOf(CupEntry team) => CupRounds.PlaceOf(world.Cups[team.CupId], team);
+    }
+
+    static IEnumerable<string> WordsFor(int money, ChestRewardsData? won)
+    {
+        if (money > 0) yield return AppHelper.FormatMoney(money);
+        if (won == null) yield break;
+        if (won.PccRewards.Count > 0) yield return Quantity.Of(won.PccRewards.Count, "coach card");
+        if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");
     }
 
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>

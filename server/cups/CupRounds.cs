@@ -8,7 +8,10 @@ sealed class CupRounds(World world) : IHappening
     public const int ClubsOfAGroup = 4;
 
     /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
-    const int TiesAtOnce = 64, Gap = 2 * WorldClock.Hour / 60;
+    const int TiesAtOnce = 64;
+
+    /// <summary>More than a second, which is time for whoever waits.</summary>
+    public const int Gap = 2 * WorldClock.Hour / 60;
 
     /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
     const int LastWithWords = 2;
@@ -53,20 +56,21 @@ sealed class CupRounds(World world) : IHappening
     }
 
     /// <summary>
-    /// Cups that go by days on which people play know these only when they begin: from then on, what is due on such a day is due now. Until then
-    /// they have the earliest moment.
+    /// Cups that go by days on which people play know these only when they begin: from then on, what is due on such a day comes about, one cup
+    /// after the other: nobody has to wait for them, and least of all whoever comes first. Until then they have the earliest moment.
     /// </summary>
     public void FollowPeople()
     {
-        foreach (var cup in world.Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false }).ToList())
+        foreach (var (number, cup) in world.Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false }).OrderBy(cup => cup.Level).ToList().Index())
         {
             world.Cups.Change(cup);
+            long turn = (number + 1) * Gap;
             if (cup.IsOpen)
             {
-                cup.DrawnAt = cup.NextAt = world.PeopleDays.StartOf(cup.DrawnOn);
+                cup.DrawnAt = cup.NextAt = world.PeopleDays.StartOf(cup.DrawnOn) + turn;
                 continue;
             }
-            long start = StartOf(cup, cup.Round);
+            long start = StartOf(cup, cup.Round) + turn;
             if (cup.NextAt < long.MaxValue) cup.NextAt = start;
             foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
                 foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
@@ -76,14 +80,15 @@ sealed class CupRounds(World world) : IHappening
 
     void GoOn(Cup cup)
     {
-        if (cup.IsOpen && cup.DrawnOn > world.PeopleDays.Today)
+        bool isOn = !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
+        if (isOn && !KindOf(cup).PlayOut(cup))
         {
-            cup.DrawnAt = world.Cups.Change(cup).NextAt = world.PeopleDays.StartOf(cup.DrawnOn);
+            world.Cups.Change(cup).NextAt = world.Now + Gap;
             return;
         }
         world.Cups.Change(cup).NextAt = long.MaxValue;
         if (cup.IsOpen) Draw(cup);
-        else if (world.TiesIn[(cup.Id, cup.Round)].Count > 0) Settle(cup);
+        else if (isOn) Settle(cup);
         if (cup is { IsOpen: false, IsOver: false }) Plan(cup);
     }
 
@@ -125,6 +130,10 @@ sealed class CupRounds(World world) : IHappening
     }
 
     public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
+
+    /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>
+    public List<CupEntry> TeamsOf(Cup cup, Club club) =>
+        world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 

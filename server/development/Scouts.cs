@@ -91,7 +91,7 @@ sealed class Scouts(World world)
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
     /// <summary>Members say whom the scout looks for.</summary>
-    public bool MayWish(Manager manager) => manager.MemberUntil > world.Clock.Unix;
+    public bool MayWish(Manager manager) => world.IsMember(manager);
 
     public void Wish(Manager manager, ScoutWishes wishes)
     {

@@ -49,7 +49,7 @@ sealed class TrainingArea : Area
         return new()
         {
             TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
-            MatchListDropdownData = manager.MemberUntil > World.Clock.Unix
+            MatchListDropdownData = World.IsMember(manager)
                 ? [.. coming.Select(match => new IdValuePair { Id = match.Id, Value = World.Clubs[match.OpponentOf(manager.ClubId)].Name })] : [],
             TrainableMatch = new()
             {
@@ -208,7 +208,7 @@ sealed class TrainingArea : Area
 
     ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {
-        if (manager.MemberUntil <= World.Clock.Unix) throw new Refusal("Only Corvalants can plan their trainings.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
         var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
         return new() { Message = "They'll train before the match." };

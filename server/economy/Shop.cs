@@ -116,12 +116,12 @@ sealed class Shop(World world)
         var league = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId);
         return new()
         {
-            League = league?.Table.Where(standing => world.IsManaged(standing.ClubId)).Count(standing => IsMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
-            Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsMember) : -1,
-            Facebook = world.Friendships.Of(manager).Count(IsMember),
+            League = league?.Table.Where(standing => world.IsManaged(standing.ClubId)).Count(standing => IsOtherMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
+            Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
+            Facebook = world.Friendships.Of(manager).Count(IsOtherMember),
         };
 
-        bool IsMember(Manager other) => other != manager && other.MemberUntil > world.Clock.Unix;
+        bool IsOtherMember(Manager other) => other != manager && world.IsMember(other);
     }
 
     public CreditsPage ShowGlintcoins(Manager manager) => new()

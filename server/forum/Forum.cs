@@ -170,7 +170,7 @@ sealed partial class Forum(World world)
     /// <summary>The manager has read all that is there.</summary>
     public void See(Manager manager, ForumThread thread)
     {
-        foreach (var notice in NewsFor(manager).Where(notice => notice.PageId == thread.Id)) world.Inbox.Change(notice).IsRead = true;
+        foreach (var notice in NewsFor(manager).Where(notice => notice.PageId == thread.Id)) world.Notices.See(notice);
         if (thread.IsHelp && !manager.Forum.HasReadHelp) world.Managers.Change(manager).Forum.HasReadHelp = true;
     }
 

@@ -45,7 +45,7 @@ static class LeagueCards
             UserProfilePic = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),
             IsBot = manager.IsComputer,
-            IsCorvalant = manager.MemberUntil > world.Clock.Unix,
+            IsCorvalant = world.IsMember(manager),
             IsOnline = manager.IsOnline(world.Clock.Unix),
         };
     }

@@ -9,54 +9,59 @@ sealed class LeagueNews(World world)
         if (!world.IsManaged(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? $"Round {match.Round + 1}" : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
-        world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
-        foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == NewsKind.LeagueResult)) world.PopupQueue.Remove(older);
-        world.Popups.Add(manager, NewsKind.LeagueResult, match.Id);
+        foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == NewsKind.LeagueResult)) world.Popups.See(older);
+        var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
+        world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
     }
 
     /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>
     public void HasSeenResult(Manager manager, LeagueMatch match)
     {
         if (world.Popups.Of(manager).Find(popup => popup.Type == NewsKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
-        foreach (var notice in world.Notices.Of(manager).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary } && notice.PageId == match.Id))
-            world.Inbox.Change(notice).IsRead = true;
+        foreach (var notice in NewsOf(manager, match)) world.Notices.See(notice);
     }
+
+    /// <summary>He hasn't seen how it ended.</summary>
+    public bool IsNews(Manager manager, LeagueMatch match) => NewsOf(manager, match).Count > 0;
+
+    List<Notice> NewsOf(Manager manager, LeagueMatch match) =>
+        world.InboxOf[manager.Id].FindAll(notice => notice is { IsRead: false, Page: PageNames.MatchSummary } && notice.PageId == match.Id);
 
     /// <param name="division">The one that it has reached.</param>
     public void Promoted(Club club, int division)
     {
         string name = NameOf(division);
-        Celebrate(club, NewsKind.LeagueMove, $"Welcome to {name}!", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
-        world.Notices.Tell(club, $"Promoted! We play in {name} from now on.", PageNames.League);
+        string news = $"Promoted! We play in {name} from now on.";
+        Celebrate(club, NewsKind.LeagueMove, news, $"Welcome to {name}!", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
     }
 
     public void Relegated(Club club)
     {
         string name = NameOf(world.Leagues[club.LeagueId].Division);
-        Celebrate(club, NewsKind.LeagueMove, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
-        world.Notices.Tell(club, $"We have been relegated to {name}. Let's come back stronger!", PageNames.League);
+        string news = $"We have been relegated to {name}. Let's come back stronger!";
+        Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
     }
 
     /// <summary>A newcomer who tries again.</summary>
     public void Stayed(Club club, int place)
     {
         string news = $"We came in {place}{Ordinal.Ending(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
-        Celebrate(club, NewsKind.LeagueMove, "Another try", news);
-        world.Notices.Tell(club, news, PageNames.League);
+        Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
     }
 
     public void WonCup(Club club, ClubLeague league)
     {
         string news = $"The cup of League {league.Name} is ours!";
-        Celebrate(club, NewsKind.LeagueCup, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}", league.Division);
-        world.Notices.Tell(club, news, PageNames.League);
+        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}", league.Division);
     }
 
-    void Celebrate(Club club, string type, string title, string text, int money = 0, string reason = "", int value = 0)
+    /// <param name="news">As it stands in the inbox.</param>
+    void Celebrate(Club club, string type, string news, string title, string text, int money = 0, string reason = "", int value = 0)
     {
         if (money > 0) world.Bank.Pay(club, money, Bank.League, reason);
         int reputation = money > 0 ? Prizes.Reputation : 0;
-        world.Popups.Celebrate(club, type, title, text, money, reputation, value);
+        if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup)
+            popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
 

@@ -162,9 +162,10 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         Tell(auction);
-        if (before != 0 && before != clubId)
-            world.Notices.Tell(
-                world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
+        if (before == 0 || before == clubId) return;
+        world.Notices.TakeBack(world.Clubs[before], PageNames.PlayerAuction, auction.PlayerId);
+        world.Notices.Tell(
+            world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
@@ -223,8 +224,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
             dealers.Welcome(player, winner);
             return;
         }
-        world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
-        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id);
+        var notice = world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
+        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = notice!.Id;
         world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }

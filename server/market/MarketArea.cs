@@ -66,15 +66,16 @@ sealed class MarketArea : Area
 
     static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Top + 1).Select(Player.GetSkillName)];
 
-    /// <summary>Somebody who would help for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
+    /// <summary>Somebody who would play for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "" && Helps(World.Cricketers[auction.PlayerId]))
-            .MinBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now));
+        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "")
+            .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now))
+            .FirstOrDefault(auction => Helps(World.Cricketers[auction.PlayerId]));
 
         bool Helps(Cricketer player) =>
-            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && World.Squads.IsHelpedBy(club, player);
+            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && World.Squads.WouldPlay(player, club);
     }
 
     TransferGuruData Advise(Manager manager, int number)
@@ -122,7 +123,7 @@ sealed class MarketArea : Area
         bool isTrial = Market.CanTryAutoBid(manager, auction);
         if (!isTrial) MembersOnly(manager);
         World.Market.BidUpTo(Own(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
-        if (isTrial && manager.MemberUntil <= World.Clock.Unix) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
+        if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
 
@@ -150,7 +151,7 @@ sealed class MarketArea : Area
     {
         var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
         var (led, outbid) = (List(World.AuctionsLedBy[manager.ClubId]), List(World.Auctions.Where(WasOutbid)));
-        bool isMember = manager.MemberUntil > World.Clock.Unix;
+        bool isMember = World.IsMember(manager);
         return new()
         {
             ActiveBidTransfers = isMember ? led : [.. led.TakeLast(1)],

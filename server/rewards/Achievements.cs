@@ -94,12 +94,12 @@ sealed class Achievements(World world)
         var cards = Achievement.Cards(level);
         for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
-        if (state.Level == Achievement.Levels) world.Popups.Introduce(manager, NewsKind.WorldClassCoaches);
+        if (state.Level == Achievement.Levels) world.Popups.Open(manager, NewsKind.WorldClassCoaches);
     }
 
     /// <summary>How many swaps he has left this week; only members have any.</summary>
     public int SwapsLeft(Manager manager) =>
-        manager.MemberUntil <= world.Clock.Unix ? 0 : SwapsAWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
+        !world.IsMember(manager) ? 0 : SwapsAWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
 
     int Week => world.Clock.Today / 7;
 
@@ -118,7 +118,7 @@ sealed class Achievements(World world)
         var (active, next) = (Find(world.Managers.Change(manager), from), Find(manager, to));
         if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
-            throw new Refusal(manager.MemberUntil > world.Clock.Unix ? "No Swaps remaining" : "Members can swap achievements.");
+            throw new Refusal(world.IsMember(manager) ? "No Swaps remaining" : "Members can swap achievements.");
         (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
     }

@@ -63,7 +63,7 @@ sealed class GoalsArea : Area
     {
         var states = World.Achievements.Of(manager);
         int swaps = World.Achievements.SwapsLeft(manager);
-        bool isMember = manager.MemberUntil > World.Clock.Unix;
+        bool isMember = World.IsMember(manager);
         return new()
         {
             UserAchievements = [.. states.Where(state => state.IsActive).Select(state => Write(state, canSwap: swaps > 0))],

@@ -5,6 +5,9 @@ sealed class ClubRecords(World world) : IDaily
 {
     public const int Kept = 5;
 
+    /// <summary>So many matches for the club make a legend of a great player who has gone.</summary>
+    public const int MatchesOfALegend = 50;
+
     const int BallsOfAnInnings = 120;
 
     /// <summary>What players are remembered for.</summary>

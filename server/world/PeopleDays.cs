@@ -8,13 +8,21 @@ sealed class PeopleDays(World world)
 {
     public int Today => world.Calendar.PeopleDays;
 
-    /// <summary>Somebody is here: the first one begins the day.</summary>
-    public void Note()
+    /// <summary>The real day for which all know when they go on.</summary>
+    int known;
+
+    /// <summary>Whoever comes first begins the day. As long as nobody does, all that is due on it waits until the next real one.</summary>
+    public void Look(bool somebodyAsks)
     {
-        if (world.Calendar.LastPeopleDay == world.Clock.Today) return;
+        int today = world.Clock.Today;
+        bool begins = somebodyAsks && world.Calendar.LastPeopleDay != today;
+        if (known == today && !begins) return;
         var calendar = world.Calendars.Change(world.Calendar);
-        (calendar.PeopleDays, calendar.LastPeopleDay) = (calendar.PeopleDays + 1, world.Clock.Today);
+        if (begins) (calendar.PeopleDays, calendar.LastPeopleDay) = (calendar.PeopleDays + 1, today);
         world.CupRounds.FollowPeople();
+        world.Commit();
+        known = today;
+        if (begins) world.Hurry();
     }
 
     /// <summary>When a day begins, on the world's clock: now, for one that has begun already, and the earliest moment for one that is to come.</summary>

@@ -9,7 +9,7 @@ public class AllianceCupTests : ManagerTests
     void Sleep()
     {
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Ground.Play(TimeSpan.FromMinutes(1));
+        Ground.Play(TimeSpan.FromMinutes(6));
     }
 
     Alliance Join()
@@ -69,6 +69,49 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal([1, 2], last.KnockoutMatchDaysList.Select(day => day.SeriesDataList.Count));
         Assert.True(Game.Ask(ApiHelper.GetAllianceData()).TimeLeftToStart > 0);
         Assert.Equal(2, Game.Ask(ApiHelper.AllianceWorldCupOverview()).WorldCupTreeData!.SemiFinals.Count);
+    }
+
+    [Fact]
+    public void A_new_day_comes_about_in_pieces_so_that_nobody_waits_for_it()
+    {
+        Join();
+        Sleep();
+        int day = Today.AllianceMatchDayId;
+        // nobody is there any more, and the world comes to rest
+        Ground.Clock.Turn(TimeSpan.FromMinutes(10));
+        lock (World.Gate) while (World.MoveOn(somebodyAsks: false) == TimeSpan.Zero) { }
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        const int Piece = 2 * (Alliances.MostMembers + MatchDays.Extra);
+        int played = Played();
+        for (int second = 0; second < 60; second++)
+        {
+            int before = Played();
+            Ground.Play(TimeSpan.FromSeconds(1));
+            Assert.InRange(Played() - before, 0, Piece);
+        }
+        Assert.NotEqual(day, Today.AllianceMatchDayId);
+        Assert.True(Played() > played + Piece);
+
+        int Played() => World.Matches.Count(match => match.Kind == AllianceCup.Kind);
+    }
+
+    [Fact]
+    public void Who_has_left_can_be_beaten_but_neither_challenges_nor_lends()
+    {
+        Join();
+        Sleep();
+        int day = Today.AllianceMatchDayId;
+        lock (World.Gate)
+        {
+            World.Alliances.Leave(Manager);
+            World.Commit();
+        }
+        var answer = Game.Ask(ApiHelper.GetAlliancePopupData(day));
+        Assert.NotEqual("", answer.ChallengeErrorMessage);
+        Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantBSquadData, club => club.ShowChallenge);
+        Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.ShowDonate);
+        Assert.Contains(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.TeamId == Manager.ClubId && club.ShowSetOrder);
+        Assert.StartsWith("Players can be lent", Game.Ask(ApiHelper.GetTeamsListForPlayerDonation(day)).Message);
     }
 
     [Fact]

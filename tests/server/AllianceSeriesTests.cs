@@ -6,16 +6,16 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
-    /// <summary>Somebody comes back on the next real day.</summary>
+    /// <summary>Somebody comes back on the next real day, and stays a little.</summary>
     void Sleep()
     {
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Ground.Play(TimeSpan.FromMinutes(1));
+        Ground.Play(TimeSpan.FromMinutes(6));
     }
 
     void Join()
     {
-        var open = World.AllianceTable.First(World.Alliances.HasRoom);
+        var open = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
         lock (World.Gate)
         {
             World.Alliances.Enter(open, Manager);
@@ -58,6 +58,37 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
         var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsIn && World.Cups[squad.CupId].IsOver).ToList();
         Assert.Equal(won.Count, World.Bank.Of(World.Clubs[Manager.ClubId], Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+    }
+
+    [Fact]
+    public void Who_leaves_frees_his_place_until_the_squads_are_drawn()
+    {
+        Join();
+        var left = Alliance;
+        int Places() => World.SeriesSquads.Of(left, World.SeriesSquads.Next().DrawnOn).OfType<CupEntry>().Count(squad => squad.Clubs.Contains(Manager.ClubId));
+        Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
+        Assert.Equal(1, Places());
+        lock (World.Gate)
+        {
+            World.Alliances.Leave(Manager);
+            World.Commit();
+        }
+        Assert.Equal(0, Places());
+
+        Join();
+        Assert.NotEqual(left, Alliance);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1)).Status);
+        Sleep();
+        int day = World.SeriesSquads.DayOfPlay(Alliance);
+        lock (World.Gate)
+        {
+            left = Alliance;
+            World.Alliances.Leave(Manager);
+            World.Commit();
+        }
+        Assert.Contains(World.SeriesSquads.Of(left, day), squad => squad?.Clubs.Contains(Manager.ClubId) == true);
+        Sleep();
+        Assert.Contains(World.MatchesOf(Manager.ClubId), match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended });
     }
 
     [Fact]

@@ -102,8 +102,8 @@ public sealed class GreatCupTests : ManagerTests
         int prize = kind.PrizeOfTheCup(Club);
         var payments = World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
         Assert.Equal([prize / 2, prize / 2], payments.Select(payment => payment.Amount));
-        Assert.Equal(["We are second in the Independence Cup!", "The Independence Cup II is ours!", "The Independence Cup III is ours!"],
-            World.Popups.Of(Manager).Where(popup => popup.Type == NewsKind.CupEnd).Select(popup => popup.Title));
+        var told = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd);
+        Assert.Equal(("2 of our teams have won the Independence Cup!", prize), (told.Title, told.Money));
     }
 
     [Fact]

@@ -114,6 +114,9 @@ public sealed class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayOut(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
+        // whoever comes far opens them as a kit, all others read of them
+        Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
+            ^ Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.TournamentData?.ChestReward.PccRewards.Count > 0));
         Assert.Equal(500_000, Kind.WonBy(Club));
         Assert.Contains(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
     }

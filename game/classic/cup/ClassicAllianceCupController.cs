@@ -28,6 +28,11 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
 
     async Task ShowSeries(int day)
     {
+        if (day == 0)
+        {
+            Game.Dialogs.ShowToast(AllianceCupController.StillToCome);
+            return;
+        }
         if (await Request(ApiHelper.GetAllianceMatchDayMatches(day)) is not { } series) return;
         var popup = Show(new SeriesMatchesView(series, Game.Manager.ClubId));
         popup.Chosen = match =>

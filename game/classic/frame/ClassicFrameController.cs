@@ -141,7 +141,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         var menu = View.BottomMenu;
         menu.Chosen = AtHome ? (int)Foot.Home : -1;
         menu.Close((int)Foot.Chat, Game.OpensAt(Feature.Chat) != null);
-        menu.ShowNews((int)Foot.Chat, Game.Manager.ChatBoxCounter);
+        menu.ShowNews((int)Foot.Chat, Game.OpensAt(Feature.Chat) == null ? Game.Manager.ChatBoxCounter : 0);
         foreach (var (foot, places) in Menus) menu.ShowNews((int)foot, places.Count(Waits));
     }
 }

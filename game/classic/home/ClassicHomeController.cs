@@ -38,7 +38,11 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Game.Prepare(task);
         };
         Wire(View.Forum, new ToForum(-1, UserId: Game.Manager.UserId), "DASHBOARD_FORUM_CLICKED", onlyNew: true);
-        View.PostPressed = post => Game.Go(new ToForumPost(post.Id));
+        View.PostPressed = post =>
+        {
+            Game.Events.LogNewUser("DASHBOARD_FORUMPOST_CLICKED");
+            Game.Go(new ToForumPost(post.Id));
+        };
     }
 
     void OpenAlliance()
@@ -56,7 +60,8 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
         foreach (var news in View.Matches.Children.OfType<NewsBanner>()) news.Pressed = () => Follow(news.Banner);
-        Wire(View.LastMatch, new ToMatchSummary(data.PreviousMatchResult.PreviousMatchId), "DASHBOARD_REASONS_FOR_LOSS_CLICKED");
+        var last = data.PreviousMatchResult;
+        Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
         ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
     }
 

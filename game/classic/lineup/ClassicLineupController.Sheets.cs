@@ -32,7 +32,12 @@ public sealed partial class ClassicLineupController
         }
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
         sheet.Sort.Pressed = () => ChooseSort(by => Sort(by));
-        sheet.Head.Sorted += (column, down) => Sort(ElevenSheet.SortOf(column), down);
+        sheet.Head.Sorted += (column, down) =>
+        {
+            if (ElevenSheet.LogOf(column) is { } craft) Game.Events.LogNewUser($"LINEUP_XI_{craft}SORT_CLICKED");
+            Sort(ElevenSheet.SortOf(column), down);
+        };
+        Wire(sheet.Close, sheet.Leave, "LINEUP_XI_CLOSE_CLICKED", onlyNew: true);
         sheet.Done.Pressed = () =>
         {
             if (draft.Problem is { } problem)
@@ -78,6 +83,9 @@ public sealed partial class ClassicLineupController
         int[] seen = [.. sheet.Levels];
         if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places);
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
+        Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);
+        sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
+        sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
         sheet.Copy.Pressed = () => Tell(First, sheet.Levels, First.PowerplayOver);
         sheet.Done.Pressed = () =>
         {
@@ -102,7 +110,10 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowBubbleToast(why);
         };
+        sheet.Changed += (before, now) =>
+            Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
+        Wire(sheet.Close, sheet.Leave, "LINEUP_BOWLING_CLOSE_CLICKED", onlyNew: true);
         TeachBowling(sheet);
         sheet.Copy.Pressed = () =>
         {

@@ -9,6 +9,7 @@ public sealed record ToPressOffice : Way
 
 public sealed class PressController : BaseController<PressView, ToPressOffice>
 {
+    /// <summary>What is written stays until it is published, also when the sheet is put away.</summary>
     PressWriteView? writing;
 
     string Club => Game.Manager.TeamName;
@@ -39,7 +40,10 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     void Write()
     {
-        writing = Show(new PressWriteView(Club));
+        var draft = writing;
+        writing = new(Club);
+        if (draft != null) (writing.Headline.Text, writing.Story.Text) = (draft.Headline.Text, draft.Story.Text);
+        Show(writing);
         writing.SubmitButton.Pressed = () => Run(Publish);
     }
 
@@ -53,6 +57,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         }
         if (await Request(ApiHelper.NewPressRelease(title, story)) is not { } answer) return;
         writing.Leave();
+        writing = null;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         await ReadPapers();
     }

@@ -50,22 +50,29 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     {
         if (await Request(ApiHelper.GetStatisticsDropdownOptions()) is not { } answer) return;
         options = answer;
-        ShowAll();
+        OfferPlaces();
     }
 
     /// <summary>Nothing is left out any more.</summary>
     void ShowAll()
     {
-        Offer(View.Division, "All divisions", Names(options.Divisions));
-        Offer(View.Region, "All regions", Names(options.Regions));
-        Offer(View.Pitch, "All pitches", Names(options.PitchTypes));
+        OfferPlaces();
         Offer(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Top).Select(AppHelper.GetManagerLevelName));
         Offer(View.Youngest, "Min age", ages);
         Offer(View.Oldest, "Max age", ages);
+    }
 
-        static void Offer(OptionPill filter, string all, IEnumerable<string> others) => (filter.Options, filter.Chosen) = ([all, .. others], 0);
+    /// <summary>What only the server knows.</summary>
+    void OfferPlaces()
+    {
+        Offer(View.Division, "All divisions", Names(options.Divisions));
+        Offer(View.Region, "All regions", Names(options.Regions));
+        Offer(View.Pitch, "All pitches", Names(options.PitchTypes));
+
         static IEnumerable<string> Names(List<IdValuePair> options) => options.Select(option => option.Value);
     }
+
+    static void Offer(OptionPill filter, string all, IEnumerable<string> others) => (filter.Options, filter.Chosen) = ([all, .. others], 0);
 
     static int IdOf(OptionPill filter, List<IdValuePair> options) => filter.Chosen < 1 ? All : options[filter.Chosen - 1].Id;
 

@@ -53,7 +53,7 @@ public sealed class SponsorClip : PopupView
         canvas.Box(r, Space.Corner, Fill.Down(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
         canvas.Disc(r.MidX, r.MidY - 40, 300, Fill.Glow(Palette.GoldLight.Faint(.55f), Palette.GoldLight.Faint(0)));
         Equipment.Stumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
-        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, Jersey.Kits[4].Figure(), Pose.Along(strokes[act], through));
+        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnShirt().Figure(), Pose.Along(strokes[act], through));
         float seen = Math.Clamp(Math.Min(through, 1 - through) * 8, 0, 1);
         canvas.Text(words[act], r.MidX, r.Bottom - 60, Letter.Title.In(Palette.GoldLight.Faint(act == words.Length - 1 ? 1 : seen)), .5f);
     }

@@ -1,12 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands beside the page lies on dark glass: the crowd shines through it.</summary>
+/// <summary>What stands beside the page lies on dark glass: the crowd shines through it. Beside a classic page it is painted on a board.</summary>
 public class Glass : Column
 {
     public Glass() => (Gap, Padding, Kept, Solid) = (Space.Tiny, new Inset(Space.Medium, Space.Small), true, true);
 
     protected override void Draw(SKCanvas canvas)
     {
+        if (Board.Carries(this))
+        {
+            Panel.Paint(canvas, Box, Tone.Board, Space.Corner);
+            return;
+        }
         canvas.Box(Box, Space.Corner, Fill.Down(Palette.Ground.Faint(.86f), Palette.Night.Faint(.9f)));
         canvas.Outline(Box, Space.Corner, Fill.Down(SKColors.White.Faint(.25f), SKColors.White.Faint(.06f)), 2);
     }

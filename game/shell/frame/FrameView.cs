@@ -18,4 +18,26 @@ public abstract class FrameView : View
 
     /// <summary>What stands over the page is so high.</summary>
     public abstract float Head { get; }
+
+    /// <summary>What lies under all.</summary>
+    protected abstract Node BuildGround();
+
+    /// <summary>What stands over the page.</summary>
+    protected abstract IEnumerable<Node> Heads { get; }
+
+    protected sealed override Node Build() => new()
+    {
+        Children =
+        [
+            BuildGround(),
+            new Column
+            {
+                Children =
+                [
+                    new Node { Grow = 1, Children = [new Column { Children = [.. Heads, new Node { Grow = 1, Children = [Last, MainContainer] }] }, Drawer] },
+                    BottomMenu,
+                ],
+            },
+        ],
+    };
 }

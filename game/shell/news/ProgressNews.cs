@@ -7,6 +7,15 @@ sealed class ProgressNews : GatheredNews
 
     public override Worth Worth => Worth.Reward;
 
+    /// <summary>A level that opens something is worth a page of its own.</summary>
+    public override StoryLine? InAStory(UniversalPopup popup) => popup.Type switch
+    {
+        NewsKind.LevelUp => popup.LevelUpData is { ItemsUnlocked.Count: 0, ManagerLevel: var level }
+            ? new(Icon.StarCircle, Palette.Gold, $"You are a manager of level {level} now") : null,
+        NewsKind.Prepared => null,
+        _ => new(Icon.CheckCircle, Palette.Lime, popup.Message.Replace("\n", ", ")),
+    };
+
     public override async Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)
     {
         DoneRow[] done = [.. popups.Where(popup => popup.Type != NewsKind.LevelUp).SelectMany(DoneRow.Of)];

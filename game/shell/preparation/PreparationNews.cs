@@ -36,6 +36,8 @@ static class PreparationNews
             if (view.NextTask is { } next) Open(next.Data);
             else view.Leave();
         };
+        // once the match has begun, there is nothing left to prepare
+        view.Timer.TimerCompleteCallback = view.Leave;
         game.Show(view);
         if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, WordsFor(done, first.Kind)));
 

@@ -27,7 +27,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         View.Topic.Changed += chosen =>
         {
             (topic, View.Words.Text) = (chosen == 0 ? All : topics[chosen - 1].Id, "");
-            Look();
+            Look(again: false);
         };
         View.Words.Changed += _ =>
         {
@@ -35,10 +35,10 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
             search = Run(async () =>
             {
                 await RealSeconds(Pause);
-                Look();
+                Look(again: false);
             });
         };
-        View.Words.Entered = Look;
+        View.Words.Entered = () => Look(again: false);
         foreach (var list in View.Lists) list.Chosen = post => Game.Go(new ToForumPost(post.Id));
         View.Editor.SubmitButton.Pressed = () => Run(Submit);
         View.Editor.Author = Game.Manager;
@@ -47,18 +47,18 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     }
 
     /// <summary>Somebody may have answered since, or liked something.</summary>
-    protected override void ShownAgain() => LookAtAll();
+    protected override void ShownAgain() => LookAtAll(again: true);
 
-    void LookAtAll()
+    void LookAtAll(bool again = false)
     {
-        Look();
-        Load(View.Followed, ApiHelper.GetSubscribedForumList(), data => Show(View.Followed, data, ApiHelper.GetSubscribedForumListFromOffset));
+        Look(again);
+        Load(View.Followed, ApiHelper.GetSubscribedForumList(), data => Show(View.Followed, data, ApiHelper.GetSubscribedForumListFromOffset, again));
         Load(View.Helpful, ApiHelper.GetNewbieForumList(), data => Show(View.Helpful, data));
         Load(View.Mine, ApiHelper.GetUserForumPostList(Given.UserId > 0 ? Given.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
     }
 
     /// <summary>Shows the posts of the chosen topic in which the words stand.</summary>
-    void Look()
+    void Look(bool again)
     {
         search?.Stop();
         var (topic, words) = (this.topic, View.Words.Text.Trim());
@@ -67,15 +67,15 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
             topics = data.CategoryList.Categories;
             View.Topic.Options = ["All", .. topics.Select(one => one.Name)];
             View.Topic.Chosen = 1 + topics.FindIndex(one => one.Id == topic);
-            View.Everything.Show(data.StickyPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts);
+            View.Everything.Show(data.StickyPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isSame: again);
             View.Everything.MoreButton.Pressed = () => Run(() => ShowOlder(View.Everything, known =>
                 ApiHelper.GetForumListFromOffset(known, data.RecentPostTimestamp, topic, words)));
         });
     }
 
-    void Show(PostList list, ForumPostsData data, Func<int, int, Address<MoreForumListData>>? more = null)
+    void Show(PostList list, ForumPostsData data, Func<int, int, Address<MoreForumListData>>? more = null, bool again = false)
     {
-        list.Show([], data.Posts.Posts, data.HasMorePosts && more != null);
+        list.Show([], data.Posts.Posts, data.HasMorePosts && more != null, isSame: again);
         if (more != null) list.MoreButton.Pressed = () => Run(() => ShowOlder(list, known => more(known, data.RecentPostTimestamp)));
     }
 

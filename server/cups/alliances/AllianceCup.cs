@@ -27,13 +27,16 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Five are played, and two are for rest.</summary>
     protected override int Days => 7;
 
-    /// <summary>Where the last ones don't fill a cup, those in which people are play.</summary>
+    /// <summary>The strongest who play in no other one yet. Where the last ones don't fill a cup, those in which people are play.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var all = World.Alliances.Ranking().ConvertAll(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance)));
-        var field = all.OrderByDescending(one => World.Alliances.HasPeople(one.Alliance)).Take(all.Count / Alliances * Alliances).ToList().AsParallel().AsOrdered()
+        var busy = World.Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => World.EntriesIn[other.Id])
+            .Select(entry => entry.AllianceId).ToHashSet();
+        var free = World.Alliances.Ranking().FindAll(alliance => !busy.Contains(alliance.Id));
+        var field = free.OrderByDescending(World.Alliances.HasPeople).Take(free.Count / Alliances * Alliances)
+            .Select(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance))).ToList().AsParallel().AsOrdered()
             .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { Squad = one.Clubs }))).OrderByDescending(one => one.Strength)
-            .Skip(cup.Level * Alliances).Take(Alliances).ToList();
+            .Take(Alliances).ToList();
         return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
@@ -50,6 +53,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             entry.Aces.Clear();
             if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.Squad = ClubsOf(alliance);
         }
+        (tie.HomeClubs, tie.AwayClubs) = ([.. World.CupEntries[tie.HomeId].Clubs], [.. World.CupEntries[tie.AwayId].Clubs]);
         return [];
     }
 
@@ -60,7 +64,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
                 string news = $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!";
-                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: World.MatchDays.EndOf(tie));
+                long end = World.MatchDays.EndOf(tie);
+                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: end);
             }
     }
 
@@ -78,10 +83,11 @@ sealed class AllianceCup(World world) : AllianceCups(world)
 
     public override void CallOff(LeagueMatch match) { }
 
-    /// <summary>The day is over: whoever hasn't played yet does, and the result stands.</summary>
+    public override bool PlayOut(Cup cup) => World.MatchDays.PlayOut(cup);
+
+    /// <summary>The day is over, and its result stands.</summary>
     public override void Decide(Cup cup, CupTie tie)
     {
-        World.MatchDays.PlayOut(tie);
         int lead = tie.HomeWins.CompareTo(tie.AwayWins);
         foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
         {
@@ -97,10 +103,13 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         }
     }
 
+    /// <summary>What a club gets whose alliance wins.</summary>
+    public int PrizeOf(Club club) => 150_000 * StepsOf(club);
+
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        const int Prize = 150_000, Paid = 2;
+        const int Paid = 2;
         foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id]).ToList())
-            Pay(cup, entry, club, place, place > Paid ? 0 : Prize * StepsOf(club) / place, place == 1 ? Prizes.Reputation : 0, Bank.Alliance);
+            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? Prizes.Reputation : 0, Bank.Alliance);
     }
 }

@@ -7,10 +7,16 @@ sealed class AllianceCupArea : Area
         "Eight alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody plays.\n\n"
         + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
         + "Whoever is beaten is out for the day. "
-        + "When all challenges are used, the first two who want can play once more.\n\n"
+        + "The first two who want can play once more.\n\n"
         + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
 
-    const string Rewards = "The winners get a trophy, and each of their clubs money and reputation; the other ones of the final get half of the money.";
+    string RewardsFor(Manager manager)
+    {
+        int prize = kind.PrizeOf(World.Clubs[manager.ClubId]);
+        return $"The winners get a trophy, and each of their clubs money by its division: yours {AppHelper.FormatMoney(prize)}, "
+            + $"and {Prizes.Reputation} reputation. The other ones of the final get half of the money.\n\n"
+            + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
+    }
 
     readonly AllianceCup kind;
 
@@ -54,7 +60,7 @@ sealed class AllianceCupArea : Area
         return new()
         {
             AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
-            Rules = Rules, Rewards = Rewards,
+            Rules = Rules, Rewards = RewardsFor(manager),
             TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
             CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
             ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
@@ -65,7 +71,7 @@ sealed class AllianceCupArea : Area
 
     string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
         : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} have won it"
-        : $"{AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, cup.Round))} is on";
+        : $"{NameOf(cup, cup.Round)} is on";
 
     AllianceWorldCupOverviewData ShowOverview(Manager manager)
     {
@@ -73,7 +79,7 @@ sealed class AllianceCupArea : Area
         var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
         return new()
         {
-            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = Rewards,
+            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = RewardsFor(manager),
             ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
             WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
         };
@@ -100,20 +106,21 @@ sealed class AllianceCupArea : Area
         var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
         var rounds = Enumerable.Range(0, kind.GroupRounds)
             .Select(round => World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId)))
-            .Where(ties => ties.Count > 0).ToList();
+            .Where(ties => ties.Count > 0).Select(ties => ties.OrderByDescending(IsOwn).ToList()).ToList();
+        var next = NextRounds(cup, group, own);
         return new()
         {
             RoundName = "Group stage",
             GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
             AllianceWorldCupMatchDayData =
             [
-                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World)).OrderByDescending(IsOwn)),
-                .. NextDays(cup, group, own),
+                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
+                .. next.SelectMany(day => day.Pairs.Select(pair => WriteNext(cup, day.Round, pair.One, pair.Other))),
             ],
-            GroupedSeriesDataList = rounds.ConvertAll(ties => Day(cup, ties)),
+            GroupedSeriesDataList = [.. rounds.Select(ties => Day(cup, ties)), .. next.Select(day => NextDay(cup, day.Round, day.Pairs))],
         };
 
-        bool IsOwn(MatchesData day) => day.ParticipantADetails.AllianceId == own;
+        bool IsOwn(CupTie tie) => Days.SidesOf(tie).Any(side => side.Entry.AllianceId == own);
     }
 
     AllianceInCup Write(CupEntry entry, int place) => new()
@@ -123,21 +130,34 @@ sealed class AllianceCupArea : Area
         Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
     };
 
-    /// <summary>Days of a group that haven't begun: who meets whom is known.</summary>
-    IEnumerable<MatchesData> NextDays(Cup cup, List<CupEntry> group, int own)
+    /// <summary>Rounds of a group that haven't begun: who meets whom is known.</summary>
+    /// <param name="own">The alliance that comes first.</param>
+    List<(int Round, List<(CupEntry One, CupEntry Other)> Pairs)> NextRounds(Cup cup, List<CupEntry> group, int own)
     {
         var places = group.OrderBy(entry => entry.Place).ToList();
-        return from round in Enumerable.Range(cup.Round + 1, Math.Max(0, kind.GroupRounds - cup.Round - 1))
-               from pair in Fixtures.Pairs(places.Count, round)
-               let sides = new[] { places[pair.Home], places[pair.Away] }.OrderByDescending(entry => entry.AllianceId == own).ToList()
-               select new MatchesData
-               {
-                   ParticipantADetails = new() { AllianceId = sides[0].AllianceId, AllianceName = Days.NameOf(sides[0].Id) },
-                   ParticipantBDetails = new() { AllianceId = sides[1].AllianceId, AllianceName = Days.NameOf(sides[1].Id) },
-                   RoundName = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, round)), TimerText = "Starts in", CanShowTimer = true,
-                   TimeLeft = World.Clock.SecondsTo(World.CupRounds.StartOf(cup, round - 1)),
-               };
+        return
+        [
+            .. from round in Enumerable.Range(cup.Round + 1, Math.Max(0, kind.GroupRounds - cup.Round - 1))
+               let pairs = from pair in Fixtures.Pairs(places.Count, round)
+                           let isGuest = places[pair.Away].AllianceId == own
+                           let sides = isGuest ? (places[pair.Away], places[pair.Home]) : (places[pair.Home], places[pair.Away])
+                           orderby sides.Item1.AllianceId == own descending
+                           select sides
+               select (round, pairs.ToList()),
+        ];
     }
+
+    MatchesData WriteNext(Cup cup, int round, CupEntry one, CupEntry other) => new()
+    {
+        ParticipantADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
+        ParticipantBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
+        RoundName = NameOf(cup, round), TimerText = "Starts in", CanShowTimer = true, TimeLeft = World.Clock.SecondsTo(BeginningOf(cup, round)),
+    };
+
+    /// <summary>A match day begins when the one before is over.</summary>
+    long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
+
+    string NameOf(Cup cup, int round) => AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, round));
 
     AllianceWorldCupKnockoutData ShowKnockouts(Manager manager)
     {
@@ -155,8 +175,17 @@ sealed class AllianceCupArea : Area
 
     GroupedAllianceMatchDaysData Day(Cup cup, List<CupTie> ties) => new()
     {
-        Title = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, ties[0].Round)), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt),
-        SeriesDataList = ties.ConvertAll(Score),
+        Title = NameOf(cup, ties[0].Round), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(Score),
+    };
+
+    GroupedAllianceMatchDaysData NextDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) => new()
+    {
+        Title = NameOf(cup, round), MatchDayStartTime = World.Clock.UnixOf(BeginningOf(cup, round)),
+        SeriesDataList = pairs.ConvertAll(pair => new AllianceMatchDayData
+        {
+            AllianceADetails = new() { Id = pair.One.AllianceId, Name = Days.NameOf(pair.One.Id) },
+            AllianceBDetails = new() { Id = pair.Other.AllianceId, Name = Days.NameOf(pair.Other.Id) },
+        }),
     };
 
     AllianceMatchDayData Score(CupTie tie) => new()
@@ -169,10 +198,11 @@ sealed class AllianceCupArea : Area
     {
         var tie = Days.Find(id);
         var club = World.Clubs[manager.ClubId];
-        var sides = Days.SidesOf(tie).Select(side => side.Entry).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
-        var day = MatchDayCards.Create(tie, sides[0].AllianceId, World);
-        bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id), challenges = Days.WhyNot(club, tie) == "";
-        var receivers = plays && World.Aces.WhyNot(club, sides[0]) == "" ? World.Aces.ReceiversOf(club, sides[0]) : [];
+        var sides = Days.SidesOf(tie).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
+        var day = MatchDayCards.Create(tie, sides[0].Entry.AllianceId, World);
+        bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id);
+        string whyNot = Days.WhyNot(club, tie);
+        var receivers = Days.AlliesOf(club, tie) is { } allies && World.Aces.WhyNot(club, allies) == "" ? World.Aces.ReceiversOf(club, allies) : [];
         float own = Strength.Of(club, World).Total;
         day.ParticipantASquadData = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
         foreach (var card in day.ParticipantASquadData)
@@ -185,9 +215,9 @@ sealed class AllianceCupArea : Area
         foreach (var card in day.ParticipantBSquadData)
         {
             card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);
-            (card.ShowChallenge, card.ShowViewTeam) = (challenges && !card.IsThisAlreadyConquered, true);
+            (card.ShowChallenge, card.ShowViewTeam) = (whyNot == "" && !card.IsThisAlreadyConquered, true);
         }
-        return new() { AllianceMatchDayDetails = day };
+        return new() { AllianceMatchDayDetails = day, ChallengeErrorMessage = whyNot };
 
         IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].Clubs.Select(Card);
 
@@ -201,7 +231,7 @@ sealed class AllianceCupArea : Area
         return new()
         {
             TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
-            BattingStars = MathF.Round(strength.Batting, 1), BowlingStars = MathF.Round(strength.Bowling, 1),
+            BattingStars = MathF.Round(strength.Batting), BowlingStars = MathF.Round(strength.Bowling),
         };
     }
 
@@ -210,7 +240,7 @@ sealed class AllianceCupArea : Area
         var tie = Days.Find(id);
         var (club, answer) = (World.Clubs[manager.ClubId], Score(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
-        if (Days.SideOf(club.Id, tie) is { } own && Days.IsOn(tie))
+        if (Days.AlliesOf(club, tie) is { } own)
             (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, World.Aces.WhyNot(club, own) != "");
         return answer;
     }
@@ -226,7 +256,7 @@ sealed class AllianceCupArea : Area
 
     /// <summary>The manager's own side, while its day is on.</summary>
     CupEntry SideOf(Manager manager, int id) =>
-        Days.Find(id) is var tie && Days.IsOn(tie) && Days.SideOf(manager.ClubId, tie) is { } own ? own : throw new Refusal("Players can be lent on a match day of one's own.");
+        Days.AlliesOf(World.Clubs[manager.ClubId], Days.Find(id)) ?? throw new Refusal("Players can be lent on a match day of one's own.");
 
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {

@@ -16,6 +16,7 @@ sealed class AllianceCupManual() : ManualSection(34, "The Alliance Cup", "allian
      "The others play without you, and your club can still be challenged: it goes out with the line-up that you keep for the cup. "
      + "Computer managers always use their challenges."),
     ("What can we win?",
-     $"Three days in groups of four, semi-finals and a final. The winners get a trophy, each of their clubs {Prizes.Reputation} reputation and money by its division, "
+     "Three days in groups of four, semi-finals and a final. "
+     + $"The winners get a trophy, each of their clubs {Prizes.Reputation} reputation and money by its division, "
      + "and the other ones of the final half of the money. "
      + $"Each match that you win on your own challenge brings {AllianceLevels.ReputationOfAWin} reputation."));

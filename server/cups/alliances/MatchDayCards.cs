@@ -19,12 +19,12 @@ static class MatchDayCards
 
         ParticipantData Side(int number)
         {
-            var (entry, points) = sides[number];
-            var (used, extra) = world.MatchDays.UsedBy(entry, tie);
+            var (entry, clubs, points) = sides[number];
+            var (used, extra) = world.MatchDays.UsedBy(sides[number], tie);
             return new()
             {
                 AllianceId = entry.AllianceId, AllianceName = world.MatchDays.NameOf(entry.Id), TotalPoints = points,
-                TotalAttacksGiven = entry.Clubs.Count(), TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
+                TotalAttacksGiven = clubs.Count, TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
             };
         }
     }

@@ -4,13 +4,16 @@ namespace Vantrel.Server;
 /// The days of the <see cref="AllianceCup"/>. Every club can challenge one of the other side, and a few of each alliance a second one. A club that is
 /// beaten is a point, and is out for the day.
 /// </summary>
-sealed class MatchDays(World world) : IDaily
+sealed class MatchDays(World world) : IHappening, IDaily
 {
     /// <summary>So many of an alliance can challenge once more: whoever comes first.</summary>
     public const int Extra = 2;
 
     /// <summary>By what factor a computer manager's opponent may be stronger than he is.</summary>
     const float Courage = 1.05f;
+
+    /// <summary>When somebody may want to play.</summary>
+    long next;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
         : throw new Refusal("Nobody remembers this day any more.");
@@ -27,23 +30,26 @@ sealed class MatchDays(World world) : IDaily
 
     public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
 
-    /// <summary>The two alliances of a day, and the points that each has made.</summary>
-    public (CupEntry Entry, int Points)[] SidesOf(CupTie tie) => [(world.CupEntries[tie.HomeId], tie.HomeWins), (world.CupEntries[tie.AwayId], tie.AwayWins)];
+    public DaySide[] SidesOf(CupTie tie) =>
+        [new(world.CupEntries[tie.HomeId], tie.HomeClubs, tie.HomeWins), new(world.CupEntries[tie.AwayId], tie.AwayClubs, tie.AwayWins)];
 
     public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "An alliance of old";
 
     /// <summary>Who can play for a club on a day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own) : throw new Refusal("We don't play on this day.");
+        SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
     /// <summary>Those for whom a club plays on a day; null: it doesn't.</summary>
-    public CupEntry? SideOf(int clubId, CupTie tie) => SidesOf(tie).Select(side => side.Entry).FirstOrDefault(side => side.Clubs.Contains(clubId));
+    public DaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.Clubs.Contains(clubId));
+
+    /// <summary>Those to whom a club can lend players: its own side, while the day is on and it belongs to them.</summary>
+    public CupEntry? AlliesOf(Club club, CupTie tie) => IsOn(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
     /// <summary>The matches for which clubs of a side have asked: they are at home.</summary>
-    List<LeagueMatch> ChallengesBy(CupEntry side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
+    List<LeagueMatch> ChallengesBy(DaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
 
     /// <summary>How many clubs of a side have challenged somebody, and how often one has done so again.</summary>
-    public (int Used, int UsedExtra) UsedBy(CupEntry side, CupTie tie)
+    public (int Used, int UsedExtra) UsedBy(DaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
         int clubs = all.DistinctBy(match => match.HomeId).Count();
@@ -54,11 +60,15 @@ sealed class MatchDays(World world) : IDaily
 
     public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
 
+    /// <summary>Whoever has left doesn't play for them any more, but can still be beaten. Those whose alliance has broken up play on.</summary>
+    bool BelongsTo(int clubId, DaySide side) =>
+        world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.Managers[world.Clubs[clubId].ManagerId]) == alliance;
+
     /// <summary>Why a club can challenge nobody on a day; empty: it can.</summary>
     public string WhyNot(Club club, CupTie tie)
     {
         if (!IsOn(tie)) return "This match day is over.";
-        if (SideOf(club.Id, tie) is not { } own || world.Alliances.Of(world.Managers[club.ManagerId])?.Id != own.AllianceId)
+        if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
             return "Whoever is a member when a match day begins takes part in it.";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra
             ? "You have had your challenge, and nobody has an extra one left." : "";
@@ -94,52 +104,80 @@ sealed class MatchDays(World world) : IDaily
     {
         if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
         if (IsBeaten(match.AwayId, world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended))) return;
-        if (world.CupEntries[tie.HomeId].Clubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
+        if (tie.HomeClubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
         else world.CupTies.Change(tie).AwayWins++;
     }
 
-    /// <summary>Computer managers play in the course of the day, each at his own hour, and lend players to people.</summary>
+    /// <summary>The days that are on, or that wait to be decided.</summary>
+    IEnumerable<CupTie> Open => world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(DaysOf).ToList();
+
+    List<CupTie> DaysOf(Cup cup) => world.TiesIn[(cup.Id, cup.Round)];
+
+    /// <summary>Computer managers lend players to people.</summary>
     public void PassDay()
     {
-        float passed = 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
-        var cups = world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).ToList();
-        foreach (var tie in cups.SelectMany(cup => world.TiesIn[(cup.Id, cup.Round)]).ToList())
+        foreach (var side in Open.SelectMany(SidesOf).Select(side => side.Entry))
+            if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasPeople(alliance)) world.Aces.Offer(side, alliance);
+    }
+
+    public long Due => next;
+
+    /// <summary>
+    /// Computer managers play in the course of the day, each at his own hour. After a night many are late: then two alliances play at a time, so that
+    /// nobody has to wait for them all.
+    /// </summary>
+    public void Happen()
+    {
+        next = world.Now + WorldClock.Hour;
+        foreach (var tie in Open)
         {
-            foreach (var (side, _) in SidesOf(tie))
-                if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasPeople(alliance)) world.Aces.Offer(side, alliance);
-            Send(tie, club => HourOf(club, tie) < passed);
+            var challenges = NextIn(tie);
+            if (challenges.Count == 0) continue;
+            next = world.Now + CupRounds.Gap;
+            Play(tie, challenges);
+            return;
         }
     }
 
+    /// <summary>A day is over: all computer managers play who wanted to, and some of them twice.</summary>
+    /// <returns>Whether they have.</returns>
+    public bool PlayOut(Cup cup)
+    {
+        if (DaysOf(cup).TrueForAll(tie => NextIn(tie).Count == 0)) return true;
+        next = Math.Min(next, world.Now + CupRounds.Gap);
+        return false;
+    }
+
     /// <summary>As a part of the day. The eager ones can't wait.</summary>
-    float HourOf(Club club, CupTie tie)
+    float HourOf(int clubId, CupTie tie)
     {
-        float luck = new Dice((ulong)tie.Id << 32 | (uint)club.Id).Part();
-        return Tempers.Of(world.Managers[club.ManagerId]) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
+        float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).Part();
+        return Tempers.Of(world.Managers[world.Clubs[clubId].ManagerId]) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>The day is over: all computer managers have played who wanted to, and some of them twice.</summary>
-    public void PlayOut(CupTie tie)
+    /// <summary>Whom computer managers challenge now, all at the same time. At the end of the day, they use the extra challenges that are left.</summary>
+    List<(Club Club, Club Other)> NextIn(CupTie tie)
     {
-        Send(tie, _ => true);
-        Send(tie, _ => true, again: true);
+        bool isEnding = EndOf(tie) <= world.Now;
+        float passed = isEnding ? 1 : 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
+        var challenges = Choose(tie, (_, clubs) => clubs.Where(id => !HasChallenged(id, tie) && HourOf(id, tie) < passed));
+        return challenges.Count > 0 || !isEnding ? challenges
+            : Choose(tie, (side, clubs) => clubs.Where(id => HasChallenged(id, tie)).Take(Extra - UsedBy(side, tie).UsedExtra));
     }
 
-    /// <summary>Computer managers challenge somebody whom they can beat, all at the same time.</summary>
-    /// <param name="goes">Who does.</param>
-    /// <param name="again">Those who have played already, as long as there are extra challenges.</param>
-    void Send(CupTie tie, Func<Club, bool> goes, bool again = false)
+    bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
+
+    /// <summary>Finds somebody for each whom he can beat.</summary>
+    /// <param name="which">Says who of the computer managers of a side play.</param>
+    List<(Club Club, Club Other)> Choose(CupTie tie, Func<DaySide, IEnumerable<int>, IEnumerable<int>> which)
     {
         var sides = SidesOf(tie);
-        var played = world.MatchesOfTie[tie.Id];
         var challenges = new List<(Club, Club)>();
-        foreach (var (side, others) in new[] { (sides[0].Entry, sides[1].Entry), (sides[1].Entry, sides[0].Entry) })
+        foreach (var (side, others) in new[] { (sides[0], sides[1]), (sides[1], sides[0]) })
         {
-            var clubs = side.Clubs.Where(id => !world.IsManaged(id) && played.Exists(match => match.HomeId == id) == again)
-                .Select(id => world.Clubs[id]).Where(goes).ToList();
-            if (again) clubs = [.. clubs.Take(Extra - UsedBy(side, tie).UsedExtra)];
+            var clubs = which(side, side.Clubs.Where(id => !world.IsManaged(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
             if (clubs.Count == 0) continue;
-            var targets = others.Clubs.Where(id => !IsBeaten(id, played)).Select(id => world.Clubs[id]).ToList();
+            var targets = others.Clubs.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
             var strengths = clubs.Concat(targets).ToList().AsParallel().Select(club => (club.Id, Strength.Of(club, world).Total)).ToDictionary();
             foreach (var club in clubs.OrderByDescending(club => strengths[club.Id]).TakeWhile(_ => targets.Count > 0))
             {
@@ -149,9 +187,12 @@ sealed class MatchDays(World world) : IDaily
                 challenges.Add((club, other));
             }
         }
-        Play(tie, challenges);
+        return challenges;
     }
 }
+
+/// <summary>An alliance on a match day: who plays for it then, and the points that they have made.</summary>
+sealed record DaySide(CupEntry Entry, List<int> Clubs, int Points);
 
 sealed partial class World
 {

@@ -60,6 +60,14 @@ sealed class SeriesSquads(World world) : IDaily
         world.CupEntries.Change(squad).Squad[place] = manager.ClubId;
     }
 
+    /// <summary>Somebody leaves the alliance: his place in a squad that hasn't been drawn yet is free again. In a series that is on, it stays his.</summary>
+    public void Free(Club club, Alliance alliance)
+    {
+        foreach (var squad in Made(alliance).OfType<CupEntry>().Where(squad => squad.Clubs.Contains(club.Id)))
+            if (squad.Clubs.Count() == 1) world.CupEntries.Remove(squad);
+            else world.CupEntries.Change(squad).Squad[squad.Squad.IndexOf(club.Id)] = 0;
+    }
+
     CupEntry Open(Alliance alliance, int level) => world.CupRounds.Enter(Next(level), alliance, [.. new int[AllianceSeries.Places]]);
 
     /// <summary>Members who are computer managers and play in no squad of a series yet.</summary>

@@ -35,10 +35,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
         var club = World.Clubs[entry.ClubId];
-        var others = from other in World.EntriesOf[club.Id]
-                     let draw = World.Cups[other.CupId]
-                     where other != entry && draw.Kind == Kind && draw.DrawnAt == cup.DrawnAt
-                     select CupRounds.PlaceOf(draw, other);
+        var others = World.CupRounds.TeamsOf(cup, club).Where(other => other != entry).Select(other => CupRounds.PlaceOf(World.Cups[other.CupId], other));
         var paid = WorthOf(club, others.Where(place => place > 0).DefaultIfEmpty(int.MaxValue).Min());
         var (money, reputation) = WorthOf(club, place);
         Pay(cup, entry, place, Math.Max(0, money - paid.Money), Math.Max(0, reputation - paid.Reputation));

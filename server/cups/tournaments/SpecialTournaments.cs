@@ -33,7 +33,7 @@ sealed class SpecialTournaments(World world) : IDaily
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer
                 && Reputations.LevelOf(manager) > Summaries.LevelOf(Feature.Tournaments)).ToList())
-            world.Popups.Introduce(manager, NewsKind.SpecialTournament, Introduction);
+            world.Popups.Open(manager, NewsKind.SpecialTournament, Introduction);
     }
 
     public void PassSeason()

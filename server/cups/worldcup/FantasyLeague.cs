@@ -121,7 +121,7 @@ sealed class FantasyLeague(World world)
             foreach (var squad in world.FantasySquadsOf[day.Id]) world.FantasySquads.Remove(squad);
             world.FantasyDays.Remove(day);
         }
-        foreach (var manager in world.Managers.Where(IsOpenTo).ToList()) world.Popups.Introduce(manager, NewsKind.FantasyLeague);
+        foreach (var manager in world.Managers.Where(IsOpenTo).ToList()) world.Popups.Open(manager, NewsKind.FantasyLeague);
     }
 
     /// <summary>Newcomers have enough to do without it.</summary>

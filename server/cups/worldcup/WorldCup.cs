@@ -30,8 +30,10 @@ sealed class WorldCup(World world) : CupKind(world)
     /// <summary>In each group there is one of the best four, one of the next four, and so on.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var pots = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers).OrderBy(PlaceOf).Take(Clubs)
-            .Select(club => World.CupRounds.Enter(cup, club)).Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.Part()).ToList()).ToList();
+        var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers)
+            .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id).OrderBy(PlaceOf).Take(Clubs - entered.Count).ToList();
+        var pots = entered.Concat(others.Select(club => World.CupRounds.Enter(cup, club))).OrderBy(entry => PlaceOf(World.Clubs[entry.ClubId]))
+            .Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.Part()).ToList()).ToList();
         return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];
     }
 

@@ -59,7 +59,7 @@ sealed class YouthSquads(World world) : IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
-            world.Popups.Introduce(manager, NewsKind.YouthCup);
+            world.Popups.Open(manager, NewsKind.YouthCup);
     }
 
     /// <summary>What a manager has ticked, when it can be sent.</summary>

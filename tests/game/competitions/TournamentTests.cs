@@ -50,6 +50,33 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_far_sees_his_prizes_card_by_card_and_then_the_cup()
+    {
+        Change(() =>
+        {
+            var club = World.Clubs[Manager.ClubId];
+            World.Pyramid.TakeIn(club);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 10);
+            var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(Tournaments.Kind));
+            World.CupRounds.Enter(cup, Manager);
+            World.CupNews.TellEnd(cup, World.CupRounds.EntryOf(cup, club)!, club, place: 2, money: 0, reputation: 0, new()
+            {
+                PccRewards = [World.CoachCards.Draw(Manager, 3).Show(), World.CoachCards.Draw(Manager, 4).Show()],
+            });
+        });
+        Go(new ToHome());
+        Play.See("We are second in the Rookie Cup!");
+        Play.Tap("Collect");
+        Play.Until(() => Game.FindDeep<KitOpeningView>() != null);
+        for (int presses = 0; presses < 20 && Game.FindDeep<KitOpeningView>() != null; presses++)
+        {
+            Play.Press(Key.Enter);
+            Play.Wait(.5);
+        }
+        Play.Until(() => Game.Page?.Way is ToRewardedTournaments);
+    }
+
+    [Fact]
     public void Whoever_comes_back_from_a_cup_finds_all_others_again()
     {
         Change(() =>

@@ -21,6 +21,17 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void He_sees_who_will_play_against_him()
+    {
+        (int id, int opponent) = (NextMatch.Id, NextMatch.OpponentOf(Club.Id));
+        OpenLineup(id);
+        Play.Tap(Play.Screen.FindDeep<LineupView>()!.Match.Opponent);
+        Play.Until(() => Play.Screen.FindDeep<OpponentSideView>() != null);
+        string[] squad = [.. World.Clubs[opponent].PlayerIds.Select(player => World.Cricketers[player].Name.Split(' ')[^1])];
+        Play.Until(() => squad.Count(Play.Says) >= 5);
+    }
+
+    [Fact]
     public void A_match_is_played_by_the_orders_that_the_manager_has_left()
     {
         int id;

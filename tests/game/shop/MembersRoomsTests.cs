@@ -62,6 +62,16 @@ public sealed class MembersRoomsTests : ClubTests
     }
 
     [Fact]
+    public void A_new_club_reads_that_its_records_are_still_to_come()
+    {
+        Join();
+        Go(new ToTeamRecords());
+        Play.Tap("Players", wanted: "No records yet");
+        Go(new ToPerformanceArchive());
+        Play.See("He has no matches in this season.");
+    }
+
+    [Fact]
     public void Whoever_is_no_member_reads_what_membership_gives()
     {
         foreach (var way in new Way[] { new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice() })

@@ -19,7 +19,7 @@ public sealed class AllianceCupTests : ClubTests
     void Sleep()
     {
         Change(() => World.Calendars.Change(World.Calendar).LastPeopleDay = 0);
-        Turn(TimeSpan.FromSeconds(1));
+        Turn(TimeSpan.FromSeconds(10));
         Go(new ToHome());
         LeaveNews();
     }
@@ -53,7 +53,9 @@ public sealed class AllianceCupTests : ClubTests
         Game.Display.IsClassic = true;
         Game.FrameAnew(new ToHome());
         Go(new ToAllianceWorldCup());
-        Play.Tap(own.Name, "The series");
+        Play.See("Day 3");
+        Play.Tap(Play.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.TouchRow>()!);
+        Play.See("The series");
         Play.Tap("Challenge", "Theirs");
         Play.Tap("Matches", "Matches of the day");
     }

@@ -73,4 +73,29 @@ public sealed class ForumTests : ClubTests
         Play.See("Old title");
         Play.See("Old & new");
     }
+
+    [Fact]
+    public void Whoever_has_gone_on_to_older_posts_still_finds_them_when_he_comes_back()
+    {
+        Change(() =>
+        {
+            for (int minutes = 1; minutes <= 25; minutes++)
+                World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = $"Post {minutes}", Text = "Words." }).At -= 60 * minutes;
+        });
+        Go(new ToForum());
+        Play.Until(() => Everything.Latest.Count == 20);
+        Everything.MoreButton.Press();
+        Play.Until(() => Everything.Latest.Count > 20);
+        int known = Everything.Latest.Count;
+        var oldest = Everything.Latest[^1];
+        Game.Go(new ToForumPost(oldest.Id));
+        Play.See("Words.");
+        Change(() => World.Forum.Answer(Manager, World.ForumThreads[oldest.Id], "Still true.", []));
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Everything.Latest.FindIndex(post => post.Id == oldest.Id) < 20);
+        Assert.Equal(known, Everything.Latest.DistinctBy(post => post.Id).Count());
+        Assert.Equal(known, Everything.Latest.Count);
+    }
+
+    PostList Everything => ((ForumView)Game.Page!.Page).Everything;
 }

@@ -6,6 +6,7 @@ public sealed record ToAllianceWorldCup : Way;
 /// <summary>The cup in which the manager's alliance plays, and its match days.</summary>
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>
 {
+    public const string StillToCome = "This match day is still to come.";
     const int Group = 1, Knockouts = 2, ManualCategory = 34;
 
     AllianceWorldCupData cup = new();
@@ -50,7 +51,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     {
         if (day.AllianceMatchDayId <= 0)
         {
-            Game.Dialogs.ShowToast("This match day is still to come.");
+            Game.Dialogs.ShowToast(StillToCome);
             return;
         }
         await Game.Open(new ToAllianceMatchDay(day.AllianceMatchDayId)).Left();

@@ -20,7 +20,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
     void Look() => Load(View, ApiHelper.GetAlliancePopupData(Given.Id), data =>
     {
         day = data.AllianceMatchDayDetails;
-        View.Show(day, club => Run(() => Lend(club)), () =>
+        View.Show(day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () =>
         {
             View.Leave();
             Game.Go(new ToSetOrder(AllianceMatchDayId: Given.Id));

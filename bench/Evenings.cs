@@ -1,0 +1,99 @@
+using System.Globalization;
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>
+/// What a manager is told who comes home in the evening and plays for three hours: popups over his page, lines in his inbox, banners among
+/// them, and messages to him. Too much of it, and he hears nothing any more.
+/// </summary>
+static class Evenings
+{
+    const int Hours = 3, Seasons = 20;
+
+    /// <summary>In an evening he wins some five-over matches too.</summary>
+    const int Reputation = 120;
+
+    static readonly TimeSpan step = TimeSpan.FromSeconds(30);
+
+    /// <param name="wanted">A folder with a world in which somebody has founded a club, and until which season he is to play on there; none: a new world.</param>
+    public static void Run(string[] wanted)
+    {
+        var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");
+        int until = wanted is [_, var season] ? int.Parse(season, CultureInfo.InvariantCulture) : Seasons;
+        var clock = new HandClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
+        using var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
+        var manager = new BusyManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
+        Table.Head("season", "level", "popups", "banners", "inbox", "unread", "to him", "to do", "rooms");
+        while (world.Calendar.Season < until)
+        {
+            var evening = new Evening(world, manager.Manager);
+            int day = -1;
+            for (var end = clock.Now.AddHours(Hours); clock.Now < end; clock.Now += step)
+            {
+                world.Managers.Change(manager.Manager).SeenAt = world.Clock.Unix;
+                world.MoveOn(somebodyAsks: true);
+                evening.Listen();
+                if (world.Calendar.Days == day) continue;
+                if (day == -1)
+                {
+                    world.Notices.NoteLook(manager.Manager);
+                    manager.LogIn();
+                    world.Reputations.Earn(manager.Manager, Reputation, "An evening");
+                }
+                day = world.Calendar.Days;
+                manager.Prepare();
+                manager.Join();
+                world.Commit();
+            }
+            evening.Tell();
+            clock.Now += TimeSpan.FromHours(24 - Hours);
+        }
+        world.Commit();
+    }
+
+    /// <summary>All that is new since it began.</summary>
+    sealed class Evening(World world, Manager manager)
+    {
+        readonly int season = world.Calendar.Season;
+        readonly List<string> popups = [], notices = [], banners = [], words = [];
+        int lastNotice = LastOf(world.Inbox), lastMessage = LastOf(world.ChatMessages), inRooms;
+
+        static int LastOf<T>(Table<T> table) where T : Entity, new() => table.Select(one => one.Id).DefaultIfEmpty(0).Max();
+
+        public void Listen()
+        {
+            foreach (var popup in world.Popups.Of(manager))
+            {
+                popups.Add($"{popup.Type} {popup.Title}");
+                world.Popups.See(popup);
+            }
+            foreach (var notice in world.InboxOf[manager.Id].Where(notice => notice.Id > lastNotice).ToList())
+            {
+                (notice.UrgentUntil > 0 ? banners : notices).Add(notice.Message);
+                lastNotice = notice.Id;
+            }
+            foreach (var message in world.ChatMessages.Where(message => message.Id > lastMessage && message.ManagerId != manager.Id).ToList())
+            {
+                lastMessage = message.Id;
+                if (world.Chats.ConversationOf(message.Box) is not { } conversation) inRooms++;
+                else if (conversation.Has(manager)) words.Add($"{world.Managers[message.ManagerId].Name}: {message.Text}");
+            }
+        }
+
+        public void Tell()
+        {
+            var tasks = new HomeTasks(world).Of(manager, MatchCards.Next(world.Clubs[manager.ClubId], world, world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)));
+            Table.Row($"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}", $"{world.Notices.CountNew(manager)}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");
+            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", words), ("to do", tasks.ConvertAll(task => task.Title)) })
+                foreach (string text in texts) Console.WriteLine($"    {kind}: {text}");
+        }
+    }
+
+    sealed class HandClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

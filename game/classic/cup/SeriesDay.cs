@@ -1,0 +1,48 @@
+namespace Vantrel.Game;
+
+/// <summary>A match day of the alliance cup: who meets whom, and how it stands.</summary>
+public sealed class SeriesDay : Board
+{
+    readonly Label title = new("", Letter.Heading.Sized(24).In(Palette.Cream)) { Grow = 1 };
+    readonly Label start = new("", Letter.SmallNote.In(Palette.Cream.Faint(.75f)));
+    readonly Rows<SeriesLine> lines = new();
+
+    public SeriesDay()
+    {
+        (Gap, Padding) = (0, new Inset(12, 6));
+        Add(new Row { Height = 34, Children = [title, start] });
+        Add(lines);
+    }
+
+    /// <param name="choose">Gets the number of the series that is pressed; 0: it is still to come.</param>
+    public void Show(GroupedAllianceMatchDaysData day, Action<int> choose)
+    {
+        (title.Text, start.Text) = (day.Title, AppHelper.FormatMoment(day.MatchDayStartTime));
+        lines.Show(day.SeriesDataList, (line, series) =>
+        {
+            line.Show(series);
+            line.Pressed = () => choose(series.Id);
+        });
+    }
+
+    /// <summary>Two alliances. Their scores are on plates once somebody has won a match.</summary>
+    sealed class SeriesLine : TouchRow
+    {
+        readonly Label home = new("", Letter.SmallName.Sized(19)) { Grow = 1, Align = 1 }, away = new("", Letter.SmallName.Sized(19)) { Grow = 1 };
+        readonly Plate homeWins = new("", Letter.SmallFigure) { Width = 40 }, awayWins = new("", Letter.SmallFigure) { Width = 40 };
+
+        public SeriesLine() =>
+            (Corner, Height, Gap, Padding, Parts) = (Space.Tiny, 46, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0), [home, homeWins, awayWins, away]);
+
+        public void Show(AllianceMatchDayData series)
+        {
+            var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
+            (home.Text, away.Text) = (one.Name, other.Name);
+            Show(homeWins, one.Wins, other.Wins);
+            Show(awayWins, other.Wins, one.Wins);
+        }
+
+        static void Show(Plate plate, int wins, int others) => (plate.Text, plate.Ink) =
+            (wins > 0 ? $"{wins}" : "–", wins == 0 ? Palette.Cream : wins < others ? Palette.Red.Lighter(.2f) : Palette.Lime);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>That a manager hears of everything once, and of one thing after the other.</summary>
+public sealed class NewsTests : ManagerTests
+{
+    Club Club => World.Clubs[Manager.ClubId];
+
+    List<UniversalPopup> Popups => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
+
+    [Fact]
+    public void What_has_been_celebrated_is_not_news_in_the_inbox()
+    {
+        Game.Ask(ApiHelper.NotificationUrl(0));
+        World.LeagueNews.WonCup(Club, World.Leagues[Club.LeagueId]);
+        World.Notices.Tell(Club, "Somebody has bid more.");
+        World.Commit();
+        var cup = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueCup);
+        Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(cup.Id)).CurrentUserData.NotificationCounter);
+        Assert.Equal(0, Game.Ask(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
+    }
+
+    [Fact]
+    public void There_is_time_to_try_what_opens_before_the_next_is_told()
+    {
+        string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];
+        World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
+        World.Commit();
+        Assert.Equal([opening[0]], Told());
+        Ground.Clock.Turn(TimeSpan.FromHours(1));
+        Assert.Equal(opening, Told());
+
+        IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(opening);
+    }
+}
