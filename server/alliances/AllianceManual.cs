@@ -6,7 +6,7 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
     ("What do I get out of it?",
      $"Part of your weekly salaries back from level 3 on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and more from sponsors from level 4 on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the league pays you. The money comes at the end of each week of the world."),
     ("How do I join one?",
-     "Visit one that has a dark window. Through an open door you are in at once; elsewhere the founders decide. You can join at any level."),
+     "Visit one that has a free place: a dark window in its house. Through an open door you are in at once; elsewhere the founders decide. You can join at any level."),
     ("How do I found my own?",
      $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member can help you to lead."),
     ("How does lending work?",
@@ -19,8 +19,8 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
     ("What can I win in the series?",
      $"A match that you win brings {AllianceLevels.ReputationOfAWin} reputation, and points for the alliance as in the league. "
      + $"When a squad wins its final, every member gets {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(1))}, from level 6 on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(6))}."),
-    ("What is an ace?",
-     $"A player whom you lend to another club of your alliance before the semi-finals. "
-     + $"He plays for it in the series alone, and for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
+    ("Can I help another club in the series?",
+     "Lend it a player before the semi-finals. "
+     + $"He plays there in the series alone, and for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
     ("What happens when I leave?",
-     "Your points go with you, and all borrowed players go home. The same house stays closed to you for a week of the world. When your club moves to another server, you leave your alliance behind, as you do your friends."));
+     "Your points go with you, and all borrowed players go home. You can come back after a week of the world. When your club moves to another server, you leave your alliance behind, as you do your friends."));

@@ -218,7 +218,7 @@ public class AllianceTests : ManagerTests
         // the last window can go to somebody else meanwhile
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
         Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
-        Assert.Equal("All ten windows are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
+        Assert.Equal("All 10 places are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
 
