@@ -16,13 +16,13 @@ static class Evenings
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
-    /// <param name="wanted">A folder with a world in which somebody has founded a club, and until which season he is to play on there; none: a new world.</param>
+    /// <param name="wanted">The folder of a world in which somebody has a club, and the season until which he plays on there; none: a new world.</param>
     public static void Run(string[] wanted)
     {
         var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");
         int until = wanted is [_, var season] ? int.Parse(season, CultureInfo.InvariantCulture) : Seasons;
         var clock = new HandClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
-        using var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
+        var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
         var manager = new BusyManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
         Table.Head("season", "level", "popups", "banners", "inbox", "unread", "to him", "to do", "rooms");
         while (world.Calendar.Season < until)
@@ -50,6 +50,8 @@ static class Evenings
             clock.Now += TimeSpan.FromHours(24 - Hours);
         }
         world.Commit();
+        world.Dispose();
+        if (wanted.Length == 0) folder.Delete(recursive: true);
     }
 
     /// <summary>All that is new since it began.</summary>
@@ -83,17 +85,13 @@ static class Evenings
 
         public void Tell()
         {
-            var tasks = new HomeTasks(world).Of(manager, MatchCards.Next(world.Clubs[manager.ClubId], world, world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)));
-            Table.Row($"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}", $"{world.Notices.CountNew(manager)}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");
-            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", words), ("to do", tasks.ConvertAll(task => task.Title)) })
+            var club = world.Clubs[manager.ClubId];
+            var tasks = new HomeTasks(world).Of(manager, MatchCards.Next(club, world, world.Leagues.Find(club.LeagueId))).ConvertAll(task => task.Title);
+            Table.Row(
+                $"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}",
+                $"{world.Notices.CountNew(manager)}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");
+            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", words), ("to do", tasks) })
                 foreach (string text in texts) Console.WriteLine($"    {kind}: {text}");
         }
-    }
-
-    sealed class HandClock : TimeProvider
-    {
-        public DateTimeOffset Now { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => Now;
     }
 }

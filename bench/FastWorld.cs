@@ -32,11 +32,12 @@ sealed class FastWorld : IDisposable
         World.Dispose();
         folder.Delete(recursive: true);
     }
+}
 
-    sealed class HandClock : TimeProvider
-    {
-        public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);
+/// <summary>A clock that is turned by hand.</summary>
+sealed class HandClock : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-        public override DateTimeOffset GetUtcNow() => Now;
-    }
+    public override DateTimeOffset GetUtcNow() => Now;
 }

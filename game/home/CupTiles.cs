@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The cups that are on for the manager, a tile each: all five stand side by side, so their names are short. Some come with a picture of their own.</summary>
+/// <summary>
+/// The cups that are on for the manager, a tile each. Some come with a picture of their own. All five can stand side by side, so their names are short.
+/// </summary>
 public sealed class CupTiles : Row
 {
     const int Roomy = 4;

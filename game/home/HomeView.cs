@@ -16,6 +16,6 @@ public abstract class HomeView : LoadedView
     /// <summary>The way to the gym. A menu that has it opens.</summary>
     public abstract Node ShowGym();
 
-    /// <summary>A match of the club is being played, or begins any moment.</summary>
+    /// <summary>A match of the club begins or ends any moment: what comes of it is told first.</summary>
     public abstract bool IsMatchOn { get; }
 }

@@ -62,7 +62,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
     protected bool CanPay(int glintcoins)
     {
         if (Game.Manager.Credits >= glintcoins) return true;
-        Game.Dialogs.ShowToast("You don't have enough glintcoins");
+        Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         ShowGlintcoins();
         return false;
     }

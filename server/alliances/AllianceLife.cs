@@ -73,7 +73,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
         if (!founder.IsComputer) world.JoinRequests.Change(request).AnswerAt = 0;
-        else if (!world.Alliances.HasRoom(alliance)) world.Alliances.Reject(request, "all windows are taken.");
+        else if (!world.Alliances.HasRoom(alliance)) world.Alliances.Reject(request, "all places are taken.");
         else if (!Tempers.Likes(founder, manager)) world.Alliances.Reject(request, $"{founder.Name} wants managers of a higher level.");
         else
         {
@@ -101,7 +101,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
             {
                 world.Alliances.Leave(manager);
                 world.Notices.Tell(
-                    world.Clubs[manager.ClubId], $"You were away for {LongestAbsence} days. {alliance.Name} has given your window to somebody else.",
+                    world.Clubs[manager.ClubId], $"You were away for {LongestAbsence} days. {alliance.Name} has given your place to somebody else.",
                     PageNames.Alliance);
             }
             else if (alliance.FounderId == manager.Id && world.Alliances.IsAwayFor(manager, Alliances.PatienceWithFounders)) world.Alliances.HandOver(alliance);

@@ -119,7 +119,7 @@ sealed class Alliances(World world) : IWeekly
     {
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         if (WhyNot(manager, alliance) != "")
-            throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : "All ten windows are taken.");
+            throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : $"All {MostMembers} places are taken.");
         Enter(alliance, manager);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance);
     }

@@ -83,11 +83,11 @@ sealed class HomeTasks(World world)
         };
     }
 
-    /// <summary>Somebody has invited him, and he hasn't looked yet.</summary>
+    /// <summary>Somebody has invited him, there is room, and he hasn't looked yet.</summary>
     DashboardUrgentTask? Invitation(Manager manager) =>
-        world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.Of(manager) != null ? null : new()
+        world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.WhyNot(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, Title = $"{alliance.Name} want you to join", PrefabPath = PageNames.Alliance,
+            Type = TaskKind.Alliance, Title = $"{alliance.Name} wants you to join", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
         };
 

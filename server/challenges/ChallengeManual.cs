@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class ChallengeManual() : ManualSection(28, "Challenges", "play_now", place: 90,
     ("How do I play another manager?",
-     "Press \"Challenge\" on his club's page. He reads your request and says yes or no; the computer's managers take less than a minute. The match is played by the line-ups of both sides, like one of the league."),
+     "Press \"Challenge\" on his club's page. He reads your request and says yes or no; computer managers take less than a minute. The match is played by the line-ups of both sides, like one of the league."),
     ("What is at stake?",
      $"Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
     ("I don't want to wait for his answer.",

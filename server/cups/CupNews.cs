@@ -73,8 +73,7 @@ sealed class CupNews(World world)
             ForgetResults(club, cup);
             if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
             if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
-            else if (world.Popups.Celebrate(club, NewsKind.CupEnd, Words(cup, entry, place), money: money, reputation: reputation, value: entry.Id) is { } popup)
-                popup.Won = won;
+            else if (world.Popups.Celebrate(club, NewsKind.CupEnd, Words(cup, entry, place), "", money, reputation, entry.Id) is { } popup) popup.Won = won;
         }
         else if (teams.Count <= 1)
         {
@@ -112,7 +111,8 @@ sealed class CupNews(World world)
     {
         var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
         int place = PlaceOf(best);
-        (world.PopupQueue.Change(popup).Value, popup.Title) = (best.Id, Words(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place)));
+        world.PopupQueue.Change(popup).Value = best.Id;
+        popup.Title = Words(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place));
         popup.Money += money;
         popup.Reputation += reputation;
 

@@ -11,6 +11,9 @@ sealed class Academy(World world) : IHappening
     /// <summary>The skill and the experience that it takes, in levels.</summary>
     public const int LeastSkill = 4, LeastExperience = 2;
 
+    /// <summary>So many levels a club's players can learn there in a season, one after the other.</summary>
+    const int CoursesOfASeason = 2;
+
     /// <summary>Who has a smaller part of his better skill in the other isn't good at it.</summary>
     const float Even = .75f;
 
@@ -162,25 +165,29 @@ sealed class Academy(World world) : IHappening
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
-    /// <summary>Computer managers send theirs too, out of season: each the best who is ready, to learn what suits his place in the side.</summary>
+    /// <summary>Computer managers send theirs too, out of season, and as often as others can.</summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsManaged(club.Id)).ToList())
-        {
-            if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player)).MaxBy(Ratings.SkillIndex) is not { } player) continue;
-            var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
-            int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
-            var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);
-            var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNot(player, trait) == "").ToList();
-            if (open.Count > 0) Learn(player, world.Dice.Pick(open.FindAll(Suits) is { Count: > 0 } fitting ? fitting : open));
+            for (int course = 0; course < CoursesOfASeason; course++) TeachBest(club);
+    }
 
-            bool Suits(Trait trait) => trait.Type switch
-            {
-                "dasher" => place <= 3,
-                "finisher" => place > 3,
-                _ => trait.Tier == 2 || TraitMoments.SuitsPlace(trait.Type, place) || overs.Exists(over => TraitMoments.SuitsOver(trait.Type, over.OverNumber)),
-            };
-        }
+    /// <summary>The best who is ready learns what suits his place in the side.</summary>
+    void TeachBest(Club club)
+    {
+        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player)).MaxBy(Ratings.SkillIndex) is not { } player) return;
+        var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
+        int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
+        var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);
+        var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNot(player, trait) == "").ToList();
+        if (open.Count > 0) Learn(player, world.Dice.Pick(open.FindAll(Suits) is { Count: > 0 } fitting ? fitting : open));
+
+        bool Suits(Trait trait) => trait.Type switch
+        {
+            "dasher" => place <= 3,
+            "finisher" => place > 3,
+            _ => trait.Tier == 2 || TraitMoments.SuitsPlace(trait.Type, place) || overs.Exists(over => TraitMoments.SuitsOver(trait.Type, over.OverNumber)),
+        };
     }
 }
 

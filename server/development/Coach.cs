@@ -7,7 +7,7 @@ sealed class Coach(World world)
     const float Price = 60;
 
     /// <summary>By how much more points the next level takes, and how much dearer they are, for the square of the level.</summary>
-    const int MoreByLevel = 3, DearerByLevel = 10;
+    const int MoreByLevel = 3, DearerByLevel = 15;
 
     /// <summary>A club may owe so much to its coach.</summary>
     const long Credit = 5_000_000;

@@ -6,7 +6,7 @@ sealed class ScoutArea : Area
     static readonly List<LabelValue>
         plays = [Option("Anybody", ScoutWishes.Any), Option("Batsman", ScoutWishes.Batsman), Option("Bowler", ScoutWishes.Bowler), Option("Keeper", ScoutWishes.Keeper)],
         bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
-        bowls = [Option("Any bowler", ScoutWishes.Any), Option("Pace", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
+        bowls = [Option("Any bowler", ScoutWishes.Any), Option("Seam", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
 
     public ScoutArea(World world) : base(world)
     {

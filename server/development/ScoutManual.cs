@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ScoutManual() : ManualSection(17, "The youth scout", "scout", place: 200,
+sealed class ScoutManual() : ManualSection(17, "The youth scout", "scout", place: 115,
     ("How do I find young players?",
      "In three ways. A jersey calls one out. By points, your scout looks for one who can do a little of everything. Or you send him to other countries, where he finds solid players, better ones where the cricket is better. Whoever he finds waits until you have signed him or sent him home, and luck has its say."),
     ("How do I get jerseys, and better players by them?",

@@ -29,11 +29,9 @@ sealed class Scouts(World world)
     {
         float usual = world.Pyramid.StarsOf(club);
         if (world.Leagues.Find(club.LeagueId) is not { } league) return usual;
-        var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => BestOf(world.Cricketers[id])).Order().ToList();
+        var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => Ratings.Best(world.Cricketers[id])).Order().ToList();
         return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MostGrowth * usual);
     }
-
-    static float BestOf(Cricketer player) => Math.Max(Ratings.Batting(player), Ratings.Bowling(player));
 
     /// <summary>Makes up a player of whom luck decides how good he is.</summary>
     /// <param name="countryId">Where he comes from for sure; 0: where the manager wishes, or mostly from home.</param>

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 sealed class TrainingManual() : ManualSection(9, "Training and gym", "training", place: 110,
     ("How do I train my players?",
      "For every league match your team trains something, its focus, and a few players take part. Choose the focus first: once somebody has trained, it stays for that match. Young players learn fastest, and everybody learns less the better he is already. "
-     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. The others train too: in the first division, the further you are ahead of them, the harder."),
+     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. The others train too: in the first division, the further your batsmen and bowlers are ahead of theirs, the harder."),
     ("Can I plan ahead?",
      "Corvalants can put players down for later matches. They train just before those begin."),
     ("What does the gym do?",

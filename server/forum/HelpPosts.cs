@@ -16,7 +16,7 @@ sealed class HelpPosts(World world)
         new("tired", ForumTopics.Help, $"A gym session costs ${Gym.Price}",
             "Each match tires your players, and each day of rest helps. Send those to the gym who play every match: a tired player is worth fewer stars."),
         new("pitch", ForumTopics.Leagues, "Your pitch helps your guests, too",
-            "Green for pace, crumbling for spin, flat for batsmen, and always for both sides. Lay it for your own squad, not against theirs."),
+            "Green for seam, crumbling for spin, flat for batsmen, and always for both sides. Lay it for your own squad, not against theirs."),
         new("age", ForumTopics.Anything, $"From {SkillPoints.PastHisBest} on they fade",
             $"Some stop at {Careers.FirstRetire}, all at {Careers.AllRetired}. Whoever has somebody young ready doesn't have to buy in a hurry."),
         new("late", ForumTopics.Market, "The last second isn't the last",
@@ -30,8 +30,8 @@ sealed class HelpPosts(World world)
         new("wins", ForumTopics.Help, $"{Ladder.RewardedWins} wins a day pay best",
             $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {Pool.RewardedWins} in the pool too. After that you play for your rating.", IsPinned: true),
         new("bowlers", ForumTopics.Help, $"{LineupRules.FewestBowlers} bowlers, {LineupRules.MostOvers} overs each",
-            "Nobody bowls two overs in a row, and the keeper never bowls. Fast bowlers like the first overs, spinners the later ones.", IsPinned: true),
-        new("newcomers", ForumTopics.Leagues, "Out of the newcomers' league",
+            "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the first overs, spinners the later ones.", IsPinned: true),
+        new("newcomers", ForumTopics.Leagues, "Out of the qualifiers",
             $"{Qualifiers.Clubs} clubs, and the best {Qualifiers.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.", IsPinned: true),
     ];
 

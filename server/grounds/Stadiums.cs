@@ -7,7 +7,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         MostBoost = 10, LongestName = 40;
 
     /// <summary>A week, in the last division.</summary>
-    const int UpkeepOfASeat = 38;
+    const int UpkeepOfASeat = 42;
 
     const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 

@@ -15,7 +15,7 @@ sealed class Orders(World world)
     public static readonly DefaultMatchOrderType[] Kinds =
     [
         new() { Type = Usual, Label = "Usual side" }, new() { Type = "PACE", Label = "For green wickets" },
-        new() { Type = "SPIN", Label = "For crumbling wickets" }, new() { Type = ForCups, Label = "Cup side" },
+        new() { Type = "SPIN", Label = "For crumbling pitches" }, new() { Type = ForCups, Label = "Cup side" },
     ];
 
     /// <summary>Nobody keeps this one: the game chooses it from the squad as it is.</summary>

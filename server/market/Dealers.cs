@@ -101,7 +101,7 @@ sealed class Dealers(World world)
 
     /// <summary>Great players don't go to small clubs. For the first division nobody is too good.</summary>
     bool IsInClassOf(Cricketer player, Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1
-        || Math.Max(Ratings.Batting(player), Ratings.Bowling(player)) < BeyondDivision * world.Pyramid.StarsOf(club);
+        || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
 
     /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>
     public void Welcome(Cricketer player, Club club)

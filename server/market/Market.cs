@@ -169,9 +169,9 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         auction.NextLook = dealers.NextLookAt(auction);
         Tell(auction);
         if (before == 0 || before == clubId) return;
+        string news = $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.";
         world.Notices.TakeBack(world.Clubs[before], PageNames.PlayerAuction, auction.PlayerId);
-        world.Notices.Tell(
-            world.Clubs[before], $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.", PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
+        world.Notices.Tell(world.Clubs[before], news, PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>

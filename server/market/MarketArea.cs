@@ -70,14 +70,12 @@ sealed class MarketArea : Area
     Auction? TipFor(Manager manager, List<Auction> found)
     {
         var club = Own(manager);
-        var squad = World.SquadOf(club);
         return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "")
             .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now))
             .FirstOrDefault(auction => Helps(World.Cricketers[auction.PlayerId]));
 
         bool Helps(Cricketer player) =>
-            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness
-            && Lineups.Choose([.. squad, World.CardOf(player)]).BattingPositions.Exists(place => place.PlayerId == player.Id);
+            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && World.Squads.WouldPlay(player, club);
     }
 
     TransferGuruData Advise(Manager manager, int number)

@@ -227,6 +227,32 @@ public sealed class LeagueTests : ManagerTests
         NewTeamRecordsData Records(bool ever) => Game.Ask(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
     }
 
+    /// <summary>Batsmen who can't bowl lead as well as those who can do everything.</summary>
+    [Fact]
+    public void The_first_division_works_harder_behind_a_managers_club()
+    {
+        var league = World.Pyramid.Of(1)[0];
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
+        float usual = Learn();
+        foreach (int id in Club.PlayerIds)
+        {
+            var player = World.Cricketers.Change(World.Cricketers[id]);
+            (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (11_000, 11_000, 0, 0);
+        }
+        Assert.True(Learn() > 2 * usual);
+
+        // what those learn in a season who aren't past their best
+        float Learn()
+        {
+            var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
+                .Select(id => World.Cricketers[id]).Where(player => PlayerCards.ExactYears(player, World.Now) < SkillPoints.PastHisBest - 1).ToList();
+            float before = players.Sum(Ratings.Best);
+            World.Careers.PassSeason();
+            World.Commit();
+            return players.Sum(Ratings.Best) - before;
+        }
+    }
+
     [Fact]
     public void A_club_can_change_its_league_once_while_the_season_is_young()
     {

@@ -99,11 +99,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         popup.AwayButton.Pressed = () => Run(async () =>
         {
             popup.Leave();
-            const string Closed = "This house stays closed for a week of the world.";
-            bool isSure = isOwn
-                ? await Game.Dialogs.Confirms(
-                    "Leave the alliance?", $"Your points go with you, and borrowed players go home. {Closed}", "Leave", "Stay", loses: true)
-                : await Game.Dialogs.Confirms($"Send {member.User.UserName} away?", $"His points go with him. {Closed}", "Send away", "Keep", loses: true);
+            var (title, text, yes, no) = isOwn
+                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after a week of the world.", "Leave", "Stay")
+                : ($"Send {member.User.UserName} away?", "His points go with him. He can come back after a week of the world.", "Send away", "Keep");
+            bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));
         });
     }

@@ -25,8 +25,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         View.Visited = Visit;
         View.Asked = Ask;
-        View.Liked = comment => Run(() => Do(ApiHelper.LikeComment(comment.Id), "You liked it.."));
-        View.LikeButton.Pressed = () => Run(() => Do(ApiHelper.LikePost(Given.Id), "You liked it.."));
+        View.Liked = comment => Run(() => Do(ApiHelper.LikeComment(comment.Id), "You liked it."));
+        View.LikeButton.Pressed = () => Run(() => Do(ApiHelper.LikePost(Given.Id), "You liked it."));
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
         View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);

@@ -17,7 +17,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
 
     public override string Name => Kind;
     public override string Initials => "A";
-    public override string Title => "Alliance Series";
+    public override string Title => "Alliance series";
     public override string Page => PageNames.AllianceSeries;
     public override IEnumerable<int> Levels => Enumerable.Range(0, Squads);
     protected override int Days => 3;

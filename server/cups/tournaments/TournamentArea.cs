@@ -103,7 +103,7 @@ sealed class TournamentArea : Area
             Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
             HeaderCustomText = cup.IsOpen
-                ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Clubs of the computer take the free places." : "",
+                ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Computer managers take the free places." : "",
             ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null,
             ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch

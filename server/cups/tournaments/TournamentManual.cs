@@ -11,11 +11,11 @@ sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments"
      "Club money: the winner gets most, but nobody leaves without some. "
      + "How much a season allows grows with your division. The page of the tournaments tells how far you are."),
     ("What are the special cups?",
-     "The Coach Cup brings coach cards, the Shirt Cup points for jerseys. Each has half of the season. "
+     "The Coach Cup brings coach cards, the Jersey Cup points for jerseys. Each has half of the season. "
      + "Whoever has made most runs or hundreds in them when it ends gets an epic jersey for his youth scout."),
     ("Who plays for me?",
      "The side that you keep for cups, or else your usual one. You can set a line-up for each match, as in the league. Nobody gets tired."),
     ("Can my friends come along?",
-     "Invite them from the page of your tournament, or from their club's page, until the draw. Managers of the computer take the free places."),
+     "Invite them from the page of your tournament, or from their club's page, until the draw. Computer managers take the free places."),
     ("When are the matches?",
      "In the evening, when the league has played. A round waits for a day if your league's playoffs come in between."));

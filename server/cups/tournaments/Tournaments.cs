@@ -38,10 +38,15 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public override string TitleOf(Cup cup) => PrizeOf(cup) switch
     {
-        TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Shirt Cup", _ => TierOf(cup).Name,
+        TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Jersey Cup", _ => TierOf(cup).Name,
     };
 
-    public override string TrophyOf(Cup cup, int place) => place == 1 ? TitleOf(cup).ToLowerInvariant().Replace(' ', '_') : "";
+    /// <summary>Under these names clubs keep them, whatever the cups are called.</summary>
+    public override string TrophyOf(Cup cup, int place) => place != 1 ? "" : PrizeOf(cup) switch
+    {
+        TournamentPrize.CoachCards => "coach_cup", TournamentPrize.ShirtPoints => "shirt_cup",
+        _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
+    };
 
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 4 : TierOf(cup).Fee;
 

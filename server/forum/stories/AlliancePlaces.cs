@@ -26,7 +26,7 @@ sealed class AlliancePlaces(World world) : Reporter(world)
         foreach (var (i, alliance) in ranking.Take(Top).Index())
             if (before.IndexOf(alliance) > i && before[i] is var passed && ranking.IndexOf(passed) > i)
                 yield return new(
-                    $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} are {Ordinal.Of(i + 1)}",
+                    $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} is {Ordinal.Of(i + 1)}",
                     $"They have passed {passed.Name} in the ranking of the alliances. "
                         + $"They have {AppHelper.FormatNumber(World.Alliances.PointsOf(alliance))} points.",
                     LeaderOf(passed));

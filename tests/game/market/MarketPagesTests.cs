@@ -58,7 +58,7 @@ public sealed class MarketPagesTests : ClubTests
             var auction = World.Auctions.First(auction => auction.PlayerId == player);
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
         });
-        Play.See("You need to bid");
+        Await(() => Play.Says("You need to bid"));
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
@@ -155,6 +155,9 @@ public sealed class MarketPagesTests : ClubTests
             World.Managers.Change(Manager).Reputation = 350;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
+        // home knows what his level has opened
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Asks(Feature.Gym));
         Go(new ToAuctions());
         Play.See("Buy Players from the Auctions to improve your team");
         int squad;

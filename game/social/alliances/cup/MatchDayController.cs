@@ -63,7 +63,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(Given.Id, club.TeamId)) is not { } able) return;
         if (able.Players.Count == 0)
         {
-            Game.Dialogs.ShowBubbleToast("You don't have any enough players");
+            Game.Dialogs.ShowBubbleToast("You don't have enough players");
             return;
         }
         await Game.Open(new ToLendPlayer(
