@@ -8,6 +8,9 @@ public static class AllianceLevels
     /// <summary>Reputation for a match that is won for the alliance.</summary>
     public const int ReputationOfAWin = 20;
 
+    /// <summary>From here on a series brings more.</summary>
+    public const int OfTheGreaterPrize = 6;
+
     /// <summary>Three levels each.</summary>
     static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
 
@@ -29,8 +32,11 @@ public static class AllianceLevels
     /// <summary>How much more the sponsors pay in a week than the league does, in percent.</summary>
     public static int MoreFromSponsors(int level) => At(sponsors, level);
 
+    /// <summary>The lowest levels that bring some of it.</summary>
+    public static (int Salaries, int Sponsors) First => (salaries[0].Level, sponsors[0].Level);
+
     /// <summary>Money for every member when the alliance wins its series.</summary>
-    public static int PrizeOfASeries(int level) => level < 6 ? 500_000 : 600_000;
+    public static int PrizeOfASeries(int level) => level < OfTheGreaterPrize ? 500_000 : 600_000;
 
     static int At((int Level, int Percent)[] steps, int level) => steps.LastOrDefault(step => step.Level <= level).Percent;
 }

@@ -8,7 +8,7 @@ sealed class Loans(World world) : IHappening
 {
     public const int Usual = 7 * WorldClock.Day;
 
-    const int MostLent = 2, MostBorrowed = 1;
+    public const int MostLent = 2, MostBorrowed = 1;
 
     /// <summary>By how many stars somebody who is borrowed may be better than those whom the manager could buy.</summary>
     const int BeyondTheMarket = 2;

@@ -104,6 +104,14 @@ public class AllianceTests : ManagerTests
             World.AllianceLife.PassDay();
         });
         Assert.NotEqual(0, Manager.Alliances.InvitedTo);
+
+        // an invitation into a house that has filled up meanwhile isn't worth telling
+        var alliance = World.AllianceTable[Manager.Alliances.InvitedTo];
+        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        var free = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
+            .Take(Server.Alliances.MostMembers - World.MembersIn[alliance.Id].Count).ToList();
+        Change(() => free.ForEach(manager => Alliances.Enter(alliance, manager)));
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         Change(() =>
         {
             World.Managers.Change(Manager).Alliances.InvitedTo = 0;

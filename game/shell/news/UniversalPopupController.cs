@@ -54,7 +54,8 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
             (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
             if (waiting.Where(MayBeTold).MinBy(popup => News.Of(popup.Type)?.Worth) is { } next && IsWelcome) await Tell(next);
         }
-        while (waiting.Count > 0);
+        // something may have come while he was reading
+        while (waiting.Count > 0 || Counted > 0);
         // the last one is still on its way out
         await Page.Screen!.Time.Until(() => !View.Modal);
         Close();

@@ -3,11 +3,11 @@ namespace Vantrel.Server;
 /// <summary>The alliance cup as both generations of its page show it, and what members do on its match days.</summary>
 sealed class AllianceCupArea : Area
 {
-    const string Rules =
-        "Eight alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody plays.\n\n"
+    static readonly string rules =
+        $"{AllianceCup.Alliances} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody plays.\n\n"
         + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
         + "Whoever is beaten is out for the day. "
-        + "The first two who want can play once more.\n\n"
+        + $"The first {MatchDays.Extra} who want can play once more.\n\n"
         + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
 
     string RewardsFor(Manager manager)
@@ -60,7 +60,7 @@ sealed class AllianceCupArea : Area
         return new()
         {
             AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
-            Rules = Rules, Rewards = RewardsFor(manager),
+            Rules = rules, Rewards = RewardsFor(manager),
             TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
             CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
             ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
@@ -79,7 +79,7 @@ sealed class AllianceCupArea : Area
         var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
         return new()
         {
-            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = Rules, Rewards = RewardsFor(manager),
+            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = rules, Rewards = RewardsFor(manager),
             ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
             WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
         };
