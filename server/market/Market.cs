@@ -31,7 +31,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
 
     public void Happen()
     {
-        // some retire while they are on sale
+        // worlds that were stored earlier may have some on sale who have retired
         world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).Each(Close, CallOff);
         world.Auctions.Where(auction => auction.NextLook <= world.Now).Each(LookAt, CallOff);
         if (world.Calendar.NextMarketRound > world.Now) return;
@@ -54,6 +54,12 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
             LetAssistantsBid(auction);
         }
         world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
+    }
+
+    /// <summary>He plays no more: nobody can have him.</summary>
+    public void Withdraw(Cricketer player)
+    {
+        if (Of(player) is { } auction) CallOff(auction);
     }
 
     /// <summary>Something is wrong with an auction: nobody pays, and the player stays where he is.</summary>

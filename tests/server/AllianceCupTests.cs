@@ -32,6 +32,8 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(4, Group.GroupAllianceData.Count);
         Assert.Equal((own.Id, "Day 1"), (Today.ParticipantADetails.AllianceId, Today.RoundName));
         Assert.Equal(6, Group.AllianceWorldCupMatchDayData.Count);
+        // the page of another cup's groups doesn't know these
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
         var day = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails;
         Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);

@@ -308,9 +308,11 @@ public sealed class LeagueTests : ManagerTests
         int id = Player.Start(), players = Club.PlayerIds.Count;
         var oldest = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
         oldest.BornAt = World.Now - 39 * Core.Player.DaysAYear * WorldClock.Day;
+        World.Auctions.Add(new() { PlayerId = oldest.Id, SellerId = Club.Id, EndsAt = World.Now + WorldClock.Day });
         World.Seasons.Happen();
         World.Commit();
         Assert.Equal((players, false), (Club.PlayerIds.Count, Club.PlayerIds.Contains(oldest.Id)));
+        Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
         Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{oldest.Name} has retired.") && notice.PageId == Club.PlayerIds[^1]);
         Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);

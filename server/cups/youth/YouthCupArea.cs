@@ -104,7 +104,7 @@ sealed class YouthCupArea : Area
     CupGroupData ShowGroup(Manager manager, int id)
     {
         if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group isn't kept any more.");
-        var cup = World.Cups[one.CupId];
+        var cup = Find(one.CupId);
         var group = World.CupRounds.GroupsOf(cup)[one.Group];
         var members = group.Select(entry => entry.Id).ToHashSet();
         var matches = (from round in Enumerable.Range(0, Math.Min(cup.Round + 1, World.CupRounds.KindOf(cup).GroupRounds))
