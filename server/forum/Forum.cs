@@ -187,7 +187,7 @@ sealed partial class Forum(World world)
         foreach (var follower in thread.Followers.Except(answer.TaggedIds).Where(id => id != answer.ManagerId).Select(id => world.Managers[id]))
         {
             if (writer != null && world.Blocks.Between(follower, writer) || NewsFor(follower).Exists(notice => notice.PageId == thread.Id)) continue;
-            string news = $"{writer?.Name ?? "Vantrel"} has answered to \"{thread.Title}\".";
+            string news = $"{writer?.Name ?? "Vantrel"} has answered \"{thread.Title}\".";
             world.Notices.Tell(world.Clubs[follower.ClubId], news, PageNames.ForumPost, thread.Id);
         }
     }

@@ -35,7 +35,7 @@ sealed class Tips(World world)
         var asked = AskedOf(manager, cup, cup.Round).ToDictionary(tie => tie.Id);
         foreach (var (tieId, winner) in answers)
         {
-            if (!asked.TryGetValue(tieId, out var tie)) throw new Refusal("This match can't be foretold.");
+            if (!asked.TryGetValue(tieId, out var tie)) throw new Refusal("This match isn't among those of the day. Choose one that is!");
             if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0) throw new Refusal("These matches have begun. The next ones are waiting for you!");
             if (winner != ClubOf(tie.HomeId) && winner != ClubOf(tie.AwayId) && !(winner == Match.NoTeam && AllowsTie(cup, tie)))
                 throw new Refusal("Choose one of the two clubs.");
