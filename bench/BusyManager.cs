@@ -28,7 +28,8 @@ sealed class BusyManager
             (manager, Club) = (known, world.Clubs[known.ClubId]);
             return;
         }
-        var founded = new OfflineDataHelper(new MemoryPreferences(), new(1)).InitializeUserOfflineData("Ann Bell", "Leeds Larks", 204, 4, "40", "3", "Yorkshire");
+        var founded = new OfflineDataHelper(new MemoryPreferences(), new(1)).InitializeUserOfflineData("Ann Bell", "Leeds Larks", 204, 4, "40", "3",
+            "Yorkshire");
         manager = new Newcomers(world).TakeIn(founded);
         Club = world.Clubs[manager.ClubId];
         world.Qualifiers.Apply(Club);
@@ -66,7 +67,8 @@ sealed class BusyManager
         if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
             Try(() => world.Alliances.Join(manager, alliance));
         foreach (var cup in world.CupsThatAreOpen[true])
-            if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null) Try(() => world.CupRounds.Enter(cup, manager));
+            if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null)
+                Try(() => world.CupRounds.Enter(cup, manager));
     }
 
     float YearsOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now);
@@ -80,7 +82,8 @@ sealed class BusyManager
         if (match == null || world.Trainings.Of(Club.Id, match.Id) is { Trained.Count: > 0 }) return;
         trainings++;
         var focus = Focus.Find(trainings % 2 == 0 ? 7 : trainings % 4 == 1 ? 3 : 2)!;
-        var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2)).Where(focus.Suits).OrderBy(player => YearsOf(player) > Old)
+        var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2)).Where(focus.Suits)
+            .OrderBy(player => YearsOf(player) > Old)
             .ThenByDescending(player => world.Trainings.Expect(player, focus).Sum(part => part.Gain)).Take(focus.Places).ToList();
         foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
     }
@@ -88,14 +91,16 @@ sealed class BusyManager
     void WorkOut()
     {
         if (Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
-        var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven).Where(player => player.Fitness < world.Gym.MostOf(Club)).OrderBy(player => player.Fitness).ToList();
+        var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven).Where(player => player.Fitness < world.Gym.MostOf(Club))
+            .OrderBy(player => player.Fitness).ToList();
         if (tired.Count > 0) Try(() => world.Gym.Train(Club, tired.Select(player => (player, Math.Max(1, slots / tired.Count)))));
     }
 
     void Collect()
     {
         if (world.VictoryKits.Waiting(manager) is { } match) Try(() => world.VictoryKits.Open(manager, match));
-        foreach (var achievement in world.Achievements.Of(manager).Where(achievement => achievement.IsReached).ToList()) world.Achievements.Collect(manager, achievement.Id);
+        foreach (var achievement in world.Achievements.Of(manager).Where(achievement => achievement.IsReached).ToList())
+            world.Achievements.Collect(manager, achievement.Id);
     }
 
     /// <summary>Each card goes to the youngest of those who play for what it teaches.</summary>
@@ -104,8 +109,10 @@ sealed class BusyManager
         foreach (var card in world.CoachCards.Of(manager))
         {
             if (Free <= 0) return;
-            var players = card.SkillType.StartsWith("batting") ? BestAt(Ratings.Batting, Batsmen) : card.SkillType.StartsWith("bowling") ? BestAt(Ratings.Bowling, Bowlers) : BestAt(Ratings.Keeping, 1);
-            if (players.Where(player => world.Coach.WhyNot(card, player) == "").MinBy(YearsOf) is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
+            var players = card.SkillType.StartsWith("batting") ? BestAt(Ratings.Batting, Batsmen)
+                : card.SkillType.StartsWith("bowling") ? BestAt(Ratings.Bowling, Bowlers) : BestAt(Ratings.Keeping, 1);
+            if (players.Where(player => world.Coach.WhyNot(card, player) == "").MinBy(YearsOf) is { } player)
+                Try(() => world.Coach.Apply(manager, player, [card.Id]));
         }
     }
 
@@ -116,7 +123,8 @@ sealed class BusyManager
         if (Squad.Where(Academy.IsReady).MaxBy(Ratings.SkillIndex) is not { } player) return;
         bool bats = Ratings.Batting(player) > Ratings.Bowling(player);
         var tree = world.Academy.TreeOf(player, bats, manager);
-        if (tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanJoinEliteAcademy) is { } trait) Try(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
+        if (tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanJoinEliteAcademy) is { } trait)
+            Try(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
     /// <summary>Uses every jersey and every trip of his scout, and signs who can become one of those who play.</summary>
@@ -158,8 +166,10 @@ sealed class BusyManager
     /// <summary>Bids for whoever is better than the weakest who plays, up to what he is worth.</summary>
     void Buy()
     {
-        float bats = BestAt(Ratings.Batting, Batsmen).Last() is var batsman ? Ratings.Batting(batsman) : 0, bowls = Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
-        foreach (var auction in world.Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id).OrderBy(auction => auction.EndsAt).ToList())
+        float bats = BestAt(Ratings.Batting, Batsmen).Last() is var batsman ? Ratings.Batting(batsman) : 0,
+            bowls = Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
+        foreach (var auction in world.Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id).OrderBy(auction => auction.EndsAt)
+            .ToList())
         {
             var player = world.Cricketers[auction.PlayerId];
             long most = Math.Min(Ratings.Worth(player, world.Now), Free / 2);
@@ -175,7 +185,8 @@ sealed class BusyManager
             .Where(player => world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
-        foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null)) Try(() => world.Market.Release(Club, player));
+        foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null))
+            Try(() => world.Market.Release(Club, player));
     }
 
     /// <summary>Of the tournaments he takes the one with the greatest prize or, when the season allows no more money, a special one.</summary>

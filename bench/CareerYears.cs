@@ -23,7 +23,8 @@ static class CareerYears
             Table.Head(name, "division", "place", "cup", "money", "income", "tickets", "costs", "wages", "fans", "eleven", "league's best", "age", "level");
             foreach (var (number, season) in seasons.Index()) Table.Row($"{number + 1}", season.Columns);
             var top = seasons.FindAll(season => season.Division == 1);
-            Table.Row("in the top division", $"{top.Count}", "from", $"{1 + seasons.FindIndex(season => season.Division == 1)}", "titles", $"{top.Count(season => season.HasCup)}");
+            Table.Row("in the top division", $"{top.Count}", "from", $"{1 + seasons.FindIndex(season => season.Division == 1)}", "titles",
+                $"{top.Count(season => season.HasCup)}");
         }
     }
 
@@ -58,16 +59,20 @@ static class CareerYears
             bool hasCup = league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id;
             var payments = world.Bank.Of(club, Coin.Money).Where(payment => payment.At >= world.Calendar.SeasonStart).ToList();
             var eleven = Strength.Of(club, world);
-            float best = league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) ?? 0;
+            float best = league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total)
+                ?? 0;
             return new(league?.Division ?? 0, hasCup,
             [
-                league == null ? "-" : AppHelper.NumberToRoman(league.Division), $"{(league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id))}",
-                hasCup ? "won" : "", AppHelper.FormatMoney(club.Money), Sum(payment => payment.Amount > 0), Sum(payment => payment.Amount > 0 && payment.Category == Bank.Stadium),
+                league == null ? "-" : AppHelper.NumberToRoman(league.Division),
+                $"{(league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id))}",
+                hasCup ? "won" : "", AppHelper.FormatMoney(club.Money), Sum(payment => payment.Amount > 0),
+                Sum(payment => payment.Amount > 0 && payment.Category == Bank.Stadium),
                 Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == Bank.Wages), $"{club.Fans}", $"{eleven.Total:0}", $"{best:0}",
                 $"{AgeOfEleven():0.0}", $"{manager.Level}",
             ]);
 
-            float AgeOfEleven() => Lineups.Choose(world.AvailableOf(club)).BattingPositions.Average(place => PlayerCards.ExactYears(world.Cricketers[place.PlayerId], world.Now));
+            float AgeOfEleven() =>
+                Lineups.Choose(world.AvailableOf(club)).BattingPositions.Average(place => PlayerCards.ExactYears(world.Cricketers[place.PlayerId], world.Now));
 
             string Sum(Func<Payment, bool> counts) => AppHelper.FormatMoney(Math.Abs(payments.Where(counts).Sum(payment => payment.Amount)));
         }

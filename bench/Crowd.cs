@@ -48,7 +48,8 @@ static class Crowd
             var (waits, watch, before) = (new ConcurrentBag<double>(), Stopwatch.StartNew(), server.Processor);
             await Task.WhenAll(managers.Select((manager, i) => Play(manager, new((ulong)i), waits)));
             double[] all = [.. waits.Order()];
-            Table.Row($"{size:N0}", $"{all.Length / watch.Elapsed.TotalSeconds:0}", $"{all[all.Length / 2]:0.0}", $"{all[all.Length * 99 / 100]:0.0}", $"{all[^1]:0.0}",
+            Table.Row($"{size:N0}", $"{all.Length / watch.Elapsed.TotalSeconds:0}", $"{all[all.Length / 2]:0.0}", $"{all[all.Length * 99 / 100]:0.0}",
+                $"{all[^1]:0.0}",
                 $"{100 * (server.Processor - before) / watch.Elapsed:0}");
         }
         foreach (var manager in managers) manager.Dispose();
@@ -66,7 +67,8 @@ static class Crowd
         using var server = new ServerProcess(encrypts: true);
         using var http = new Http(TimeSpan.FromSeconds(20), (_, _, _, _) => true);
         var managers = new List<ScriptedManager>();
-        foreach (var some in Enumerable.Range(0, Size).Chunk(Founders)) managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Found(server.Url, number))));
+        foreach (var some in Enumerable.Range(0, Size).Chunk(Founders))
+            managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Found(server.Url, number))));
         long memory = server.Memory;
         var (waits, said, entered) = (new ConcurrentBag<double>(), 0L, 0);
         var everybody = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);

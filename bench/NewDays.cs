@@ -3,7 +3,10 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>How long a manager waits at most when a real day begins, in a world of thirty seasons: alliances play their series and their cup by these.</summary>
+/// <summary>
+/// How long a manager waits at most when a real day begins, in a world of thirty seasons: alliances play their series and their cup by
+/// these.
+/// </summary>
 static class NewDays
 {
     const int Seasons = 30, Days = 8, Alliances = 4, Looks = 120;

@@ -29,7 +29,8 @@ static class StoryYears
             {
                 string kind = thread.Source.Split(' ')[0];
                 kinds[kind] = kinds.GetValueOrDefault(kind) + 1;
-                Console.WriteLine($"\n{world.Calendar.Season}.{(world.Now - world.Calendar.SeasonStart) / WorldClock.Day} {kind}: {thread.Title}\n  {Line(thread)}");
+                Console.WriteLine(
+                    $"\n{world.Calendar.Season}.{(world.Now - world.Calendar.SeasonStart) / WorldClock.Day} {kind}: {thread.Title}\n  {Line(thread)}");
                 lastThread = thread.Id;
             }
             foreach (var answer in world.ForumAnswers.Where(answer => answer.Id > lastAnswer).ToList())

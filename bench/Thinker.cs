@@ -17,7 +17,8 @@ static class Thinker
     {
         int cell = Match.LikedCell(match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!.PlayerId);
         return new Shot(Enumerable.Range(0, Sectors).MaxBy(sector =>
-            NewGamePlaySimulationMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)), TakesPowerplay: false).ToBundle();
+            NewGamePlaySimulationMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
+            TakesPowerplay: false).ToBundle();
     }
 
     /// <summary>Balls that the batsman can't hit where he likes to, and the field on that side.</summary>

@@ -47,7 +47,8 @@ static class TrainingSeason
             }
             years.Pass();
             if (world.Calendar.Season == season) continue;
-            Table.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}", $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}");
+            Table.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}",
+                $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}");
         }
     }
 

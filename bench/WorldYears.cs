@@ -14,7 +14,8 @@ static class WorldYears
         var world = years.World;
         var champions = new List<int>();
         var watch = Stopwatch.StartNew();
-        Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances", "levels", "with room");
+        Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances",
+            "levels", "with room");
         for (int season = 1; season <= Seasons; season++)
         {
             while (world.Seasons.End - world.Now > WorldClock.Hour) years.Pass();
@@ -47,6 +48,8 @@ static class WorldYears
             $"{levels.Count}", $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}", $"{world.AllianceTable.Count(world.Alliances.HasRoom)}");
 
         string Stars(int division) =>
-            $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) / Strength.OfAStar:0.0}";
+            $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(StarsOf):0.0}";
+
+        double StarsOf(Standing standing) => Strength.Of(world.Clubs[standing.ClubId], world).Total / Strength.OfAStar;
     }
 }

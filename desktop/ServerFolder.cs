@@ -30,7 +30,8 @@ public static class ServerFolder
             // only this machine is reached without a certificate, and it has several names
             ? new[] { "localhost", "127.0.0.1", "[::1]" }.Select(name => At($"{name}:{address.Port}")).FirstOrDefault(Directory.Exists)
             : MarkOf(address) is { } mark
-                ? Directory.GetDirectories(all).FirstOrDefault(folder => Path.Combine(folder, Certificate) is var file && File.Exists(file) && File.ReadAllText(file) == mark)
+                ? Directory.GetDirectories(all)
+                    .FirstOrDefault(folder => Path.Combine(folder, Certificate) is var file && File.Exists(file) && File.ReadAllText(file) == mark)
                 : null;
     }
 

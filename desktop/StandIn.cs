@@ -7,7 +7,8 @@ namespace Vantrel.Desktop;
 /// <param name="folder">Where the game keeps what it stores for the wanted server.</param>
 /// <param name="identity">How the game asks.</param>
 /// <param name="started">Called before anybody asks the server of this machine.</param>
-public sealed class StandIn(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log) : IStandIn, IDisposable
+public sealed class StandIn(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log)
+    : IStandIn, IDisposable
 {
     const string Key = "plays_on_this_machine";
 

@@ -8,8 +8,10 @@ public static class PageNames
         ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Forum = "ForumListPage",
         ForumPost = "ForumViewPage", Friends = "SocialPage",
-        Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage", MatchSummary = "MatchSummaryPage",
+        Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage",
+        MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
-        Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage", Stadium = "StadiumPage", Support = "SupportPage",
+        Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage",
+        Stadium = "StadiumPage", Support = "SupportPage",
         Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
 }

@@ -14,7 +14,8 @@ public static class PracticeWares
 
     public static readonly IReadOnlyList<CorvalantPackage> Memberships =
     [
-        new() { Name = "membership_3", Months = 3, PriceString = "₹ 450" }, new() { Name = "membership_6", Months = 6, PriceString = "₹ 675", SavingsString = "25%" },
+        new() { Name = "membership_3", Months = 3, PriceString = "₹ 450" },
+        new() { Name = "membership_6", Months = 6, PriceString = "₹ 675", SavingsString = "25%" },
         new() { Name = "membership_12", Months = 12, PriceString = "₹ 1125", SavingsString = "38%" },
     ];
 

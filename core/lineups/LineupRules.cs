@@ -48,14 +48,16 @@ public static class LineupRules
     {
         var eleven = order.BattingPositions.Select(place => place.PlayerId).Where(squad.Contains).Distinct().ToList();
         if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven) return $"Select {Eleven - Math.Min(Eleven - 1, eleven.Count)} more player(s)!";
-        if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven))) return "Everybody needs a place in the batting order!";
+        if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven)))
+            return "Everybody needs a place in the batting order!";
         if (!eleven.Contains(order.CaptainId)) return "Select a Captain!";
         if (!eleven.Contains(order.WicketKeeperId)) return "Select a Wicket Keeper!";
 
         int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.BowlingPositions.Count(bowled => bowled.OverNumber == over) != 1)];
         if (free.Length > 0) return $"Please assign bowlers to over(s): {string.Join(", ", free)}";
         int[] bowlers = [.. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
-        if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId)) return "Only players of the eleven bowl, and not the keeper.";
+        if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
+            return "Only players of the eleven bowl, and not the keeper.";
         if (bowlers.CountBy(id => id).Any(count => count.Value > MostOvers)) return $"Nobody bowls more than {MostOvers} overs.";
         if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody bowls two overs in a row.";
         return null;

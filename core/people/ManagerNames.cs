@@ -4,12 +4,17 @@ namespace Vantrel.Core;
 public static class ManagerNames
 {
     const string
-        Indian = "Aditi,Ananya,Anjali,Asha,Deepika,Divya,Garima,Isha,Juhi,Kavita,Meera,Neha,Nisha,Pallavi,Pooja,Priya,Radhika,Ritu,Shreya,Simran,Sneha,Sunita,Swati,Tanvi,Vidya",
-        SouthIndian = "Aishwarya,Anitha,Bhavana,Deepa,Gayathri,Harini,Indira,Janani,Kavya,Lakshmi,Lavanya,Malini,Nandini,Padma,Revathi,Sandhya,Sowmya,Sushma,Uma,Vasudha",
+        Indian =
+            "Aditi,Ananya,Anjali,Asha,Deepika,Divya,Garima,Isha,Juhi,Kavita,Meera,Neha,Nisha,Pallavi,Pooja,Priya,Radhika,Ritu,Shreya,Simran,"
+            + "Sneha,Sunita,Swati,Tanvi,Vidya",
+        SouthIndian =
+            "Aishwarya,Anitha,Bhavana,Deepa,Gayathri,Harini,Indira,Janani,Kavya,Lakshmi,Lavanya,Malini,Nandini,Padma,Revathi,Sandhya,Sowmya,Sushma,Uma,Vasudha",
         EasternIndian = "Aparna,Bipasha,Chandrima,Debjani,Ipsita,Joyeeta,Madhumita,Mousumi,Nabanita,Paromita,Rituparna,Sharmila,Shreyoshi,Sudeshna,Tanushree",
         Muslim = "Aisha,Amina,Ayesha,Bushra,Farah,Fatima,Hina,Khadija,Maryam,Nadia,Nargis,Rabia,Sadia,Saima,Samina,Sana,Shabnam,Yasmin,Zainab,Zara",
         SriLankan = "Anoma,Chathurika,Dilini,Dinusha,Hasini,Ishara,Kumari,Madhavi,Nadeesha,Nilmini,Sachini,Sandamali,Thilini,Udeshika,Wasana",
-        Western = "Alice,Amy,Beth,Charlotte,Chloe,Claire,Ella,Emily,Emma,Grace,Hannah,Holly,Jessica,Kate,Laura,Lucy,Megan,Molly,Nicole,Olivia,Rachel,Rebecca,Sarah,Sophie,Zoe",
+        Western =
+            "Alice,Amy,Beth,Charlotte,Chloe,Claire,Ella,Emily,Emma,Grace,Hannah,Holly,Jessica,Kate,Laura,Lucy,Megan,Molly,Nicole,Olivia,Rachel,"
+            + "Rebecca,Sarah,Sophie,Zoe",
         Irish = "Aisling,Aoife,Caoimhe,Ciara,Clodagh,Deirdre,Eimear,Fionnuala,Grainne,Maeve,Niamh,Orla,Roisin,Saoirse,Sinead",
         WestIndian = "Alicia,Camille,Candace,Danielle,Gabrielle,Jada,Janelle,Keisha,Latoya,Marsha,Natasha,Renee,Shanice,Tamika,Tanya",
         African = "Busisiwe,Chipo,Lerato,Lindiwe,Naledi,Nomsa,Nyasha,Palesa,Precious,Refilwe,Rudo,Tariro,Thandeka,Thandi,Zanele",
@@ -17,9 +22,12 @@ public static class ManagerNames
 
     /// <summary>What people are called, too.</summary>
     const string Others =
-        "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Caroline,Catherine,Christina,Christine,Clara,Daisy,Diana,Eleanor,Elena,Elizabeth,Ellen,Eva,"
-        + "Eve,Evelyn,Fiona,Freya,Georgia,Hazel,Heather,Helen,Ingrid,Isabel,Isabella,Ivy,Jane,Jennifer,Jenny,Joanna,Julia,Julie,Karen,Katherine,Katie,Kim,Lena,Lily,Linda,Lisa,"
-        + "Louise,Maria,Marie,Martha,Mary,Maya,Melissa,Mia,Michelle,Mila,Nina,Nora,Paula,Rose,Ruby,Ruth,Sally,Sandra,Sara,Sophia,Stella,Susan,Tara,Teresa,Tina,Vera,Victoria";
+        "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Caroline,Catherine,Christina,Christine,Clara,Daisy,"
+        + "Diana,Eleanor,Elena,Elizabeth,Ellen,Eva,"
+        + "Eve,Evelyn,Fiona,Freya,Georgia,Hazel,Heather,Helen,Ingrid,Isabel,Isabella,Ivy,Jane,Jennifer,Jenny,Joanna,Julia,Julie,Karen,"
+        + "Katherine,Katie,Kim,Lena,Lily,Linda,Lisa,"
+        + "Louise,Maria,Marie,Martha,Mary,Maya,Melissa,Mia,Michelle,Mila,Nina,Nora,Paula,Rose,Ruby,Ruth,Sally,Sandra,Sara,Sophia,Stella,"
+        + "Susan,Tara,Teresa,Tina,Vera,Victoria";
 
     static readonly HashSet<string>
         women = Known(Indian, SouthIndian, EasternIndian, Muslim, SriLankan, Western, Irish, WestIndian, African, Nepali, Others),

@@ -31,12 +31,14 @@ static class DevelopmentLessons
 
     public static readonly Lesson<ScoutPointsView> ScoutPoints = new("youth_scout_focus_age_vessi_shown",
     [
-        new("The Scout finds youngsters whom we can train to become legends! However, their maximum age will increase with every day we wait.", points => points.Age)
+        new("The Scout finds youngsters whom we can train to become legends! However, their maximum age will increase with every day we wait.",
+            points => points.Age)
         {
             Log = "SCOUT_VESSI_1",
         },
         new(
-            "Use Scout Points from Powerups to increase the minimum guaranteed skill levels of our players. Remember that the player skill can be anywhere between minimum and maximum level.",
+            "Use Scout Points from Powerups to increase the minimum guaranteed skill levels of our players. Remember that the player skill can be anywhere "
+                + "between minimum and maximum level.",
             points => points.Skills.First()) { Log = "SCOUT_VESSI_2" },
     ]);
 }

@@ -116,5 +116,6 @@ public sealed class RealPage : KeyScreen
         .Select(part => part?.FindDeep<Pressable>(one => one.Shown && Says(one, name))).FirstOrDefault(button => button != null);
 
     static bool Says(Pressable button, string name) => name ==
-        button.Name || name == (button as Button)?.Text || name == (button as WareTile)?.Text || name == (button as Option)?.Text || button.FindDeep<Label>(label => label.Text == name) != null;
+        button.Name || name == (button as Button)?.Text || name == (button as WareTile)?.Text || name == (button as Option)?.Text
+        || button.FindDeep<Label>(label => label.Text == name) != null;
 }

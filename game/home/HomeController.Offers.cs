@@ -56,7 +56,8 @@ public abstract partial class HomeController
     async Task Buy(ApplicableOffer offer, OffersPopup popup)
     {
         Offers.Log(offer, "PURCHASE_INITIATED");
-        if (!await Game.Dialogs.Confirms("Special offer", $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
+        if (!await Game.Dialogs.Confirms("Special offer", $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} of practice money. No real money is taken.",
+            "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");

@@ -131,7 +131,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         var all = await LoadKept(kinds);
         var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
         var view = Show(new KeptLineupsView());
-        view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins, Array.FindIndex(kept, one => kinds[one.Index].Type == Data.DefaultOrderType));
+        view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins,
+            Array.FindIndex(kept, one => kinds[one.Index].Type == Data.DefaultOrderType));
         view.Chosen = number =>
         {
             view.Leave();

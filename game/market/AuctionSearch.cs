@@ -7,8 +7,10 @@ sealed class AuctionSearch
 
     static readonly (string Name, string Value)[] orders =
     [
-        ("Deadline", "ends_at"), ("Newest", "created_at"), ("Price", "current_active_price"), ("Age", "age"), ("Skill Index", "skill_index"), ("Salary", "salary"),
-        ("Bowling Style", "bowling_style"), ("Experience", "experience"), ("Batting vs Seam Bowlers", "batting_seam"), ("Batting vs Spin Bowlers", "batting_spin"),
+        ("Deadline", "ends_at"), ("Newest", "created_at"), ("Price", "current_active_price"), ("Age", "age"), ("Skill Index", "skill_index"),
+        ("Salary", "salary"),
+        ("Bowling Style", "bowling_style"), ("Experience", "experience"), ("Batting vs Seam Bowlers", "batting_seam"),
+        ("Batting vs Spin Bowlers", "batting_spin"),
         ("Main Bowling", "bowling_main"), ("Bowling Variation", "bowling_variation"), ("Wicket Keeping", "wicket_keeper"), ("Fielding", "fielding"),
     ];
 
@@ -34,7 +36,8 @@ sealed class AuctionSearch
             foreach (var skill in PlayerSkill.All)
             {
                 var (low, high) = RangeOf(skill.Key);
-                if (Between(low > 0 ? low : -1, high < SkillScale.Top ? high : -1, level => Player.GetSkillName((int)level)) is { } levels) yield return $"{skill.Name}: {levels}";
+                if (Between(low > 0 ? low : -1, high < SkillScale.Top ? high : -1, level => Player.GetSkillName((int)level)) is { } levels)
+                    yield return $"{skill.Name}: {levels}";
             }
 
             static string? Between(long low, long high, Func<long, string> tell) =>
@@ -47,13 +50,15 @@ sealed class AuctionSearch
     {
         var own = Criteria;
         (view.Sort.Options, view.Sort.Chosen) = ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortSkill));
-        (view.Region.Options, view.Region.Chosen) = (["Any Region", .. regions.Select(region => region.Name)], 1 + regions.FindIndex(region => region.Id == own.RegionId));
+        (view.Region.Options, view.Region.Chosen) =
+            (["Any Region", .. regions.Select(region => region.Name)], 1 + regions.FindIndex(region => region.Id == own.RegionId));
         view.Bats.Choose(bats[own.BattingStyle]);
         view.Bowls.Choose(bowls[own.BowlingStyle]);
         (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen) = (own.FormMin, own.FitnessMin, own.ExperienceMin);
         view.Price.Show(own.ActivePriceMin < 0 ? 0 : StepOf(own.ActivePriceMin), own.ActivePriceMax < 0 ? PriceSteps : StepOf(own.ActivePriceMax));
         view.Age.Show(
-            own.AgeMin < 0 ? YoungestAge : own.AgeMin * Player.DaysAYear + Math.Max(0, own.AgeDaysMin), own.AgeMax < 0 ? OldestAge : own.AgeMax * Player.DaysAYear + (own.AgeDaysMax < 0 ? Player.DaysAYear - 1 : own.AgeDaysMax));
+            own.AgeMin < 0 ? YoungestAge : own.AgeMin * Player.DaysAYear + Math.Max(0, own.AgeDaysMin), own.AgeMax < 0 ? OldestAge
+                : own.AgeMax * Player.DaysAYear + (own.AgeDaysMax < 0 ? Player.DaysAYear - 1 : own.AgeDaysMax));
         foreach (var (i, skill) in PlayerSkill.All.Index())
         {
             var (low, high) = RangeOf(skill.Key);
@@ -72,7 +77,8 @@ sealed class AuctionSearch
         (own.BattingStyle, own.BowlingStyle) = (Array.IndexOf(bats, view.Bats.Value), Array.IndexOf(bowls, view.Bowls.Value));
         (own.FormMin, own.FitnessMin, own.ExperienceMin) = (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen);
         var (cheapest, dearest) = Ends(view.Price);
-        (own.ActivePriceMin, own.ActivePriceMax) = (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
+        (own.ActivePriceMin, own.ActivePriceMax) =
+            (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
         var (youngest, oldest) = Ends(view.Age);
         (own.AgeMin, own.AgeDaysMin) = youngest <= YoungestAge ? (-1, -1) : Math.DivRem(youngest, Player.DaysAYear);
         (own.AgeMax, own.AgeDaysMax) = oldest >= OldestAge ? (-1, -1) : Math.DivRem(oldest, Player.DaysAYear);

@@ -64,7 +64,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void Show() => Load(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
-        (regions, traits, wanted) = (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        (regions, traits, wanted) =
+            (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (page.IsFakeAuction) Run(ShowFirst);

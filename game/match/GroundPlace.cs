@@ -40,7 +40,8 @@ public sealed class GroundPlace : Node
     public event Action? Changed;
 
     /// <summary>All that the ground can have, as the page counts: the page itself, or what is beside it.</summary>
-    public SKRect Room => IsWide ? new(-Beside, 0, 0, Vantrel.Stage.Screen.PageHeight) : new(0, 0, Vantrel.Stage.Screen.PageWidth, Vantrel.Stage.Screen.PageHeight);
+    public SKRect Room =>
+        IsWide ? new(-Beside, 0, 0, Vantrel.Stage.Screen.PageHeight) : new(0, 0, Vantrel.Stage.Screen.PageWidth, Vantrel.Stage.Screen.PageHeight);
 
     float Beside => Math.Min(2 * Screen!.Margin, Widest);
 

@@ -68,7 +68,8 @@ sealed class MatchLog(MatchClient client)
         var innings = ball.Inning == 2 ? client.Match.SecondInnings : client.Match.FirstInnings;
         var (way, wicket, end) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
             : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
-        return $"{Before + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}_STARS_{ball.BatPower}_{ball.BallPower}"
+        return $"{Before + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}"
+            + $"_STARS_{ball.BatPower}_{ball.BallPower}"
             + $"_SCORED_{(ball.EventType == "out" ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{end}";
     }
 }

@@ -3,4 +3,5 @@ namespace Vantrel.Game;
 /// <summary>A player, of the manager's own club or another's, on sale or not.</summary>
 /// <param name="FromMyTask">The manager has been told that he can learn something.</param>
 [Page(PageNames.Player, "Player", Icon.AccountBadge, OtherNames = ["PlayerProfilePage"])]
-public sealed record ToPlayer(int Id, bool ComingFromAuctionListPage = false, bool OpenAcademyPage = false, bool ShowTimeMachineTutorial = false, bool FromMyTask = false) : Way;
+public sealed record ToPlayer(int Id, bool ComingFromAuctionListPage = false, bool OpenAcademyPage = false, bool ShowTimeMachineTutorial = false,
+    bool FromMyTask = false) : Way;

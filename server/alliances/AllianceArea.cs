@@ -44,7 +44,8 @@ sealed class AllianceArea : Area
             IsFounderOrCofounderOfCurrentAlliance = alliance.IsLedBy(manager),
             AllianceMembersData = World.Alliances.MembersOf(alliance).ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
-            PendingDonationRequests = isMember ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.Has(manager, World.Managers[request.ManagerId])).ConvertAll(Write) : [],
+            PendingDonationRequests = isMember
+                ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.Has(manager, World.Managers[request.ManagerId])).ConvertAll(Write) : [],
             PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
             CreditsRequiredForCreatingAlliance = Alliances.Price,
             ChatBoxId = isMember ? alliance.ChatBox : -1,

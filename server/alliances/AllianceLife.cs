@@ -47,7 +47,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     public void PassDay()
     {
         foreach (var farewell in world.Farewells.Where(farewell => farewell.Until <= world.Now).ToList()) world.Farewells.Remove(farewell);
-        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer).ToList())
+        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer)
+            .ToList())
             Withdraw(request);
         PartFromTheAbsent();
         foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList()) GoOn(manager);
@@ -89,7 +90,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
-            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.", PageNames.Alliance);
+            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.",
+                PageNames.Alliance);
     }
 
     void PartFromTheAbsent()

@@ -2,15 +2,21 @@ namespace Vantrel.Server;
 
 sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", place: 125,
     ("What is an alliance?",
-     $"Up to {Alliances.MostMembers} managers who share a house: they lend each other players, talk, and grow together. Every league match of a member brings the alliance {Reputations.OfAMatch} points, a win {Reputations.OfAWin}."),
+     $"Up to {Alliances.MostMembers} managers who share a house: they lend each other players, talk, and grow together. Every league match of a member "
+         + $"brings the alliance {Reputations.OfAMatch} points, a win {Reputations.OfAWin}."),
     ("What do I get out of it?",
-     $"Part of your weekly salaries back from level {AllianceLevels.First.Salaries} on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and more from sponsors from level {AllianceLevels.First.Sponsors} on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the league pays you. The money comes at the end of each week of the world."),
+     $"Part of your weekly salaries back from level {AllianceLevels.First.Salaries} on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and "
+         + $"more from sponsors from level {AllianceLevels.First.Sponsors} on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the "
+         + "league pays you. The money comes at the end of each week of the world."),
     ("How do I join one?",
-     "Visit one that has a free place: a dark window in its house. Through an open door you are in at once; elsewhere the founders decide. You can join at any level."),
+     "Visit one that has a free place: a dark window in its house. Through an open door you are in at once; elsewhere the founders decide. You can join at "
+         + "any level."),
     ("How do I found my own?",
-     $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member can help you to lead."),
+     $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member "
+         + "can help you to lead."),
     ("How does lending work?",
-     $"Ask the others for a player, and say what he should be good at. He plays for you for a week of the world. You pay his salary, and can't sell, release, rename or coach him. You borrow one player at a time, and lend up to {Loans.MostLent}. Nobody goes who is at the academy or on sale."),
+     "Ask the others for a player, and say what he should be good at. He plays for you for a week of the world. You pay his salary, and can't sell, "
+         + $"release, rename or coach him. You borrow one player at a time, and lend up to {Loans.MostLent}. Nobody goes who is at the academy or on sale."),
     ("What is the series?",
      $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, "
      + "and whoever wins two of three matches goes on. "
@@ -18,9 +24,11 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
      + "Members who are computer managers take the places that are left."),
     ("What can I win in the series?",
      $"A match that you win brings {AllianceLevels.ReputationOfAWin} reputation, and points for the alliance as in the league. "
-     + $"When a squad wins its final, every member gets {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(1))}, from level {AllianceLevels.OfTheGreaterPrize} on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(AllianceLevels.OfTheGreaterPrize))}."),
+     + $"When a squad wins its final, every member gets {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(1))}, from level "
+     + $"{AllianceLevels.OfTheGreaterPrize} on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(AllianceLevels.OfTheGreaterPrize))}."),
     ("Can I help another club in the series?",
      "Lend it a player before the semi-finals. "
      + $"He plays there in the series alone, and for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
     ("What happens when I leave?",
-     "Your points go with you, and all borrowed players go home. You can come back after a week of the world. When your club moves to another server, you leave your alliance behind, as you do your friends."));
+     "Your points go with you, and all borrowed players go home. You can come back after a week of the world. When your club moves to another server, you "
+         + "leave your alliance behind, as you do your friends."));

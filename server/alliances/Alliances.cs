@@ -171,14 +171,16 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>Another member leads from now on: who has helped to, or has brought most and comes by.</summary>
     public void HandOver(Alliance alliance)
     {
-        var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId).ToList();
+        var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
+            .ToList();
         var next = others.Find(manager => !IsAwayFor(manager, PatienceWithFounders));
         // somebody has to lead, but nobody who is away takes over from somebody who is away
         if (next == null && world.MembersIn[alliance.Id].Exists(member => member.ManagerId == alliance.FounderId)) return;
         next ??= others[0];
         world.AllianceTable.Change(alliance).FounderId = next.Id;
         if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
-        if (next.IsComputer) foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
+        if (next.IsComputer)
+            foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
         Tell(alliance, $"{next.Name} leads the alliance now");
         world.Notices.Tell(world.Clubs[next.ClubId], $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
     }

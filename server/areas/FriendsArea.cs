@@ -73,7 +73,8 @@ sealed class FriendsArea : Area
             .Select(one => Write(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
         return new()
         {
-            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit, BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,
+            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
         };
     }
 

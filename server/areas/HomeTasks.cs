@@ -25,19 +25,26 @@ sealed class HomeTasks(World world)
 
     DashboardUrgentTask? PaidFor(Manager manager) => world.Goals.MatchGoalOf(manager) is not { } goal ? null : new()
     {
-        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}", Cash = goal.Money,
+        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}",
+        Cash = goal.Money,
         Credits = goal.Glintcoins,
     };
 
     static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
-        : new() { Type = TaskKind.Lineup, Title = match.LineupAdvice != "" ? match.LineupAdvice : "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures" };
+        : new()
+        {
+            Type = TaskKind.Lineup, Title = match.LineupAdvice != "" ? match.LineupAdvice : "Set your line-up for the next match", TimeLeft = match.TimeLeft,
+            RedDotElementLabel = "Fixtures",
+        };
 
     /// <summary>What is left to do once the line-up is set.</summary>
     DashboardUrgentTask? Preparation(Manager manager, Match match) =>
-        world.Preparations.Show(manager) is not { PreparationBarFillPercentage: >= 0 and < 1 } preparation || preparation.CorrespondingMatchId != match.Id ? null : new()
+        world.Preparations.Show(manager) is not { PreparationBarFillPercentage: >= 0 and < 1 } preparation || preparation.CorrespondingMatchId != match.Id
+            ? null : new()
         {
             Type = TaskKind.Preparation, Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
-            Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}", Credits = preparation.CreditsToBeGivenAfterCompletion,
+            Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}",
+            Credits = preparation.CreditsToBeGivenAfterCompletion,
             RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
 
@@ -45,7 +52,8 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? OtherMatch(Manager manager)
     {
         var match = world.MatchesOf(manager.ClubId)
-            .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups).MinBy(match => match.StartsAt);
+            .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups)
+            .MinBy(match => match.StartsAt);
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
         string kind = cup == null ? "Match against"
@@ -71,14 +79,18 @@ sealed class HomeTasks(World world)
     }
 
     DashboardUrgentTask? FirstStep(Manager manager) => world.Checklist.Next(manager) is not { } step ? null
-        : new() { Type = "FIRST_STEP", Title = step.Title, Mrp = step.Reputation, IconPath = "LevelUp/achievements", PrefabPath = step.Page, BundleData = step.Way };
+        : new()
+        {
+            Type = "FIRST_STEP", Title = step.Title, Mrp = step.Reputation, IconPath = "LevelUp/achievements", PrefabPath = step.Page, BundleData = step.Way,
+        };
 
     DashboardUrgentTask? Requests(Manager manager)
     {
         var asked = world.AskedOf(manager.ClubId);
         return asked.Count == 0 ? null : new()
         {
-            Type = "PENDING_REQUESTS", Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
+            Type = "PENDING_REQUESTS",
+            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
             IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
         };
     }
@@ -116,7 +128,8 @@ sealed class HomeTasks(World world)
 
     static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
     {
-        Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.Settings,
+        Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress",
+        PrefabPath = PageNames.Settings,
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
     };
 
@@ -127,7 +140,8 @@ sealed class HomeTasks(World world)
         int tired = Opens(manager, Feature.Gym) && world.Gym.SlotsOf(club) > 0 ? world.Gym.TiredOf(club).Count : 0;
         return tired == 0 ? null : new()
         {
-            Type = "TIRED", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
+            Type = "TIRED", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", IconPath = "LeftMenu/LeftMenuIcons/gym",
+            PrefabPath = PageNames.Gym,
             RedDotElementLabel = "Gym",
         };
     }
@@ -139,16 +153,22 @@ sealed class HomeTasks(World world)
     {
         bool waits = world.Scouts.Waiting(manager) != null;
         return !Opens(manager, Feature.YouthScout) || !waits && !manager.Scouting.HasShirt ? null
-            : new() { Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey", RedDotElementLabel = "Scout" };
+            : new()
+            {
+                Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey",
+                RedDotElementLabel = "Scout",
+            };
     }
 
     DashboardUrgentTask? Academy(Manager manager) => !Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
     {
-        Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon", PrefabPath = PageNames.Player,
+        Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
+        PrefabPath = PageNames.Player,
         RedDotElementLabel = "EliteAcademy",
         BundleData = new()
         {
-            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
+            IntVals = [IntKeyValPair.Create("id", player.Id)],
+            BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
         },
     };
 

@@ -19,7 +19,8 @@ sealed class PoolArea : Area
         On(ApiHelper.F5PoolLeaderboard).Answer(Leaderboard);
         On(ApiHelper.F5PoolMatches).Answer((manager, _) => new MatchesPage
         {
-            EndedMatches = [.. World.Pool.MatchesOf(manager).Where(match => match.Status == MatchStatus.Ended).Select(match => FiveOverCards.Create(match, World))],
+            EndedMatches =
+                [.. World.Pool.MatchesOf(manager).Where(match => match.Status == MatchStatus.Ended).Select(match => FiveOverCards.Create(match, World))],
         });
     }
 

@@ -62,7 +62,8 @@ sealed class ChallengeArea : Area
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered).Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
+            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered)
+                .Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
@@ -101,7 +102,8 @@ sealed class ChallengeArea : Area
     }
 
     Club WinnerOver(Manager manager, int matchId) =>
-        World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId] : throw new Refusal("You haven't lost this match.");
+        World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId]
+            : throw new Refusal("You haven't lost this match.");
 
     /// <param name="pitchId">-1: the manager's own.</param>
     static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }
@@ -116,7 +118,8 @@ sealed class ChallengeArea : Area
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
     long Moment(string chosen, Manager manager, Club other) =>
-        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment) ? moment
+        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment)
+            ? moment
             : throw new Refusal("That moment has passed. Choose another one!");
 
     TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
@@ -139,7 +142,8 @@ sealed class ChallengeArea : Area
         var other = Find(otherId);
         World.Challenges.Ask(new()
         {
-            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message.Trim(), Stake = stake, Fee = fee, Bounty = bounty, Matches = [plan],
+            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message.Trim(), Stake = stake, Fee = fee, Bounty = bounty,
+            Matches = [plan],
         });
         return new() { Message = $"{other.Name} have got your challenge.", ChallengedTeam = TeamCards.Create(other, World) };
     }
@@ -150,7 +154,8 @@ sealed class ChallengeArea : Area
             : (World.Challenges.PlaySoon(manager, Find(id), plan), TeamCards.Create(Find(id), World));
         return new()
         {
-            IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = team, Message = $"You play {team.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
+            IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = team,
+            Message = $"You play {team.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
         };
     }
 
@@ -165,7 +170,8 @@ sealed class ChallengeArea : Area
             MatchData = [MatchCards.Create(match, World)],
             PlayersExperienceLogData =
             [
-                .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form").DistinctBy(change => change.PlayerId)
+                .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form")
+                    .DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
             MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
@@ -200,12 +206,17 @@ sealed class ChallengeArea : Area
             int pitch = pitches.ElementAtOrDefault(i), at = chosen.ElementAtOrDefault(i);
             // the world may have stood still while the manager was choosing
             var moment = moments.MinBy(moment => Math.Abs((long)World.Clock.UnixOf(moment) - at));
-            return new PlannedMatch { HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."), StartsAt = moment };
+            return new PlannedMatch
+            {
+                HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."),
+                StartsAt = moment,
+            };
         }).OrderBy(match => match.StartsAt).ToList();
         if (matches.DistinctBy(match => match.StartsAt).Count() < matches.Count) throw new Refusal("Two matches can't start at the same time.");
         World.Challenges.Ask(new()
         {
-            Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches, Message = name == "" ? $"{ClubOf(manager).Name} v {other.Name}" : name,
+            Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches,
+            Message = name == "" ? $"{ClubOf(manager).Name} v {other.Name}" : name,
         });
         return new() { Message = $"{other.Name} have got your request." };
     }

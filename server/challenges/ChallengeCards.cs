@@ -61,7 +61,8 @@ static class ChallengeCards
             ChallengedTeam = new() { Id = challenged.Id, Value = challenged.Name },
             ChallengerTeamModel = TeamCards.Create(challenger, world),
             Bounty = challenge.Bounty,
-            Matches = challenge.Matches.ConvertAll(plan => new Match { StartTime = world.Clock.UnixOf(plan.StartsAt), PitchType = Pitches.NameOf(plan.PitchId) }),
+            Matches = challenge.Matches.ConvertAll(
+                plan => new Match { StartTime = world.Clock.UnixOf(plan.StartsAt), PitchType = Pitches.NameOf(plan.PitchId) }),
         };
     }
 }

@@ -2,13 +2,18 @@ namespace Vantrel.Server;
 
 sealed class ChallengeManual() : ManualSection(28, "Challenges", "play_now", place: 90,
     ("How do I play another manager?",
-     "Press \"Challenge\" on his club's page. He reads your request and says yes or no; computer managers take less than a minute. The match is played by the line-ups of both sides, like one of the league."),
+     "Press \"Challenge\" on his club's page. He reads your request and says yes or no; computer managers take less than a minute. The match is played by "
+         + "the line-ups of both sides, like one of the league."),
     ("What is at stake?",
-     $"Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
+     "Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A "
+         + $"challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
     ("I don't want to wait for his answer.",
-     $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to {Challenges.BlitzesOfADay} matches, {Challenges.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played at once as well."),
+     $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to {Challenges.BlitzesOfADay} matches, "
+         + $"{Challenges.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played "
+         + "at once as well."),
     ("What is a series?",
-     $"{Challenges.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the bounty of both."),
+     $"{Challenges.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the "
+         + "bounty of both."),
     ("Do my players get tired?",
      "No. They learn as much as in the league, but they are as fit as before."),
     ("What is the T20 pool?",

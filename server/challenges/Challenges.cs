@@ -35,14 +35,16 @@ sealed class Challenges(World world) : IHappening
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
                 // nobody knows the matches of the next season yet, but they begin with its days
-                .Where(moment => (moment < world.Seasons.End || (moment - start) % WorldClock.Day != 0) && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
+                .Where(moment => (moment < world.Seasons.End || (moment - start) % WorldClock.Day != 0)
+                    && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
         ];
     }
 
     /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach.</summary>
     IEnumerable<long> MatchesAhead(Club club)
     {
-        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt).Concat(world.CupRounds.MomentsOf(club));
+        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
+            .Concat(world.CupRounds.MomentsOf(club));
         return world.Leagues.Find(club.LeagueId) is not { } league ? planned
             : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }
@@ -58,7 +60,8 @@ sealed class Challenges(World world) : IHappening
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl)) throw new Refusal($"Please use at most {LongestMessage} characters.");
+        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl))
+            throw new Refusal($"Please use at most {LongestMessage} characters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests wait for an answer. That is enough for now.");
@@ -73,7 +76,8 @@ sealed class Challenges(World world) : IHappening
     }
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
-        world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge : throw new Refusal("This request isn't open any more.");
+        world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
+            : throw new Refusal("This request isn't open any more.");
 
     /// <returns>The first of its matches.</returns>
     public LeagueMatch Accept(Club club, int id)
@@ -88,7 +92,8 @@ sealed class Challenges(World world) : IHappening
         world.ClubChallenges.Change(challenge).IsAccepted = true;
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
-        string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!" : "The match is planned.";
+        string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
+            : "The match is planned.";
         TellAnswer(challenger, $"{club.Name} will play us. {when}", matches[0]);
         return matches[0];
     }
@@ -98,7 +103,8 @@ sealed class Challenges(World world) : IHappening
     {
         world.Notices.Tell(challenger, answer, PageNames.Match, match.Id);
         var manager = world.Managers[challenger.ManagerId];
-        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten) world.Popups.Add(manager, NewsKind.Accepted, match.Id).Text = answer;
+        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten)
+            world.Popups.Add(manager, NewsKind.Accepted, match.Id).Text = answer;
     }
 
     LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
@@ -161,9 +167,12 @@ sealed class Challenges(World world) : IHappening
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
-        var latest = world.MatchesOf(club.Id).FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
+        var latest = world.MatchesOf(club.Id)
+            .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
         if (latest.Count >= BlitzesOfADay)
-            throw new Refusal($"Our players have had enough for now. Come back in {Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
+            throw new Refusal(
+                "Our players have had enough for now. Come back in "
+                    + $"{Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);
@@ -179,7 +188,8 @@ sealed class Challenges(World world) : IHappening
 
     /// <summary>The computer's managers put in coins that nobody else sees.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
-        (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins) && club.Money - world.Market.PromisedBy(club) >= challenge.Bounty;
+        (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
+            && club.Money - world.Market.PromisedBy(club) >= challenge.Bounty;
 
     void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
     {
@@ -239,7 +249,8 @@ sealed class Challenges(World world) : IHappening
     void Expire(ClubChallenge challenge)
     {
         world.ClubChallenges.Remove(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.", PageNames.Team, challenge.ChallengedId);
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
+            PageNames.Team, challenge.ChallengedId);
     }
 
     void Answer(ClubChallenge challenge)

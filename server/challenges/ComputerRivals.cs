@@ -19,7 +19,8 @@ sealed class ComputerRivals(World world) : IDaily
 
     static readonly string[] greetings =
     [
-        "Our fans want to see you beaten.", "Fancy a game?", "I've watched your last match. You can do better, and so can we!", "My bowlers need some work. Bring your best eleven.",
+        "Our fans want to see you beaten.", "Fancy a game?", "I've watched your last match. You can do better, and so can we!",
+        "My bowlers need some work. Bring your best eleven.",
         "They say that you are good. Show us!", "Nothing planned today? Let's play.",
     ];
 
@@ -40,14 +41,16 @@ sealed class ComputerRivals(World world) : IDaily
         return edge < (hasStake ? 1 - .25f * courage : .6f - .35f * courage) ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
             : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
-            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * Challenges.MatchesOfASeries ? "We have too many matches as it is."
+            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * Challenges.MatchesOfASeries
+            ? "We have too many matches as it is."
             : null;
     }
 
     /// <summary>Now and then one of them challenges a manager who is there, and some play each other.</summary>
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0 && manager.SeenAt > world.Clock.Unix - Forgotten).ToList())
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0 && manager.SeenAt > world.Clock.Unix - Forgotten)
+            .ToList())
             if (world.AskedOf(manager.ClubId).Count < MostWaiting && world.Dice.Chance(ChanceOfAChallenge)) Challenge(world.Clubs[manager.ClubId]);
         world.PlayNowPool.PlayAmongComputers();
     }

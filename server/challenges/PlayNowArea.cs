@@ -81,6 +81,7 @@ sealed class PlayNowArea : Area
             CurrentUserRank = rank,
         };
 
-        GreenLeaderboard Row((Manager Manager, int Wins) entry) => new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Points = entry.Wins };
+        GreenLeaderboard Row((Manager Manager, int Wins) entry) =>
+            new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Points = entry.Wins };
     }
 }

@@ -8,6 +8,7 @@ sealed class ClubManual() : ManualSection(24, "Clubs and rivals", "clubs", place
     ("Who is a rival?",
      $"A club that has been met again and again. A bunny is one that loses every time. You see both from manager level {TeamPageRivalsData.FirstLevel} on."),
     ("Who is a legend?",
-     $"One of the club's best with at least {ClubRecords.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all its records."),
+     $"One of the club's best with at least {ClubRecords.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all "
+         + "its records."),
     ("What does \"Net worth\" mean?",
      "What the club's players, money and ground are worth together. Press the figure to see the richest clubs."));

@@ -28,7 +28,8 @@ sealed class PlayerArea : Area
     }
 
     Cricketer Find(int id) => World.Cricketers.Find(id)
-        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at the school of his club. His career begins when a squad calls him." : "He has left the game.");
+        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at the school of his club. His career begins when a squad calls him."
+            : "He has left the game.");
 
     Cricketer FindOwn(Manager manager, int id) =>
         Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("He doesn't play for you.");
@@ -54,7 +55,11 @@ sealed class PlayerArea : Area
             ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(World.Clubs[manager.ClubId], auction)),
             CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
             ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.Market.HasReported(manager, auction),
-            PlayerStatisticsOptions = [new() { ActionItemType = Career, Label = "All seasons" }, .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" })],
+            PlayerStatisticsOptions =
+            [
+                new() { ActionItemType = Career, Label = "All seasons" },
+                .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" }),
+            ],
             CanBeRenamed = isOwn && TimeToRename(player) > 0,
             TimeLeftForPlayerRename = isOwn ? TimeToRename(player) : 0,
             ShowRegionChangeButton = isOwn && player.Loan == null,
@@ -63,7 +68,9 @@ sealed class PlayerArea : Area
             SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
             RenameCreditsCost = NewName,
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
-            DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Quantity.OfTime(World.Clock.SecondsTo(World.Now + duration.Hours * WorldClock.Hour)), duration.Hours))],
+            DurationHrsOptions =
+                [.. Market.Durations.Select(
+                    duration => IntKeyValPair.Create(Quantity.OfTime(World.Clock.SecondsTo(World.Now + duration.Hours * WorldClock.Hour)), duration.Hours))],
             DefaultDurationHrs = $"{Market.Durations[0].Hours}",
             AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
             CountOfPlayersSold = World.Market.SoldBy(World.Clubs[manager.ClubId]),
@@ -78,7 +85,8 @@ sealed class PlayerArea : Area
     }
 
     /// <summary>In real seconds.</summary>
-    int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
+    int TimeToRename(Cricketer player) =>
+        player.JoinedAt == 0 || player.Loan != null ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
 
     IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 
@@ -110,10 +118,14 @@ sealed class PlayerArea : Area
     static PlayerStatistics Write(Figures figures) => new()
     {
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}", NotOut = $"{figures.Innings - figures.Outs}",
-        BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs), StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
-        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}", Four = $"{figures.Fours}",
-        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled), RunsConceded = $"{figures.RunsConceded}",
+        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
+        NotOut = $"{figures.Innings - figures.Outs}",
+        BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs),
+        StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
+        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}",
+        Four = $"{figures.Fours}",
+        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled),
+        RunsConceded = $"{figures.RunsConceded}",
         BestBowling = figures.BestWickets == 0 ? "-" : AppHelper.FormatBowling(figures.BestWickets, figures.RunsOfBest),
         BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
         Economy = AppHelper.FormatRatio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets),
@@ -156,7 +168,8 @@ sealed class PlayerArea : Area
         if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
-        if (first.Length > LongestName || last.Length > LongestName || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
+        if (first.Length > LongestName || last.Length > LongestName
+            || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
             throw new Refusal($"Up to {LongestName} letters for each name.");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
@@ -192,7 +205,9 @@ sealed class PlayerArea : Area
     PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwn(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
     {
         CreditsRequired = NewHome,
-        Countries = [.. Places.All.Select(country => new Country { Id = country.Id, Name = country.Name, Regions = [.. country.Regions.DistinctBy(region => region.Id)] })],
+        Countries =
+            [.. Places.All.Select(
+                country => new Country { Id = country.Id, Name = country.Name, Regions = [.. country.Regions.DistinctBy(region => region.Id)] })],
     };
 
     ResponseDataModel Move(Manager manager, int id, int regionId)
@@ -200,7 +215,8 @@ sealed class PlayerArea : Area
         var player = FindOwn(manager, id);
         World.Loans.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
-        var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId) ?? throw new Refusal("Please select a region!");
+        var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId)
+            ?? throw new Refusal("Please select a region!");
         World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");
         World.Cricketers.Change(player).HasMoved = true;
         (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);

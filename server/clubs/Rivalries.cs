@@ -9,7 +9,8 @@ sealed class Rivalries(World world)
         // computers' clubs meet too often in cups to keep all that
         if (match.AllStarsOf != 0 || match.TieId != 0 && !world.IsManaged(match.HomeId) && !world.IsManaged(match.AwayId)) return;
         var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
-        var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high) ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
+        var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high)
+            ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
         world.PastMeetings.Change(past).Tally.Add(Tally.Of(match, low));
     }
 
@@ -19,7 +20,8 @@ sealed class Rivalries(World world)
         var met = new Dictionary<int, (int Season, Tally Tally)>();
         foreach (var past in world.PastMeetingsOf[club.Id]) Add(past.OtherId, past.Season, past.Tally);
         foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Turned);
-        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarsOf == 0).OrderBy(match => match.Season))
+        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarsOf == 0)
+            .OrderBy(match => match.Season))
             Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
         return met;
 
@@ -39,7 +41,8 @@ sealed class Tally
     public int Matches => Wins + Losses + Ties;
 
     /// <summary>The same as the other club sees it.</summary>
-    public Tally Turned => new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
+    public Tally Turned =>
+        new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
 
     public static Tally Of(LeagueMatch match, int clubId)
     {

@@ -29,7 +29,8 @@ sealed class TeamArea : Area
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) =
             (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRecords.MatchesOfALegend));
-        team.Stadium = new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
+        team.Stadium =
+            new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = World.Clubs[manager.ClubId];
@@ -85,7 +86,8 @@ sealed class TeamArea : Area
             .OrderByDescending(met => met.Value.Tally.Matches).Select(met => new TeamRival
             {
                 RivalTeam = new() { Id = met.Key, Value = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
-                RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses, Ties = met.Value.Tally.Ties,
+                RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses,
+                Ties = met.Value.Tally.Ties,
             }).ToList();
         return new() { TopRivals = [.. met.Take(Rivals)], Bunnies = [.. met.Where(rival => rival is { RivalWins: 0, UserWins: > 2 }).Take(Rivals)] };
     }
@@ -97,11 +99,14 @@ sealed class TeamArea : Area
         {
             Transfers =
             [
-                .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(Told).Select(sale => new PlayerTransfer
+                .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(Told)
+                    .Select(sale => new PlayerTransfer
                 {
-                    Amount = sale.Amount, SkillIndex = sale.SkillIndex, EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
+                    Amount = sale.Amount, SkillIndex = sale.SkillIndex,
+                    EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
                     FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),
-                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player) : new() { Name = sale.Name == "" ? "A former player" : sale.Name },
+                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player)
+                        : new() { Name = sale.Name == "" ? "A former player" : sale.Name },
                 }),
             ],
             ClubHistory = StoryOf(club),
@@ -129,7 +134,11 @@ sealed class TeamArea : Area
             FirstData = string.Join(". ", season.Select(deed => deed.Text)), SecondData = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
         }).ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
-            story.Add(new() { FirstData = $"{founder.Name} founded the club", SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture) });
+            story.Add(new()
+            {
+                FirstData = $"{founder.Name} founded the club",
+                SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture),
+            });
         return story;
     }
 

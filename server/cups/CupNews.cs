@@ -130,7 +130,8 @@ sealed class CupNews(World world)
     /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
     public void Speak(CupEntry winner, CupEntry loser)
     {
-        foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs, (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
+        foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs,
+            (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
         {
             Write(one, other, Topic.KnockedYouOut);
             Write(other, one, Topic.KnockedOutByYou);

@@ -29,7 +29,8 @@ sealed class Academy(World world) : IHappening
             var trait = Trait.Find(student.Studies)!;
             Learn(student, trait);
             if (world.Clubs.Find(student.ClubId) is { } club)
-                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", PageNames.Player, student.Id);
+                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", PageNames.Player,
+                    student.Id);
         }
     }
 
@@ -56,7 +57,8 @@ sealed class Academy(World world) : IHappening
     static string WhyNot(Cricketer player, Trait trait)
     {
         int level = LevelOf(player, trait);
-        var tree = player.Traits.Select(learnt => (Trait: Trait.Find(learnt.Type)!, learnt.Level)).Where(learnt => learnt.Trait.IsForBatting == trait.IsForBatting).ToList();
+        var tree = player.Traits.Select(learnt => (Trait: Trait.Find(learnt.Type)!, learnt.Level))
+            .Where(learnt => learnt.Trait.IsForBatting == trait.IsForBatting).ToList();
         return level == Trait.Levels ? "He knows all about it"
             : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He has chosen another way"
             : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens with level 2 of the first tier"
@@ -75,7 +77,8 @@ sealed class Academy(World world) : IHappening
         return new()
         {
             Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2), ShowConfirmationDialogForSkillMismatch = !suits,
-            SkillMismatchMessage = suits ? "" : isForBatting ? "He is a bowler: a batting trait will seldom help him." : "He is a batsman: a bowling trait will seldom help him.",
+            SkillMismatchMessage = suits ? "" : isForBatting ? "He is a bowler: a batting trait will seldom help him."
+                : "He is a batsman: a bowling trait will seldom help him.",
         };
     }
 
@@ -104,7 +107,8 @@ sealed class Academy(World world) : IHappening
     }
 
     /// <summary>What it costs not to wait for so long.</summary>
-    static (int Glintcoins, int Money) PriceFor(long time, int level) => (Math.Max(1, (int)Math.Ceiling(GlintcoinsOfAWeek * (double)time / Week)), MoneyOfALevel * level);
+    static (int Glintcoins, int Money) PriceFor(long time, int level) =>
+        (Math.Max(1, (int)Math.Ceiling(GlintcoinsOfAWeek * (double)time / Week)), MoneyOfALevel * level);
 
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
@@ -175,7 +179,8 @@ sealed class Academy(World world) : IHappening
     /// <summary>The best who is ready learns what suits his place in the side.</summary>
     void TeachBest(Club club)
     {
-        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player)).MaxBy(Ratings.SkillIndex) is not { } player) return;
+        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player))
+            .MaxBy(Ratings.SkillIndex) is not { } player) return;
         var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);

@@ -11,7 +11,8 @@ sealed class AcademyArea : Area
             Batting = Tree(manager, id, isForBatting: true), Bowling = Tree(manager, id, isForBatting: false), PlayerInEliteAcademy = Student(manager),
             FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
         });
-        On(ApiHelper.GetIndividualSkillTreeData).Answer((manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
+        On(ApiHelper.GetIndividualSkillTreeData)
+            .Answer((manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
@@ -34,7 +35,8 @@ sealed class AcademyArea : Area
     EliteAcademyPageData ShowSquad(Manager manager)
     {
         var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]).FindAll(player => player.Loan == null);
-        var (skilled, unskilled) = (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
+        var (skilled, unskilled) =
+            (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
         {
             PlayersListPageData = new() { Players = [.. skilled.Where(Academy.IsReady).Select(World.CardOf)] },
@@ -51,7 +53,8 @@ sealed class AcademyArea : Area
         }
 
         // a level for every three
-        static int ExperienceFor(Cricketer player) => Math.Min(SkillScale.Top, Math.Max(Academy.LeastExperience, 3 * (player.Traits.Sum(trait => trait.Level) + 1) - 1));
+        static int ExperienceFor(Cricketer player) =>
+            Math.Min(SkillScale.Top, Math.Max(Academy.LeastExperience, 3 * (player.Traits.Sum(trait => trait.Level) + 1) - 1));
     }
 
     ResponseDataModel Send(Manager manager, int traitId, int id)

@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>The personal coach: a card lifts one skill of one player. The higher the skill, the more points its next level takes, and the dearer they are.</summary>
+/// <summary>
+/// The personal coach: a card lifts one skill of one player. The higher the skill, the more points its next level takes, and the dearer
+/// they are.
+/// </summary>
 sealed class Coach(World world)
 {
     const int PointsOfALevel = 120;
@@ -59,10 +62,14 @@ sealed class Coach(World world)
 
     PlayerSkillLevelData Show(Cricketer player, string key, Skill skill)
     {
-        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level), done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
+        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level),
+            done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
         var ahead = new List<HigherLevelDetails>();
         for (int next = level, from = 0; next <= SkillScale.Top; from += SizeOf(next), next++)
-            ahead.Add(new() { LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next * next });
+            ahead.Add(new()
+            {
+                LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next * next,
+            });
         return new()
         {
             SkillName = key, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, key) < LimitOf(player),
@@ -81,7 +88,8 @@ sealed class Coach(World world)
         if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
         if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
         var spent = cards.GroupBy(card => card.SkillType).ToList();
-        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal("Your Personal coach card limit has been reached!");
+        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player)))
+            throw new Refusal("Your Personal coach card limit has been reached!");
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
         if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough Finance to train your player!");

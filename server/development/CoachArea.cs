@@ -9,7 +9,8 @@ sealed class CoachArea : Area
         On(ApiHelper.PersonalCoachPlayersUrl).Answer(ShowPlayers);
         On(ApiHelper.InventoryUrl).Answer(manager => new InventoryData
         {
-            Pcc = [.. World.CoachCards.Of(manager).Select(card => Write(card, null))], InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.Limit,
+            Pcc = [.. World.CoachCards.Of(manager).Select(card => Write(card, null))], InventoryLimit = World.CoachCards.Of(manager).Count,
+            MaxInventoryLimit = CoachCards.Limit,
         });
         On(ApiHelper.PersonalCoachEligiblePlayersUrl).Answer((manager, id) => new PersonalCoachPlayerList
         {
@@ -34,7 +35,8 @@ sealed class CoachArea : Area
     /// <param name="id">0: whoever can take most cards.</param>
     PersonalCoachData Show(Manager manager, int id)
     {
-        var player = Squad(manager).FirstOrDefault(player => player.Id == id) ?? Squad(manager).OrderByDescending(player => CardsFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
+        var player = Squad(manager).FirstOrDefault(player => player.Id == id)
+            ?? Squad(manager).OrderByDescending(player => CardsFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
         var cards = World.CoachCards.Of(manager);
         return new()
         {

@@ -34,7 +34,8 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
 
     public TrainingType Card(int managerLevel) => new()
     {
-        Id = Id, Name = Name, MaxPlayersAllowed = Places, IsAllowed = managerLevel >= Level, NotAllowedString = managerLevel >= Level ? "" : $"Unlocked at level {Level}!",
+        Id = Id, Name = Name, MaxPlayersAllowed = Places, IsAllowed = managerLevel >= Level,
+        NotAllowedString = managerLevel >= Level ? "" : $"Unlocked at level {Level}!",
     };
 
     /// <summary>Spin bowlers don't train pace, nor the others spin.</summary>

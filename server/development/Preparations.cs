@@ -28,7 +28,8 @@ sealed class Preparations(World world)
         [
             ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } or { Scheduled.Count: > 0 }),
             ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
-            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers) : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
+            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers)
+                : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }
 
@@ -79,7 +80,8 @@ sealed class Preparations(World world)
             MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
             ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
             {
-                Name = task.Name, PrefabPath = task.Page, Type = task.Page == PageNames.F5Ladder ? "PLAY_2_F5" : task.Name.Replace(' ', '_'), Value = task.IsDone ? 1 : 0,
+                Name = task.Name, PrefabPath = task.Page, Type = task.Page == PageNames.F5Ladder ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
+                Value = task.IsDone ? 1 : 0,
                 BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
             })],
         };

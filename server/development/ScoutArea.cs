@@ -4,7 +4,11 @@ namespace Vantrel.Server;
 sealed class ScoutArea : Area
 {
     static readonly List<LabelValue>
-        plays = [Option("Anybody", ScoutWishes.Any), Option("Batsman", ScoutWishes.Batsman), Option("Bowler", ScoutWishes.Bowler), Option("Keeper", ScoutWishes.Keeper)],
+        plays =
+        [
+            Option("Anybody", ScoutWishes.Any), Option("Batsman", ScoutWishes.Batsman), Option("Bowler", ScoutWishes.Bowler),
+            Option("Keeper", ScoutWishes.Keeper),
+        ],
         bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
         bowls = [Option("Any bowler", ScoutWishes.Any), Option("Seam", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
 
@@ -14,7 +18,8 @@ sealed class ScoutArea : Area
         On(ApiHelper.ScoutPlayerPageUrl).Answer(Abroad);
         On(ApiHelper.PullScoutPlayerUrl).Answer((manager, level, countryId) => new()
         {
-            NewRecruit = Write(level > 0 ? World.ScoutJerseys.Call(manager, level) : countryId > 0 ? World.ScoutTrips.LookAround(manager, countryId) : World.ScoutTrips.LookByPoints(manager)),
+            NewRecruit = Write(level > 0 ? World.ScoutJerseys.Call(manager, level) : countryId > 0 ? World.ScoutTrips.LookAround(manager, countryId)
+                : World.ScoutTrips.LookByPoints(manager)),
             SkillPointsData = World.ScoutTrips.ShowPoints(manager),
         });
         On(ApiHelper.CollectSkillPointsUrl).Answer(Collect);
@@ -57,9 +62,11 @@ sealed class ScoutArea : Area
         (data.CanSelectRegionAndPreferences, data.WaitingRecruitedPlayers) = (World.Scouts.MayWish(manager), Waiting(manager));
         data.YouthScoutCountriesAndCorrespondingRegionsData = [.. Places.All];
         (data.YouthPreferencePlayerTypeOptions, data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
-        (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) = (wishes.Plays, wishes.Bats, wishes.Bowls);
+        (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) =
+            (wishes.Plays, wishes.Bats, wishes.Bowls);
         if (Places.Region(wishes.CountryId, wishes.RegionId) is { } region)
-            data.SelectedYouthPreferenceCountryAndRegionDetails = new() { Id = wishes.CountryId, Name = Places.Country(wishes.CountryId).Name, Regions = [region] };
+            data.SelectedYouthPreferenceCountryAndRegionDetails =
+                new() { Id = wishes.CountryId, Name = Places.Country(wishes.CountryId).Name, Regions = [region] };
         return page;
     }
 
@@ -68,7 +75,8 @@ sealed class ScoutArea : Area
         var (page, wishes) = (World.ScoutTrips.ShowWorld(manager), manager.Scouting.Wishes);
         page.YouthScout.WaitingRecruitedPlayers = Waiting(manager);
         (page.YouthPreferencePlayerTypeOptions, page.YouthPreferenceBattingStyleOptions, page.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
-        (page.YouthPreferencePlayerTypeValue, page.YouthPreferenceBattingStyleValue, page.YouthPreferenceBowlingStyleValue) = (wishes.Plays, wishes.Bats, wishes.Bowls);
+        (page.YouthPreferencePlayerTypeValue, page.YouthPreferenceBattingStyleValue, page.YouthPreferenceBowlingStyleValue) =
+            (wishes.Plays, wishes.Bats, wishes.Bowls);
         return page;
     }
 

@@ -21,7 +21,8 @@ sealed class ScoutJerseys(World world)
     /// <summary>Null: a jersey can be used.</summary>
     string? WhyNot(Manager manager, int rarity) =>
         world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."
-        : manager.Scouting.Of(rarity).Shirts == 0 ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Rewards of the day and free kits bring parts of them."
+        : manager.Scouting.Of(rarity).Shirts == 0
+        ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Rewards of the day and free kits bring parts of them."
         : null;
 
     public Recruit Call(Manager manager, int rarity)
@@ -51,7 +52,8 @@ sealed class ScoutJerseys(World world)
     {
         ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
         FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length, PointsToBeShownOverStarsAsTooltip = [.. steps],
-        AgeToBeDisplayed = $"{Written(prospects[rarity - 1].Youngest)} – {Written(prospects[rarity - 1].Oldest)}", CanScout = whyNot == null, ReasonForUnableToScout = whyNot ?? "",
+        AgeToBeDisplayed = $"{Written(prospects[rarity - 1].Youngest)} – {Written(prospects[rarity - 1].Oldest)}", CanScout = whyNot == null,
+        ReasonForUnableToScout = whyNot ?? "",
     };
 
     static string Written(int days) => days % Year == 0 ? $"{days / Year}y" : $"{days / Year}y {days % Year}d";

@@ -13,7 +13,10 @@ sealed class ScoutTrips(World world) : IWeekly
     // at home: how old recruits are, and how much older with each day of waiting
     const int Youngest = 17 * Year, Oldest = 20 * Year, OlderEachDay = 5;
 
-    /// <summary>The points that count for a skill, the part of what the league can do that each makes sure of, and with how few of all a recruit may be poor.</summary>
+    /// <summary>
+    /// The points that count for a skill, the part of what the league can do that each makes sure of, and with how few of all a recruit
+    /// may be poor.
+    /// </summary>
     public const int MostPoints = 7, FewPoints = 15;
     const float SureByAPoint = .08f;
 
@@ -33,7 +36,8 @@ sealed class ScoutTrips(World world) : IWeekly
 
     /// <summary>Where the scout is, or where he has set out from.</summary>
     int PlaceOf(Manager manager) =>
-        manager.Scouting is var book && (Travels(manager) || book.TravelsTo == 0 ? book.CountryId : book.TravelsTo) is > 0 and var id ? id : ClubOf(manager).CountryId;
+        manager.Scouting is var book && (Travels(manager) || book.TravelsTo == 0 ? book.CountryId : book.TravelsTo) is > 0 and var id ? id
+            : ClubOf(manager).CountryId;
 
     /// <summary>Until when he is on his way or, when he is there, rests.</summary>
     long BusyUntil(Manager manager) => Travels(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
@@ -100,7 +104,8 @@ sealed class ScoutTrips(World world) : IWeekly
             ShowTimer = rests, TimeLeft = world.Clock.SecondsTo(BusyUntil(manager)), ShowScoutNowButton = !Travels(manager),
             CustomTimeLeftMessage = Travels(manager) ? "He lands in" : "He looks again in", MainButtonName = collects ? "Collect" : "Scout",
             ShowWarningMessage = ScoutPoints.Skills.Sum(skill => Counting(book, skill)) < FewPoints,
-            MinAge = Youngest, MaxAge = OldestOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow, ShowTimeLeftToReset = book.LookedOn > 0 && OldestOf(book) < Oldest,
+            MinAge = Youngest, MaxAge = OldestOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow,
+            ShowTimeLeftToReset = book.LookedOn > 0 && OldestOf(book) < Oldest,
             YouthScoutData = new() { ScoutFees = FeeOfAFan * club.Fans, CreditsRequiredForRecruitCoolDownBypass = PriceOfWaking },
             SkillPointsData = ShowPoints(manager),
         };
@@ -113,7 +118,8 @@ sealed class ScoutTrips(World world) : IWeekly
         return [.. ScoutPoints.Skills.Select(skill => new YouthScoutSkillPointData
         {
             SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(SureOf(book, skill, figure)), MaxLevelName = SkillPoints.NameOf(Points(figure)),
-            Numerator = Counting(book, skill), Denominator = MostPoints, FillPercentage = SureByAPoint * Counting(book, skill), UncollectedPoints = book.Points.Of(skill),
+            Numerator = Counting(book, skill), Denominator = MostPoints, FillPercentage = SureByAPoint * Counting(book, skill),
+            UncollectedPoints = book.Points.Of(skill),
         })];
     }
 
@@ -151,14 +157,17 @@ sealed class ScoutTrips(World world) : IWeekly
         {
             TimerCountdown = world.Clock.SecondsTo(BusyUntil(manager)), ShowTimer = BusyUntil(manager) > world.Now,
             CanShowRegularYouthApplicablePopup = level >= levels.First(opens => opens > 0),
-            RegularYouthApplicableString = "Stronger countries open to our scout now, one after the other. The better their cricket, the better the players whom he finds!",
+            RegularYouthApplicableString =
+                "Stronger countries open to our scout now, one after the other. The better their cricket, the better the players whom he finds!",
             YouthScout = new()
             {
-                CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now, YouthScoutCountries = countries,
+                CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now,
+                YouthScoutCountries = countries,
                 RelocationCost = JourneyOfAFan * club.Fans, RelocationCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
                 PendingRelocationRequest = !Travels(manager) ? null : new()
                 {
-                    Id = book.TravelsTo, NewYouthScoutCountry = countries.Find(country => country.Id == book.TravelsTo)!, ExpectedCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
+                    Id = book.TravelsTo, NewYouthScoutCountry = countries.Find(country => country.Id == book.TravelsTo)!,
+                    ExpectedCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
                     FillPercentage = 1 - (book.ArrivesAt - world.Now) / (float)Journey,
                 },
             },

@@ -29,7 +29,8 @@ sealed class Scouts(World world)
     {
         float usual = world.Pyramid.StarsOf(club);
         if (world.Leagues.Find(club.LeagueId) is not { } league) return usual;
-        var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => Ratings.Best(world.Cricketers[id])).Order().ToList();
+        var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => Ratings.Best(world.Cricketers[id])).Order()
+            .ToList();
         return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MostGrowth * usual);
     }
 
@@ -59,7 +60,8 @@ sealed class Scouts(World world)
 
     /// <summary>What others pay for a recruit whom a jersey has called. No club lives on that.</summary>
     public int PriceOf(Recruit recruit) =>
-        Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSelling, MostForAFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
+        Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSelling,
+            MostForAFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
 
     public Cricketer Sign(Manager manager, int id)
     {

@@ -8,7 +8,8 @@ sealed class SquadLog(World world)
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
     [
         .. Skill.All.Select(skill => (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))),
-        ("experience", player => SkillPoints.LevelOf(player.Experience)), ("form", player => SkillPoints.LevelOf(player.Form)), ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
+        ("experience", player => SkillPoints.LevelOf(player.Experience)), ("form", player => SkillPoints.LevelOf(player.Form)),
+        ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
     ];
 
     /// <summary>The latest first.</summary>

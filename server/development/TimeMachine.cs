@@ -10,12 +10,15 @@ sealed class TimeMachine(World world)
 
     static readonly (string Key, string Name, Skill Skill)[] skills =
     [
-        ("batting_seam", "Batting vs Seam", Skill.BattingSeam), ("batting_spin", "Batting vs Spin", Skill.BattingSpin), ("bowling_main", "Bowling Main", Skill.BowlingMain),
-        ("bowling_variation", "Bowling Variation", Skill.BowlingVariation), ("wicket_keeper", "Wicket-Keeping", Skill.Keeping), ("fielding", "Fielding", Skill.Fielding),
+        ("batting_seam", "Batting vs Seam", Skill.BattingSeam), ("batting_spin", "Batting vs Spin", Skill.BattingSpin),
+        ("bowling_main", "Bowling Main", Skill.BowlingMain),
+        ("bowling_variation", "Bowling Variation", Skill.BowlingVariation), ("wicket_keeper", "Wicket-Keeping", Skill.Keeping),
+        ("fielding", "Fielding", Skill.Fielding),
     ];
 
     /// <summary>Newcomers have to reach the pyramid first.</summary>
-    public bool IsOpenTo(Cricketer player) => !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
+    public bool IsOpenTo(Cricketer player) =>
+        !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
     /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
     public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
@@ -36,7 +39,10 @@ sealed class TimeMachine(World world)
             age += DaysOfALevel + DaysMore * level;
             price += PriceOfALevel * level;
             if (age > Oldest) yield break;
-            yield return new() { BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetSkillName(level), BumpingAge = age, BumpingCreditsRequired = price };
+            yield return new()
+            {
+                BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetSkillName(level), BumpingAge = age, BumpingCreditsRequired = price,
+            };
         }
     }
 

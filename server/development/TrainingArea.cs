@@ -21,13 +21,15 @@ sealed class TrainingArea : Area
         On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
         On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData).Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerTrainingData)
+            .Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
         On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>
     List<LeagueMatch> Coming(Manager manager) =>
-        [.. World.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).OrderBy(match => match.StartsAt).Take(1 + Planned)];
+        [.. World.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).OrderBy(match => match.StartsAt)
+            .Take(1 + Planned)];
 
     /// <param name="id">0: the next one.</param>
     LeagueMatch Next(Manager manager, int id) =>
@@ -56,19 +58,23 @@ sealed class TrainingArea : Area
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = isLater ? "They train before it begins, in" : training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE" : "Training is open for",
+                CountdownTimerDescription = isLater ? "They train before it begins, in" : training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
+                    : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
                 IsMatchFutureMatch = isLater,
                 CurrentTrainingType = focus.Card(level),
-                ScheduledTrainingPlayersData = [.. (training?.Scheduled ?? []).Where(put => World.Cricketers.Find(put.PlayerId) != null).Select(put => new SelectedTrainingPlayerData
+                ScheduledTrainingPlayersData =
+                    [.. (training?.Scheduled ?? []).Where(put => World.Cricketers.Find(put.PlayerId) != null).Select(put => new SelectedTrainingPlayerData
                 {
                     Player = World.CardOf(World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code, TrainingTypeName = focus.For(put.Code).Name,
                 })],
-                AlreadyTrainedPlayersData = [.. (training?.Trained ?? []).Where(one => World.Cricketers.Find(one.PlayerId) != null).Select(one => new TrainingLog
+                AlreadyTrainedPlayersData =
+                    [.. (training?.Trained ?? []).Where(one => World.Cricketers.Find(one.PlayerId) != null).Select(one => new TrainingLog
                 {
                     Player = World.CardOf(World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
-                    SkillLevelForTraining = new() { PlayerSkillIncrease = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
+                    SkillLevelForTraining =
+                        new() { PlayerSkillIncrease = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
                 })],
             },
         };
@@ -88,7 +94,8 @@ sealed class TrainingArea : Area
         {
             MatchId = next?.Id ?? Trainings.NoMatch, CanChangeTrainingFocus = true,
             OpponentTeamName = next == null ? "" : World.Clubs[next.OpponentOf(manager.ClubId)].Name,
-            CountdownTimerDescription = next == null ? "" : "Training is open for", CountdownTimerTimeLeft = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
+            CountdownTimerDescription = next == null ? "" : "Training is open for",
+            CountdownTimerTimeLeft = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
             CurrentTrainingType = new() { Id = Focus.First.Id, Name = Focus.First.Name, IsAllowed = true, MaxPlayersAllowed = 1 },
         },
     };
@@ -98,12 +105,14 @@ sealed class TrainingArea : Area
     {
         var focus = Find(manager, focusId);
         var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
-        var players = World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]).Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
+        var players = World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id])
+            .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
         return new()
         {
             Players =
             [
-                .. players.Where(focus.Suits).OrderBy(player => match != null && World.Trainings.IsTired(player)).ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
+                .. players.Where(focus.Suits).OrderBy(player => match != null && World.Trainings.IsTired(player))
+                    .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
                     var card = World.CardOf(player);
                     card.PlayerSkillIncrease = Expect(player, focus);
@@ -121,7 +130,8 @@ sealed class TrainingArea : Area
     }
 
     static string WhyNot(Cricketer player) =>
-        BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind ? $"He bowls {kind.ToLowerInvariant()}: choose Bowling {kind} for him." : "He doesn't bowl.";
+        BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind ? $"He bowls {kind.ToLowerInvariant()}: choose Bowling {kind} for him."
+            : "He doesn't bowl.";
 
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
     {
@@ -179,7 +189,8 @@ sealed class TrainingArea : Area
 
     /// <summary>It counts for the next match if there is one.</summary>
     InstantTrainingReportResponse TrainFirst(Manager manager, int focusId, Dictionary<int, int> codes) => World.Trainings.IsFirst(manager)
-        ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First, codes) : throw new Refusal("You know how it goes now: train for your next match.");
+        ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First, codes)
+        : throw new Refusal("You know how it goes now: train for your next match.");
 
     InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
     {
@@ -219,7 +230,8 @@ sealed class TrainingArea : Area
         var cards = World.SquadOf(World.Clubs[manager.ClubId]).ToDictionary(player => player.Id);
         return new()
         {
-            TrainingLogs = [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
+            TrainingLogs =
+                [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
             {
                 Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
                 SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
@@ -234,7 +246,8 @@ sealed class TrainingArea : Area
         return new()
         {
             // the oldest notes don't tell what was reached
-            TrainingLogs = [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId && change.Focus == focus && change.Skill != "")
+            TrainingLogs =
+                [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId && change.Focus == focus && change.Skill != "")
                 .Select(training => new AdvancedPlayerLog
                 {
                     Date = DateOf(training.At), TrainingType = training.Focus,

@@ -2,15 +2,20 @@ namespace Vantrel.Server;
 
 sealed class TrainingManual() : ManualSection(9, "Training and gym", "training", place: 110,
     ("How do I train my players?",
-     "For every league match your team trains something, its focus, and a few players take part. Choose the focus first: once somebody has trained, it stays for that match. Young players learn fastest, and everybody learns less the better he is already. "
-     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. The others train too: in the first division, the further your batsmen and bowlers are ahead of theirs, the harder."),
+     "For every league match your team trains something, its focus, and a few players take part. Choose the focus first: once somebody has trained, it "
+         + "stays for that match. Young players learn fastest, and everybody learns less the better he is already. "
+     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. The others train too: in the first "
+     + "division, the further your batsmen and bowlers are ahead of theirs, the harder."),
     ("Can I plan ahead?",
      "Corvalants can put players down for later matches. They train just before those begin."),
     ("What does the gym do?",
-     $"It makes players fitter, and a fit player is worth more. Hold the button to let one work out. A session costs {Gym.Price}, and sessions come back with time. Nobody gets fitter than \"Good\" before you have reached Division VII."),
+     $"It makes players fitter, and a fit player is worth more. Hold the button to let one work out. A session costs {Gym.Price}, and sessions come back "
+         + "with time. Nobody gets fitter than \"Good\" before you have reached Division VII."),
     ("How do I prepare for a match?",
-     "Train somebody, set your line-up, and play two five-over matches or, later, use the gym. Each makes your side a little stronger in its next league match, and whoever does all three gets a Glintcoin."),
+     "Train somebody, set your line-up, and play two five-over matches or, later, use the gym. Each makes your side a little stronger in its next league "
+         + "match, and whoever does all three gets a Glintcoin."),
     ("What are coach cards for?",
-     "Each lifts one skill of a player. Victory kits and power-ups bring them. The higher a skill is already, the more points its next level takes, and the more your coach charges for them. A skill can take only so many in a season."),
+     "Each lifts one skill of a player. Victory kits and power-ups bring them. The higher a skill is already, the more points its next level takes, and the "
+         + "more your coach charges for them. A skill can take only so many in a season."),
     ("Where do I see what has come of it?",
      "Squad updates list every level that one of your players has reached or lost, and the training lab shows how somebody has got better."));

@@ -9,7 +9,10 @@ sealed class Trainings(World world)
     /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
     const float Effort = 2400;
 
-    /// <summary>Days after a training until another one brings a player all that it can. So a squad takes turns, and no child is a star in two seasons.</summary>
+    /// <summary>
+    /// Days after a training until another one brings a player all that it can. So a squad takes turns, and no child is a star in two
+    /// seasons.
+    /// </summary>
     public const int Rest = 5;
 
     /// <summary>Who has come further knows how players are trained.</summary>
@@ -24,7 +27,8 @@ sealed class Trainings(World world)
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
-    MatchTraining Open(int clubId, int matchId) => world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
+    MatchTraining Open(int clubId, int matchId) =>
+        world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
     /// <summary>The part of a training that somebody can take in now.</summary>
     float FreshnessOf(Cricketer player) => Math.Clamp(1 - (player.RestedAt - world.Now) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
@@ -43,7 +47,8 @@ sealed class Trainings(World world)
     public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
         var training = Open(club.Id, matchId);
-        if (training.Trained.Count > 0 && training.FocusId != focus.Id) throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
+        if (training.Trained.Count > 0 && training.FocusId != focus.Id)
+            throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
         if (training.Trained.Count >= focus.Places) throw new Refusal("All places for this match are taken.");
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already.");
         // a plan for another focus is given up
@@ -59,7 +64,8 @@ sealed class Trainings(World world)
         world.Cricketers.Change(player).RestedAt = world.Now + Rest * WorldClock.Day;
         var trained = new TrainedPlayer
         {
-            PlayerId = player.Id, Focus = own.Name, Increase = Ratings.SkillIndex(player) - before, Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),
+            PlayerId = player.Id, Focus = own.Name, Increase = Ratings.SkillIndex(player) - before,
+            Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),
         };
         training.Trained.Add(trained);
         world.SquadLog.NoteTraining(player, own, trained.Increase);
@@ -87,7 +93,8 @@ sealed class Trainings(World world)
         foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId)).Take(focus.Places - training.Trained.Count).ToList())
+                foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId))
+                    .Take(focus.Places - training.Trained.Count).ToList())
                     if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId && focus.Suits(player))
                         Train(world.Clubs[clubId], match.Id, focus, player, put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))

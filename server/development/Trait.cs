@@ -10,13 +10,17 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
 
     public static readonly IReadOnlyList<Trait> All =
     [
-        new(1, "top_order", "Opener", true, 1, 4, "Batting among the first three"), new(2, "middle_order", "Builder", true, 1, 4, "Batting at four, five or six"),
+        new(1, "top_order", "Opener", true, 1, 4, "Batting among the first three"),
+        new(2, "middle_order", "Builder", true, 1, 4, "Batting at four, five or six"),
         new(3, "lower_order", "Last stand", true, 1, 8, "Batting from number seven on"),
-        new(4, "dasher", "Dasher", true, 2, 6, "Batting in the first five overs"), new(5, "finisher", "Finisher", true, 2, 10, "Batting in the last five overs"),
+        new(4, "dasher", "Dasher", true, 2, 6, "Batting in the first five overs"),
+        new(5, "finisher", "Finisher", true, 2, 10, "Batting in the last five overs"),
         new(6, "chaser", "Chaser", true, 2, 6, "Batting when a target is chased"),
-        new(7, "opening_overs", "New ball", false, 1, 4, "Bowling in the first five overs"), new(8, "middle_overs", "Squeeze", false, 1, 4, "Bowling in overs 5 to 15"),
+        new(7, "opening_overs", "New ball", false, 1, 4, "Bowling in the first five overs"),
+        new(8, "middle_overs", "Squeeze", false, 1, 4, "Bowling in overs 5 to 15"),
         new(9, "death_overs", "Yorker", false, 1, 4, "Bowling in the last five overs"),
-        new(10, "wicket_hunter", "Hunter", false, 2, 6, "Bowling to who has faced ten balls"), new(11, "miser", "Miser", false, 2, 5, "Bowling when a total is defended"),
+        new(10, "wicket_hunter", "Hunter", false, 2, 6, "Bowling to who has faced ten balls"),
+        new(11, "miser", "Miser", false, 2, 5, "Bowling when a total is defended"),
         new(12, "partnership_breaker", "Breaker", false, 2, 8, "Bowling when both batsmen are in"),
     ];
 
@@ -31,7 +35,8 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
     /// <summary>As it is seen with whoever has learnt it.</summary>
     public SkillCharacteristics Card(int level) => new()
     {
-        Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, HasCompleted = true, SubDescription = EffectAt(level), Description = Effect,
+        Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, HasCompleted = true, SubDescription = EffectAt(level),
+        Description = Effect,
     };
 }
 

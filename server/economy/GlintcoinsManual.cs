@@ -2,8 +2,10 @@ namespace Vantrel.Server;
 
 sealed class GlintcoinsManual() : ManualSection(20, "Glintcoins", "glintcoins", place: 210,
     ("How do I get Glintcoins?",
-     $"Win five-over matches: each of the first {Ladder.RewardedWins} a day on the ladder brings some, and so do {Pool.MegaRewards[0].Wins}, {Pool.MegaRewards[1].Wins} and {Pool.MegaRewards[2].Wins} wins a week in the pool. "
-         + $"A conquered country of the world tour brings {WorldTour.GlintcoinsOfACountry}, and every achievement pays. Daily goals, victory kits, a full preparation for a match, the shop's free kit, "
+     $"Win five-over matches: each of the first {Ladder.RewardedWins} a day on the ladder brings some, and so do {Pool.MegaRewards[0].Wins}, "
+         + $"{Pool.MegaRewards[1].Wins} and {Pool.MegaRewards[2].Wins} wins a week in the pool. "
+         + $"A conquered country of the world tour brings {WorldTour.GlintcoinsOfACountry}, and every achievement pays. Daily goals, victory kits, a full "
+         + "preparation for a match, the shop's free kit, "
          + "several days in a row and your first friends bring a few more."),
     ("Can I get some right now?",
      $"From level {Sponsors.Level} on, \"Free\" at home shows some more ways. Our sponsor pays for up to {Sponsors.ClipsADay} of his clips a day."));

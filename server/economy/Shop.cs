@@ -31,7 +31,8 @@ sealed class Shop(World world)
             shown.Cost = kit.Cost;
             return shown;
         })],
-        DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { IsOfNewcomers: false } league ? AppHelper.NumberToRoman(league.Division) : "",
+        DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { IsOfNewcomers: false } league ? AppHelper.NumberToRoman(league.Division)
+            : "",
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],
         NextPowerupIn = world.Clock.SecondsToTomorrow,
@@ -41,7 +42,8 @@ sealed class Shop(World world)
         InGameOfferData = world.CardsOfTheDay.For(manager),
         NextGlintcoinPackIn = world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
         CreditsProductIdAndQuantityMapping =
-            world.Options.SellsForPracticeMoney ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
+            world.Options.SellsForPracticeMoney
+                ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
     };
 
     /// <param name="number">One, or five at once.</param>
@@ -97,7 +99,8 @@ sealed class Shop(World world)
         if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
         if (PracticeWares.Glintcoins.FirstOrDefault(pack => pack.Label == ware) is { } coins)
         {
-            if (world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0) throw new Refusal("You have had today's pack of Glintcoins. There is another one tomorrow!");
+            if (world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0)
+                throw new Refusal("You have had today's pack of Glintcoins. There is another one tomorrow!");
             world.Deeds.Note(manager, Deeds.GlintcoinPack);
             int count = coins.Quantity;
             world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
@@ -116,7 +119,8 @@ sealed class Shop(World world)
         var league = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId);
         return new()
         {
-            League = league?.Table.Where(standing => world.IsManaged(standing.ClubId)).Count(standing => IsOtherMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
+            League = league?.Table.Where(standing => world.IsManaged(standing.ClubId))
+                .Count(standing => IsOtherMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
             Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
             Facebook = world.Friendships.Of(manager).Count(IsOtherMember),
         };
@@ -132,7 +136,8 @@ sealed class Shop(World world)
         [
             .. world.Bank.Of(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(DaysOfLog).Select(payment => new CreditsLog
             {
-                Date = Quantity.Ago(world.Now - payment.At), Content = payment.Description, Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
+                Date = Quantity.Ago(world.Now - payment.At), Content = payment.Description,
+                Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
             }),
         ],
     };

@@ -27,7 +27,8 @@ sealed class SpecialOffers(World world)
     {
         foreach (var offer in Of(manager)) world.SpecialOfferTable.Remove(offer);
         foreach (var offer in brought.Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name)).DistinctBy(offer => offer.Name))
-            world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = offer.Name, EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Lasts), IsBought = offer.IsBought });
+            world.SpecialOfferTable.Add(
+                new() { ManagerId = manager.Id, Name = offer.Name, EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Lasts), IsBought = offer.IsBought });
     }
 
     static string ProductOf(SpecialOffer offer) => PracticeWares.StorePrefix + "offers." + offer.Name;
@@ -57,7 +58,8 @@ sealed class SpecialOffers(World world)
     /// <param name="id">0: all that he has.</param>
     public void Begin(Manager manager, int id = 0)
     {
-        foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0 && (id == 0 || offer.Id == id))) world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
+        foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0 && (id == 0 || offer.Id == id)))
+            world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
     }
 
     /// <summary>Null when the ware is no special offer.</summary>

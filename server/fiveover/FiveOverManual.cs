@@ -2,20 +2,28 @@ namespace Vantrel.Server;
 
 sealed class FiveOverManual() : ManualSection(7, "Five-over matches", "f5_matches", place: 30,
     ("How do I choose an opponent?",
-     "The ladder offers three: an easier one, an even one and a harder one. The bars compare their batting and bowling with your six players: the white mark is your side. Ask for new opponents if you like none of them."),
+     "The ladder offers three: an easier one, an even one and a harder one. The bars compare their batting and bowling with your six players: the white "
+         + "mark is your side. Ask for new opponents if you like none of them."),
     ("Why do my first matches have 20 overs?",
-     "In your first two matches on the ladder, the opponent has batted already, and you chase. Most balls pass quickly, but some are yours: press the arrow on whose side the ball comes, just as it arrives. A good batsman mostly hits a four then; the bowler and some luck have a say, too. If you would rather watch, let the batsmen play: the button below the ground takes you to your next turn."),
+     "In your first two matches on the ladder, the opponent has batted already, and you chase. Most balls pass quickly, but some are yours: press the arrow "
+         + "on whose side the ball comes, just as it arrives. A good batsman mostly hits a four then; the bowler and some luck have a say, too. If you "
+         + "would rather watch, let the batsmen play: the button below the ground takes you to your next turn."),
     ("What does a win bring?",
-     $"Rating, and with it higher tiers that pay more. The first {Ladder.RewardedWins} wins of a day bring money, reputation and Glintcoins. After that you play for your rating."),
+     $"Rating, and with it higher tiers that pay more. The first {Ladder.RewardedWins} wins of a day bring money, reputation and Glintcoins. After that you "
+         + "play for your rating."),
     ("What is the 5-over pool?",
-     $"It finds somebody who wants to play now, or a computer manager when nobody does. Wins lift you in the ranking of the week, and the first {Pool.RewardedWins} of a day are paid."),
+     "It finds somebody who wants to play now, or a computer manager when nobody does. Wins lift you in the ranking of the week, and the first "
+         + $"{Pool.RewardedWins} of a day are paid."),
     ("Can I decide every ball?",
-     "On the world tour and in the 5-over pool, yes: turn the switch above the button. Eleven play then. You say where each ball should go when you bat, and where it should bounce when you bowl. Gaps in the field bring runs, and every opponent has his habits: you read them when you choose."),
+     "On the world tour and in the 5-over pool, yes: turn the switch above the button. Eleven play then. You say where each ball should go when you bat, "
+         + "and where it should bounce when you bowl. Gaps in the field bring runs, and every opponent has his habits: you read them when you choose."),
     ("Who plays for me?",
      "Six of your squad. Press \"Line-up\" on the ladder to choose them: somebody has to keep wicket, and five overs have to be bowled."),
     ("Why is there a wheel in some matches?",
-     "Two kinds of match take turns, and the ladder tells which one is next. In one you say before each over how boldly your team plays. In the other a wheel decides the balls that you face."),
+     "Two kinds of match take turns, and the ladder tells which one is next. In one you say before each over how boldly your team plays. In the other a "
+         + "wheel decides the balls that you face."),
     ("How does the wheel work?",
-     "Stop it when what you want lies in the light: it rolls on for a while, and mostly comes to rest in the middle of it. The better your batsman is than the bowler, the sooner it stops. Press another part of the ground, and the wheel changes. With Auto, your batsmen play without it."),
+     "Stop it when what you want lies in the light: it rolls on for a while, and mostly comes to rest in the middle of it. The better your batsman is than "
+         + "the bowler, the sooner it stops. Press another part of the ground, and the wheel changes. With Auto, your batsmen play without it."),
     ("What if I have to leave in the middle?",
      "If you leave it by its door, you lose it. If the game is closed or breaks off, you have half an hour to go on."));

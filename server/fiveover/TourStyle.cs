@@ -7,7 +7,8 @@ namespace Vantrel.Server;
 /// <param name="OfLeaders">What they have of the team's stars, and <paramref name="OfOthers"/> what the others have.</param>
 /// <param name="Bowling">How all of them bowl; null: each his own way.</param>
 sealed record TourStyle(
-    string Words, TourAim Aim, string Roles = "BBKAWW", int Leaders = 0, float OfLeaders = 1, float OfOthers = 1, string? Bowling = null, int Pitch = Pitches.Sporting)
+    string Words, TourAim Aim, string Roles = "BBKAWW", int Leaders = 0, float OfLeaders = 1, float OfOthers = 1, string? Bowling = null,
+    int Pitch = Pitches.Sporting)
 {
     public static readonly TourStyle[] All =
     [

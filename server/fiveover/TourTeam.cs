@@ -18,14 +18,29 @@ readonly record struct TourTeam(int Number)
 
     static readonly (string Country, string Teams)[] countries =
     [
-        ("India", "Coromandel Waves, Jaipur Jackals, Malabar Mariners, Deccan Drummers, Monsoon City, Marigold Park, Ganges Gliders, Spice Road, Hill Station XI, Lotus Select"),
-        ("Sri Lanka", "Galle Lanterns, Cinnamon Coast, Kandy Kites, Lagoon Herons, Tea Hill XI, Jaffna Palms, Pearl Divers, Uva Falcons, Rampart Rovers, Blue Water Lily Select"),
-        ("South Africa", "Cape Currents, Karoo Kestrels, Durban Divers, Highveld Thunder, Table Bay Sailors, Protea Park, Golden Reef, Savanna Kings, Drakensberg XI, Rainbow Select"),
-        ("West Indies", "Bridgetown Breakers, Night Owls, Blue Lagoon, Kingston Kites, Spice Isle Sailors, Carnival XI, Palm Bay, Castries Comets, Trade Winds, Piton Select"),
-        ("England", "Dartmoor Ponies, Mersey Ferrymen, Cotswold Millers, Fenland Skaters, Peak Ramblers, Harbour Lights, Foxglove Lane, Old Bridge XI, White Cliff Wanderers, Rose Select"),
-        ("Australia", "Nullarbor Drifters, Coral Cove, Bass Strait Gales, Red Gum XI, Opal Fields, Snowy River Riders, Kookaburra Lane, Top End Thunder, Southern Cross XI, Wattle Select"),
-        ("New Zealand", "Fern Gully, Otago Oysters, Geyser City, Kauri Coast, Tasman Terns, Alpine Parrots, Black Sand Bay, Long White Clouds, Fiordland XI, Silver Tree Select"),
-        ("Pakistan", "Indus Otters, Karakoram Ibex, Clifton Beach, Mango Grove, Khyber Riders, Salt Range XI, Makran Gulls, Shalimar Park, Five Rivers, Jasmine Select"),
+        ("India",
+            "Coromandel Waves, Jaipur Jackals, Malabar Mariners, Deccan Drummers, Monsoon City, Marigold Park, Ganges Gliders, Spice Road, Hill Station XI, "
+                + "Lotus Select"),
+        ("Sri Lanka",
+            "Galle Lanterns, Cinnamon Coast, Kandy Kites, Lagoon Herons, Tea Hill XI, Jaffna Palms, Pearl Divers, Uva Falcons, Rampart Rovers, Blue Water "
+                + "Lily Select"),
+        ("South Africa",
+            "Cape Currents, Karoo Kestrels, Durban Divers, Highveld Thunder, Table Bay Sailors, Protea Park, Golden Reef, Savanna Kings, Drakensberg XI, "
+                + "Rainbow Select"),
+        ("West Indies",
+            "Bridgetown Breakers, Night Owls, Blue Lagoon, Kingston Kites, Spice Isle Sailors, Carnival XI, Palm Bay, Castries Comets, Trade Winds, Piton "
+                + "Select"),
+        ("England",
+            "Dartmoor Ponies, Mersey Ferrymen, Cotswold Millers, Fenland Skaters, Peak Ramblers, Harbour Lights, Foxglove Lane, Old Bridge XI, White Cliff "
+                + "Wanderers, Rose Select"),
+        ("Australia",
+            "Nullarbor Drifters, Coral Cove, Bass Strait Gales, Red Gum XI, Opal Fields, Snowy River Riders, Kookaburra Lane, Top End Thunder, Southern "
+                + "Cross XI, Wattle Select"),
+        ("New Zealand",
+            "Fern Gully, Otago Oysters, Geyser City, Kauri Coast, Tasman Terns, Alpine Parrots, Black Sand Bay, Long White Clouds, Fiordland XI, Silver "
+                + "Tree Select"),
+        ("Pakistan",
+            "Indus Otters, Karakoram Ibex, Clifton Beach, Mango Grove, Khyber Riders, Salt Range XI, Makran Gulls, Shalimar Park, Five Rivers, Jasmine Select"),
     ];
 
     public static int Countries => countries.Length;

@@ -4,6 +4,8 @@ sealed class WorldTourManual() : ManualSection(23, "The world tour", "world_tour
     ("Where do I find it?",
      $"In the menu, under \"World tour\". You play for five overs against teams that wait for you in {TourTeam.Countries} countries."),
     ("How do I get on?",
-     $"Each team opens the next one, and the last of {TourTeam.OfACountry} the next country. The teams never change: if one is too strong, train and come back."),
+     $"Each team opens the next one, and the last of {TourTeam.OfACountry} the next country. The teams never change: if one is too strong, train "
+         + "and come back."),
     ("What do the stars bring?",
-     $"Every win brings at least one star, and what the others ask for stands beside the team. Each star pays once, and whoever conquers a country gets {WorldTour.GlintcoinsOfACountry} Glintcoins and a coach card."));
+     "Every win brings at least one star, and what the others ask for stands beside the team. Each star pays once, and whoever conquers a country gets "
+         + $"{WorldTour.GlintcoinsOfACountry} Glintcoins and a coach card."));

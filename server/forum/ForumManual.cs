@@ -2,14 +2,18 @@ namespace Vantrel.Server;
 
 sealed class ForumManual() : ManualSection(31, "The forum", "forum", place: 135,
     ("What is the forum for?",
-     "Ask what you want to know, tell what you have found out, and read what happens in the world. Posts that explain how something works are under \"Helpful\"."),
+     "Ask what you want to know, tell what you have found out, and read what happens in the world. Posts that explain how something works are under "
+         + "\"Helpful\"."),
     ("Who writes there?",
-     "People and computer managers. These have \"computer\" behind their names, and only tell what has happened in the world or what this manual says. When you ask something that it answers, one of them looks it up for you."),
+     "People and computer managers. These have \"computer\" behind their names, and only tell what has happened in the world or what this manual says. When "
+         + "you ask something that it answers, one of them looks it up for you."),
     ("How do I follow a post?",
-     "Press its bell. You also follow what you have written or answered yourself. When somebody answers, it stands in your inbox. Press the bell again to hear no more of it."),
+     "Press its bell. You also follow what you have written or answered yourself. When somebody answers, it stands in your inbox. Press the bell again to "
+         + "hear no more of it."),
     ("Can I change what I have written?",
      "For an hour, yes. A title and its topic stay as they are once somebody has answered."),
     ("How do I speak to somebody in an answer?",
      $"Press his answer, or the @ beside the field to choose up to {Forum.MostTags} of those who follow the post. Each of them is told."),
     ("What if I don't like what somebody writes?",
-     "Report it with the flag, or press an answer to report that. Whoever runs the server reads it. You see nothing more of managers whom you block, and they can't answer you."));
+     "Report it with the flag, or press an answer to report that. Whoever runs the server reads it. You see nothing more of managers whom you block, and "
+         + "they can't answer you."));

@@ -20,29 +20,35 @@ sealed class HelpPosts(World world)
         new("age", ForumTopics.Anything, $"From {SkillPoints.PastHisBest} on they fade",
             $"Some stop at {Careers.FirstRetire}, all at {Careers.AllRetired}. Whoever has somebody young ready doesn't have to buy in a hurry."),
         new("late", ForumTopics.Market, "The last second isn't the last",
-            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.LateBid)} seconds, so that others can answer. Make up your mind before how much he is worth to you."),
+            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.LateBid)} seconds, so that others can answer. Make up "
+                + "your mind before how much he is worth to you."),
         new("cheap", ForumTopics.Market, "Ask for less than he is worth",
             $"It brings more bidders, and they do the rest. You can put up {Market.SalesOfASeason} players a season."),
         new("slow", ForumTopics.Market, "Sell slowly, pay more",
-            $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} of the world. A player whom others need is sold in the shortest time, too."),
+            $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} of "
+                + "the world. A player whom others need is sold in the shortest time, too."),
         new("up", ForumTopics.Leagues, "Two ways up",
             $"Be first in the table, or win the cup of the best {Playoffs.Clubs}: both go up. Whoever comes in fourth has lost nothing yet."),
         new("wins", ForumTopics.Help, $"{Ladder.RewardedWins} wins a day pay best",
-            $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {Pool.RewardedWins} in the pool too. After that you play for your rating.", IsPinned: true),
+            $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {Pool.RewardedWins} in the pool too. After that "
+                + "you play for your rating.", IsPinned: true),
         new("bowlers", ForumTopics.Help, $"{LineupRules.FewestBowlers} bowlers, {LineupRules.MostOvers} overs each",
             "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the first overs, spinners the later ones.", IsPinned: true),
         new("newcomers", ForumTopics.Leagues, "Out of the qualifiers",
-            $"{Qualifiers.Clubs} clubs, and the best {Qualifiers.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.", IsPinned: true),
+            $"{Qualifiers.Clubs} clubs, and the best {Qualifiers.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.",
+            IsPinned: true),
     ];
 
     /// <summary>Sees to it that they hang there, and say what is true today.</summary>
     public void PinUp()
     {
-        var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]).Where(manager => manager.IsComputer).ToList();
+        var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId])
+            .Where(manager => manager.IsComputer).ToList();
         foreach (var (i, help) in all.Index()) PinUp(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
         PinUp(new(
             Welcome, ForumTopics.Anything, "Who writes here",
-            "People write here, and computer managers: these have \"computer\" behind their names. They only tell what has happened in this world, or what the game manual says.\n\nBe kind to each other. What you report, whoever runs this server reads.",
+            "People write here, and computer managers: these have \"computer\" behind their names. They only tell what has happened in this world, or what "
+                + "the game manual says.\n\nBe kind to each other. What you report, whoever runs this server reads.",
             IsPinned: true), writerId: 0);
     }
 

@@ -40,14 +40,16 @@ sealed class OpenLine(WebSocket socket) : IDisposable
     public static async Task<OpenLine?> Accept(HttpContext context)
     {
         var (request, headers) = (context.Request, context.Response.Headers);
-        if (context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade || request.Headers.SecWebSocketKey is not [{ Length: 24 } key])
+        if (context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade
+            || request.Headers.SecWebSocketKey is not [{ Length: 24 } key])
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return null;
         }
         (headers.Connection, headers.Upgrade) = ("Upgrade", "websocket");
         headers.SecWebSocketAccept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + Salt)));
-        return new(WebSocket.CreateFromStream(await upgrade.UpgradeAsync(), new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }));
+        return new(WebSocket.CreateFromStream(await upgrade.UpgradeAsync(),
+            new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }));
     }
 
     public void Say(string packet) => Say(Encoding.UTF8.GetBytes(packet));
@@ -71,7 +73,9 @@ sealed class OpenLine(WebSocket socket) : IDisposable
     /// <param name="hear">Gets what the game says. What it can't read ends the line.</param>
     public async Task Talk(Func<string, Task> hear)
     {
-        Say($"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{betweenPings.TotalMilliseconds},\"pingTimeout\":{patience.TotalMilliseconds},\"maxPayload\":{LongestPacket}}}");
+        Say(
+            $"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{betweenPings.TotalMilliseconds},"
+            + $"\"pingTimeout\":{patience.TotalMilliseconds},\"maxPayload\":{LongestPacket}}}");
         var speaking = Speak();
         await using var pings = new Timer(_ => Say(Ping), null, betweenPings, betweenPings);
         var heard = new ArrayBufferWriter<byte>();

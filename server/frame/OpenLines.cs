@@ -80,7 +80,8 @@ sealed class OpenLines(World world)
     void Hear(OpenLine line, string packet)
     {
         if (packet.StartsWith("40") && line.ManagerId == 0) SignIn(line, packet[2..]);
-        else if (packet.StartsWith("42") && line.ManagerId != 0 && packet.IndexOf('[') is > 0 and var begin && packet[2..begin] is var number && number.All(char.IsAsciiDigit))
+        else if (packet.StartsWith("42") && line.ManagerId != 0 && packet.IndexOf('[') is > 0 and var begin && packet[2..begin] is var number
+            && number.All(char.IsAsciiDigit))
         {
             bool isDone = Do(line, JsonSerializer.Deserialize<string[]>(packet.AsSpan(begin)) ?? []);
             if (number != "") line.Say($"43{number}[{(isDone ? "true" : "false")}]");
@@ -140,7 +141,8 @@ sealed class OpenLines(World world)
 
     /// <param name="room">Such as "chatbox:7".</param>
     (IRooms, int Id)? KeeperOf(string? room) =>
-        room?.Split(':') is [var kind, var number] && Kinds.TryGetValue(kind, out var rooms) && int.TryParse(number, out int id) && $"{id}" == number ? (rooms, id) : null;
+        room?.Split(':') is [var kind, var number] && Kinds.TryGetValue(kind, out var rooms) && int.TryParse(number, out int id) && $"{id}" == number
+            ? (rooms, id) : null;
 
     void Enter(OpenLine line, string room)
     {

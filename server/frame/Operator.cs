@@ -9,7 +9,8 @@ sealed class Operator(World world)
     public string Do(string line)
     {
         string[] words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-        return All.Find(order => order.Name == words[0])?.Do(words.Length > 1 ? words[1] : "") ?? string.Join(Environment.NewLine, All.Select(order => $"{order.Usage,-22} {order.Purpose}"));
+        return All.Find(order => order.Name == words[0])?.Do(words.Length > 1 ? words[1] : "")
+            ?? string.Join(Environment.NewLine, All.Select(order => $"{order.Usage,-22} {order.Purpose}"));
     }
 
     /// <summary>What managers have written, in one line: a terminal would obey what isn't text.</summary>

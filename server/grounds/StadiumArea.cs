@@ -49,7 +49,8 @@ sealed class StadiumArea : Area
             CanCreateCustomPitch = whyNoOwnPitch == null,
             CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
-            CustomPitchUnderConstructionMsg = pitch == null ? "" : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
+            CustomPitchUnderConstructionMsg = pitch == null ? ""
+                : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
             CustomPitch = club.OwnPitch ?? new(),
             PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,
@@ -65,7 +66,8 @@ sealed class StadiumArea : Area
 
     /// <summary>Those for which tickets were sold.</summary>
     IEnumerable<LeagueMatch> HomeMatches(Club club) =>
-        World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0 && match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
+        World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0 && match.Status == MatchStatus.Ended)
+            .OrderByDescending(match => match.StartsAt);
 
     Match Ticket(LeagueMatch match) =>
         new() { Id = match.Id, TicketsSold = match.Tickets, TicketsIncome = World.Stadiums.IncomeOf(match), StartTime = World.Clock.UnixOf(match.StartsAt) };

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
 sealed class Stadiums(World world) : IHappening, IWeekly
 {
-    public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000,
+    public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15,
+        Step = 100, MostSeats = 100_000,
         MostBoost = 10, LongestName = 40;
 
     /// <summary>A week, in the last division.</summary>
@@ -16,7 +17,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? TicketPriceOfNewcomers : TicketPrice;
 
     /// <summary>What the home side has got for all tickets, whatever it takes for one by now.</summary>
-    public int IncomeOf(LeagueMatch match) => match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? TicketPriceOfNewcomers : TicketPrice);
+    public int IncomeOf(LeagueMatch match) =>
+        match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? TicketPriceOfNewcomers : TicketPrice);
 
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
@@ -114,9 +116,13 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Change(club).OwnPitch = null;
     }
 
-    /// <summary>What a club's ground costs each week: the more the higher the division. Stands that nobody fills stay closed, and newcomers pay nothing.</summary>
+    /// <summary>
+    /// What a club's ground costs each week: the more the higher the division. Stands that nobody fills stay closed, and newcomers pay
+    /// nothing.
+    /// </summary>
     int UpkeepOf(Club club) =>
-        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league ? UpkeepOfASeat * Pyramid.StepsOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
+        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league
+            ? UpkeepOfASeat * Pyramid.StepsOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
 
     /// <summary>
     /// Managers pay for their grounds. Computer managers whose ground is too small for their fans build, as far as they can afford it.

@@ -17,7 +17,8 @@ sealed class ComputerClubs(World world)
         int fans = Pyramid.FansOf(division), level = fans / 1000;
         var manager = world.Managers.Add(new()
         {
-            Name = world.Names.ForManager(region), IsComputer = true, Reputation = dice.Between(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
+            Name = world.Names.ForManager(region), IsComputer = true,
+            Reputation = dice.Between(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
         });
         var club = world.Clubs.Add(new()
         {
@@ -51,7 +52,8 @@ sealed class ComputerClubs(World world)
     public List<Club> Find(int count, float stars)
     {
         float wanted = stars * Strength.OfAStar;
-        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsManaged(club.Id)).Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
+        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsManaged(club.Id))
+            .Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
             .Where(found => found.Off < Tolerance).OrderBy(found => found.Off).Take(count).Select(found => found.Club).ToList();
         while (clubs.Count < count) clubs.Add(Create(stars, Pyramid.Divisions + 1));
         return clubs;

@@ -57,7 +57,8 @@ sealed class LeagueArea : Area
             Seasons = LeagueCards.Seasons(league.Season),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             BannerListData = isOwn ? [new() { MatchData = next }] : [],
-            PromotionPendingText = isFinalist ? Playoffs.WordsForFinalist : isBreak ? "All matches are played. Clubs change divisions when the next season begins" : "",
+            PromotionPendingText = isFinalist ? Playoffs.WordsForFinalist
+                : isBreak ? "All matches are played. Clubs change divisions when the next season begins" : "",
             PromotionPendingTimeLeft = isFinalist ? World.Playoffs.SecondsToFinal(league) : isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
             ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
             CanSwapLeague = whyNoSwitch == null,
@@ -69,7 +70,8 @@ sealed class LeagueArea : Area
     ClubLeague Find(Manager manager, string wanted)
     {
         if (!int.TryParse(wanted, CultureInfo.InvariantCulture, out int id))
-            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim())) ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
+            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim()))
+                ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
         return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
             : World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) ?? throw Missing(manager);
     }
@@ -105,7 +107,8 @@ sealed class LeagueArea : Area
             int time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
             if (number >= ties.Count)
                 return round == ClubLeague.PlayoffRounds - 1 && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
-                    ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo } : new() { MatchTime = time };
+                    ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo }
+                    : new() { MatchTime = time };
             return MatchCards.Tie(ties[number], World);
         }
     }

@@ -12,7 +12,10 @@ static class LeagueNewsCards
     };
 
     public static LeaguePromotionData Cup(QueuedPopup popup) =>
-        new() { PopupSet = true, Finance = popup.Money, Mrp = popup.Reputation, ActionButtonText = "Hooray!", CupIconPath = $"div_{Math.Max(1, popup.Value)}_1" };
+        new()
+        {
+            PopupSet = true, Finance = popup.Money, Mrp = popup.Reputation, ActionButtonText = "Hooray!", CupIconPath = $"div_{Math.Max(1, popup.Value)}_1",
+        };
 
     public static LeagueMatchResultData Result(LeagueMatch match, Manager manager, World world)
     {

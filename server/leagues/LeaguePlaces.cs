@@ -39,7 +39,8 @@ sealed class LeaguePlaces(World world)
     /// <summary>No two clubs of a league play under the same crest: a computer's takes another one, the latest first.</summary>
     public void TellApart(ClubLeague league, Club? latest = null)
     {
-        var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]).OrderByDescending(club => world.IsManaged(club.Id)).ThenBy(club => club == latest).ToList();
+        var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]).OrderByDescending(club => world.IsManaged(club.Id))
+            .ThenBy(club => club == latest).ToList();
         var free = Enumerable.Range(1, ComputerClubs.Crests).Select(number => $"logo_{number}").Except(clubs.Select(club => club.Logo)).ToList();
         var taken = new HashSet<string>();
         foreach (var club in clubs)

@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>A manager can take his club into another league of the last division, once, while a season is young. He begins there at the end of the table.</summary>
+/// <summary>
+/// A manager can take his club into another league of the last division, once, while a season is young. He begins there at the end of the
+/// table.
+/// </summary>
 sealed class LeagueSwitches(World world)
 {
     /// <summary>Null when the club can go there.</summary>

@@ -64,7 +64,8 @@ sealed class Pyramid(World world)
     /// </summary>
     public void TakeIn(Club club)
     {
-        var free = Of(Divisions).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count) is { Count: > 0 } most ? most : world.LeaguePlaces.Free(CreateInSeason());
+        var free = Of(Divisions).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count) is { Count: > 0 } most ? most
+            : world.LeaguePlaces.Free(CreateInSeason());
         world.LeaguePlaces.Replace(free[free.Count / 2], club);
         club.HasLostPlace = false;
     }

@@ -72,7 +72,8 @@ sealed class Qualifiers(World world) : IHappening
             else world.LeagueNews.Stayed(club, place + 1);
             if (rises && league.Level > 1)
                 world.Popups.Introduce(world.Managers[club.ManagerId], NewsKind.LeagueFound,
-                    $"We have made it among the great clubs, manager! A ticket for our ground costs {Stadiums.TicketPrice} from now on, not {Stadiums.TicketPriceOfNewcomers}. More seats pay now!");
+                    $"We have made it among the great clubs, manager! A ticket for our ground costs {Stadiums.TicketPrice} from now on, not "
+                        + $"{Stadiums.TicketPriceOfNewcomers}. More seats pay now!");
         }
     }
 
@@ -90,7 +91,8 @@ sealed class Qualifiers(World world) : IHappening
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
-        var clubs = Open(Level) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]) : world.ComputerClubs.Find(Clubs, Stars(Level));
+        var clubs = Open(Level) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
+            : world.ComputerClubs.Find(Clubs, Stars(Level));
         clubs.Remove(clubs.Find(other => !world.IsManaged(other.Id))!);
         return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
     }
@@ -113,7 +115,10 @@ sealed class Qualifiers(World world) : IHappening
         return league;
     }
 
-    /// <summary>Together with a round of the pyramid, as the cups expect. Those of the first level, who play twice a day, can also begin halfway between two.</summary>
+    /// <summary>
+    /// Together with a round of the pyramid, as the cups expect. Those of the first level, who play twice a day, can also begin halfway
+    /// between two.
+    /// </summary>
     long FirstMatch(int level)
     {
         int step = level == 1 ? WorldClock.Day / 2 : WorldClock.Day;

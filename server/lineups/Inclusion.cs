@@ -10,7 +10,8 @@ sealed class Inclusion(World world)
     public string Tell(Club club, Cricketer player)
     {
         if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club) is not { } order) return "";
-        int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId)).Single();
+        int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId))
+            .Single();
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
         int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
         string does = overs == 0 ? $"He would bat at {place}" : $"He would bat at {place} and bowl {Quantity.Of(overs, "over")}";
@@ -54,7 +55,8 @@ sealed class Inclusion(World world)
     /// <summary>Whoever should bowl and doesn't yet takes over all the overs of the one who leaves, or else of the weakest bowler.</summary>
     static void HandOver(MatchOrder order, int leaves, MatchOrder best, List<Player> squad)
     {
-        List<int> bowl = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()], should = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        List<int> bowl = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()],
+            should = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
         int heir = should.Except(bowl).FirstOrDefault(id => id != order.WicketKeeperId);
         int from = bowl.Contains(leaves) ? leaves : bowl.Except(should).MinBy(id => squad.Find(player => player.Id == id)?.BowlingStars);
         if (heir == 0 || from == 0) return;

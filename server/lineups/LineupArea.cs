@@ -168,7 +168,10 @@ sealed class LineupArea : Area
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
         }
         World.Deeds.Note(manager, Deeds.SetLineup);
-        var answer = new SetOrderResponse { PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager) };
+        var answer = new SetOrderResponse
+        {
+            PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
+        };
         (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = World.Preparations.Odds(manager);
         return answer;
     }

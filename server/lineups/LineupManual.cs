@@ -2,11 +2,14 @@ namespace Vantrel.Server;
 
 sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70,
     ("How do I set my line-up?",
-     "In three steps: who plays, how your side bats, and who bowls which over. It is kept for all your matches until you change it; you can also set one for a single match."),
+     "In three steps: who plays, how your side bats, and who bowls which over. It is kept for all your matches until you change it; you can also set one "
+         + "for a single match."),
     ("Why are there two orders?",
-     "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" takes one over from the other."),
+     "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" "
+         + "takes one over from the other."),
     ("Who may bowl?",
-     $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help seam, the later ones spin. Drag down a bowler to give him every over that he may have."),
+     $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help seam, the later ones spin. Drag "
+         + "down a bowler to give him every over that he may have."),
     ("What does the pitch do?",
      "Its kind stands at the top. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much."),
     ("What if one of my players leaves, or is at the academy?",

@@ -72,7 +72,9 @@ sealed class Orders(World world)
                 missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? player.BowlingStars : player.BattingStars;
         }
         if (!squad.Exists(player => player.Id == order.CaptainId))
-            order.CaptainId = squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
+            order.CaptainId =
+                squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id
+                    ?? -1;
     }
 
     /// <summary>
@@ -140,7 +142,8 @@ sealed class Orders(World world)
         List<int> squad = setFor == null ? club.PlayerIds : [.. club.PlayerIds.Union(setFor.Select(player => player.Id))];
         foreach (var order in new[] { first, second })
             if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
-        var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId)) ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
+        var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId))
+            ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
         (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
     }
 

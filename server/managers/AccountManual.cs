@@ -2,7 +2,8 @@ namespace Vantrel.Server;
 
 sealed class AccountManual() : ManualSection(13, "Your account", "manager_account", place: 230,
     ("How do I keep my club safe?",
-     "Choose an e-mail address and a password: cogwheel, \"Your account\". With them you can log in again, also on another machine that plays on the same server."),
+     "Choose an e-mail address and a password: cogwheel, \"Your account\". With them you can log in again, also on another machine that plays on the same "
+         + "server."),
     ("How do I change the sound?",
      "The cogwheel at home has a switch for music and sounds."),
     ("My machine is slow. What helps?",
@@ -10,6 +11,8 @@ sealed class AccountManual() : ManualSection(13, "Your account", "manager_accoun
     ("Can the game fill my screen?",
      "F11 does that. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the news and the chat."),
     ("What are classic pages?",
-     "Home, line-up, players, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": change it as often as you like, nothing is lost."),
+     "Home, line-up, players, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": change it as "
+         + "often as you like, nothing is lost."),
     ("Can the game remind me?",
-     "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a match. The settings have a switch for that."));
+     "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a "
+         + "match. The settings have a switch for that."));

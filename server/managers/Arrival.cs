@@ -33,5 +33,6 @@ sealed class Arrival(World world, ClubPapers papers, Dictionary<int, int> newIds
 
     public static List<string> Names(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= LongestName).Distinct().Take(MostNames)];
 
-    public static Dictionary<string, int> Counts(Dictionary<string, int> brought) => Names(brought.Keys).ToDictionary(name => name, name => Count(brought[name]));
+    public static Dictionary<string, int> Counts(Dictionary<string, int> brought) =>
+        Names(brought.Keys).ToDictionary(name => name, name => Count(brought[name]));
 }

@@ -39,7 +39,8 @@ sealed class Arrivals(World world)
     {
         float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) world.Squads.Leave(club, world.Cricketers[id]);
-        var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id).ToDictionary(player => player.Id, player => Check(player, papers));
+        var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id)
+            .ToDictionary(player => player.Id, player => Check(player, papers));
         // a club has one player at the academy at a time
         foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);
         float all = players.Values.Sum(SkillsOf);
@@ -67,7 +68,8 @@ sealed class Arrivals(World world)
             BornAt = world.Now - Math.Clamp(papers.At - player.BornAt, Youngest * Year, Oldest * Year),
             IsLeftHanded = player.IsLeftHanded, BowlingStyle = Squads.Knows(player.BowlingStyle) ? player.BowlingStyle : "Right-arm medium",
             JerseyNumber = Math.Clamp(player.JerseyNumber, 0, 99),
-            Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam), BattingSpin = Skill(player.BattingSpin),
+            Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam),
+            BattingSpin = Skill(player.BattingSpin),
             BowlingMain = Skill(player.BowlingMain), BowlingVariation = Skill(player.BowlingVariation), Experience = Skill(player.Experience),
             Form = Math.Clamp(player.Form, 0, Ratings.MostCondition), Fitness = Math.Clamp(player.Fitness, 0, Ratings.MostCondition),
             Traits =
@@ -87,7 +89,8 @@ sealed class Arrivals(World world)
     {
         var brought = papers.Club;
         club.Money = Math.Clamp(brought.Money, 0, Sells ? int.MaxValue : Money);
-        int seats = Math.Clamp(brought.Seats, 0, Stadiums.MostSeats) + papers.Works.Sum(work => Math.Clamp(work.Seats, 0, Stadiums.MostSeats) / Stadiums.Step * Stadiums.Step);
+        int seats = Math.Clamp(brought.Seats, 0, Stadiums.MostSeats)
+            + papers.Works.Sum(work => Math.Clamp(work.Seats, 0, Stadiums.MostSeats) / Stadiums.Step * Stadiums.Step);
         club.Seats = Math.Clamp(seats, new Club().Seats, Sells ? Stadiums.MostSeats : Seats);
         club.StadiumName = Stadiums.IsName(brought.StadiumName) ? brought.StadiumName : "";
         int pitch = papers.Works.Find(work => work is { Seats: 0, OwnPitch: null })?.PitchId ?? brought.PitchId;

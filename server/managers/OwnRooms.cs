@@ -64,7 +64,8 @@ sealed class OwnRooms : IRooms
         if (changed.Count == 0) return;
         string session = Session.HashOf(asker);
         foreach (int id in changed)
-            world.Lines.Tell(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) }, line => line.Session != session);
+            world.Lines.Tell(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) },
+                line => line.Session != session);
         changed.Clear();
     }
 }

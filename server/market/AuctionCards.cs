@@ -33,7 +33,8 @@ static class AuctionCards
 
         Bid Write(int fromLast) => auction.Bids.Count < fromLast ? new() : new()
         {
-            Id = auction.BidCount - fromLast + 1, Amount = auction.Bids[^fromLast].Amount, Team = TeamCards.Create(world.Clubs[auction.Bids[^fromLast].ClubId], world),
+            Id = auction.BidCount - fromLast + 1, Amount = auction.Bids[^fromLast].Amount,
+            Team = TeamCards.Create(world.Clubs[auction.Bids[^fromLast].ClubId], world),
         };
     }
 

@@ -17,7 +17,10 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;
 
-    /// <summary>Among computers' clubs. What managers' clubs have bought and sold stays for good, and so does what was paid last for whoever still plays.</summary>
+    /// <summary>
+    /// Among computers' clubs. What managers' clubs have bought and sold stays for good, and so does what was paid last for whoever still
+    /// plays.
+    /// </summary>
     const int KeptSales = 600;
 
     const int KeptReports = 500;
@@ -27,7 +30,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
 
     readonly Dealers dealers = new(world);
 
-    public long Due => world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextLook)));
+    public long Due =>
+        world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextLook)));
 
     public void Happen()
     {
@@ -69,7 +73,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         world.Auctions.Remove(auction);
         Tell(auction);
         foreach (int clubId in new[] { auction.SellerId, auction.LeaderId }.Where(id => world.Clubs.Find(id) != null))
-            world.Notices.Tell(world.Clubs[clubId], $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!");
+            world.Notices.Tell(world.Clubs[clubId],
+                $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!");
     }
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
@@ -96,7 +101,9 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     }
 
     /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
-    public bool CanLose(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
+    public bool CanLose(Club club) =>
+        club.PlayerIds.Count(id => world.Cricketers[id].Loan == null) - world.AuctionsOf[club.Id].Count
+            - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
 
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)
@@ -142,7 +149,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     public void BidUpTo(Club club, Auction auction, StandingOffer offer)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
-        if (auction.LeaderId != club.Id && offer.Most < auction.NextBid) throw new Refusal($"The next bid is {AppHelper.FormatNumber(auction.NextBid)} already.");
+        if (auction.LeaderId != club.Id && offer.Most < auction.NextBid)
+            throw new Refusal($"The next bid is {AppHelper.FormatNumber(auction.NextBid)} already.");
         // an offer that could never become a bid would be a promise that nobody keeps
         if (auction.LeaderId != club.Id && WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (offer.Most > club.Money) throw new Refusal("You do not have enough money!");
@@ -243,7 +251,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         {
             PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
             SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
-            Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(SkillPoints.LevelOf)],
+            Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(
+                SkillPoints.LevelOf)],
         });
         if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
     }
@@ -254,7 +263,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         foreach (var old in others.SkipLast(KeptSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
 
         bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsManaged(clubId);
-        bool IsLatest(Sale sale) => world.Cricketers.Find(sale.PlayerId) != null && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
+        bool IsLatest(Sale sale) =>
+            world.Cricketers.Find(sale.PlayerId) != null && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
     }
 }
 

@@ -107,7 +107,10 @@ sealed class MarketArea : Area
     {
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
-        return new() { ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(Own(manager), auction)) };
+        return new()
+        {
+            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(Own(manager), auction)),
+        };
     }
 
     ResponseDataModel Bid(Manager manager, int playerId, string amount)
@@ -195,6 +198,7 @@ sealed class MarketArea : Area
     {
         Tsi = sale.SkillIndex, Amount = sale.Amount, Age = new Player { Age = sale.Age }.GetDisplayAgeShortForm(),
         BattingSeam = Player.GetSkillName(sale.Levels[0]), BattingSpin = Player.GetSkillName(sale.Levels[1]), BowlingMain = Player.GetSkillName(sale.Levels[2]),
-        BowlingVariation = Player.GetSkillName(sale.Levels[3]), Fielding = Player.GetSkillName(sale.Levels[4]), WicketKeeper = Player.GetSkillName(sale.Levels[5]),
+        BowlingVariation = Player.GetSkillName(sale.Levels[3]), Fielding = Player.GetSkillName(sale.Levels[4]),
+        WicketKeeper = Player.GetSkillName(sale.Levels[5]),
     };
 }

@@ -6,7 +6,8 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
 {
     static readonly Dictionary<string, Func<Player, float>> skills = new()
     {
-        ["batting_seam"] = player => player.BattingVsSeamStars, ["batting_spin"] = player => player.BattingVsSpinStars, ["bowling_main"] = player => player.BowlingStars,
+        ["batting_seam"] = player => player.BattingVsSeamStars, ["batting_spin"] = player => player.BattingVsSpinStars,
+        ["bowling_main"] = player => player.BowlingStars,
         ["wicket_keeper"] = player => player.WicketKeepingStars, ["fielding"] = player => player.FieldingStars,
     };
 
@@ -33,8 +34,10 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
             && card.GetFormValue() > wanted.FormMin && card.GetFitnessValue() > wanted.FitnessMin
             && SkillPoints.LevelOf(player.Experience) >= wanted.ExperienceMin
             && auction.Price >= wanted.ActivePriceMin && (wanted.ActivePriceMax < 0 || auction.Price <= wanted.ActivePriceMax)
-            && card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0) && (wanted.AgeMax < 0 || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1))
-            && IsBetween(player.BattingSeam, wanted.BattingSeamMin, wanted.BattingSeamMax) && IsBetween(player.BattingSpin, wanted.BattingSpinMin, wanted.BattingSpinMax)
+            && card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0) && (wanted.AgeMax < 0
+                || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1))
+            && IsBetween(player.BattingSeam, wanted.BattingSeamMin, wanted.BattingSeamMax)
+            && IsBetween(player.BattingSpin, wanted.BattingSpinMin, wanted.BattingSpinMax)
             && IsBetween(player.BowlingMain, wanted.BowlingMainMin, wanted.BowlingMainMax)
             && IsBetween(player.BowlingVariation, wanted.BowlingVariationMin, wanted.BowlingVariationMax)
             && IsBetween(player.Keeping, wanted.WicketKeeperMin, wanted.WicketKeeperMax) && IsBetween(player.Fielding, wanted.FieldingMin, wanted.FieldingMax);

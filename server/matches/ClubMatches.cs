@@ -36,7 +36,8 @@ sealed class ClubMatches(World world) : IHappening
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
         chances.ConvertAll(chance => chance.fixture).Each(world.Trainings.Prepare, CallOff);
-        foreach (var (fixture, kept, page) in chances.AsParallel().AsOrdered().Select(chance => chance.fixture.Guard(() => Play(chance.fixture, chance.Seed), CallOff)).ToList())
+        foreach (var (fixture, kept, page) in chances.AsParallel().AsOrdered()
+            .Select(chance => chance.fixture.Guard(() => Play(chance.fixture, chance.Seed), CallOff)).ToList())
         {
             if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
             world.PlayedMatches.Add(kept);
@@ -76,7 +77,8 @@ sealed class ClubMatches(World world) : IHappening
         foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
         {
             var opponent = world.Clubs[fixture.OpponentOf(clubId)];
-            world.Notices.Tell(world.Clubs[clubId], $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!", PageNames.Team, opponent.Id);
+            world.Notices.Tell(world.Clubs[clubId], $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
+                PageNames.Team, opponent.Id);
         }
         world.Orders.Forget(fixture.Id);
     }
@@ -131,7 +133,8 @@ sealed class ClubMatches(World world) : IHappening
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {
             var squad = world.AvailableOf(club, fixture);
-            if (club == away && fixture.AllStarsOf != 0) return (Lineups.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
+            if (club == away && fixture.AllStarsOf != 0)
+                return (Lineups.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
             var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
             var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
@@ -152,7 +155,8 @@ sealed class ClubMatches(World world) : IHappening
             played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == fixture.ManOfTheMatchId);
             if (fixture.LeagueId != 0) world.Statistics.Enter(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
-            world.SquadLog.Watch(player, () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
+            world.SquadLog.Watch(player,
+                () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
         KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
     }
@@ -160,7 +164,8 @@ sealed class ClubMatches(World world) : IHappening
     /// <summary>Drops the matches of the seasons before the given one.</summary>
     public void ForgetBefore(int season)
     {
-        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.Keeps(match)).ToList())
+        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.Keeps(match))
+            .ToList())
         {
             world.Rivalries.Remember(match);
             world.Matches.Remove(match);

@@ -27,7 +27,8 @@ sealed class MatchArea : Area
         var fixture = Find(id);
         var page = new MatchViewPage
         {
-            Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(World.Clubs[manager.ClubId], fixture, World) : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
+            Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(World.Clubs[manager.ClubId], fixture, World)
+                : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
         page.Match.AwayTeamKeepsShirt = fixture.AwayId == manager.ClubId;
@@ -148,7 +149,8 @@ sealed class MatchArea : Area
             Matches =
             [
                 .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Where(match => match.Status != MatchStatus.Future)
-                    .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt).ThenByDescending(match => match.Has(club.Id))
+                    .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt)
+                    .ThenByDescending(match => match.Has(club.Id))
                     .Take(Tracked).Select(Card),
             ],
         };
@@ -157,7 +159,8 @@ sealed class MatchArea : Area
         {
             var card = MatchCards.Create(fixture, World);
             if (fixture.Status == MatchStatus.Live)
-                card.RecentEvents = [.. World.Broadcasts.Of(fixture).Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(Match.MostRecent)];
+                card.RecentEvents =
+                    [.. World.Broadcasts.Of(fixture).Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(Match.MostRecent)];
             return card;
         }
     }

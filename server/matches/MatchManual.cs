@@ -2,11 +2,15 @@ namespace Vantrel.Server;
 
 sealed class MatchManual() : ManualSection(5, "The match", "the_match", place: 50,
     ("How boldly should my batsmen play?",
-     "A bolder level brings more boundaries, and more wickets too. The panel shows both chances before you decide. One level is advised, and the main button takes it. Once you have chosen another, your team plays on like that until you change it."),
+     "A bolder level brings more boundaries, and more wickets too. The panel shows both chances before you decide. One level is advised, and the main "
+         + "button takes it. Once you have chosen another, your team plays on like that until you change it."),
     ("What does the powerplay do?",
-     "Both batsmen play a star better, and only two fielders stand outside the circle. In five-over matches it lasts one over: save it for the opponent's weakest bowler. "
-         + $"In the league it lasts {MatchSimulation.OversOfAPowerplay} overs, and your line-up says when it begins. In the opponent's powerplay you can't change your field."),
+     "Both batsmen play a star better, and only two fielders stand outside the circle. In five-over matches it lasts one over: save it for the opponent's "
+         + "weakest bowler. "
+         + $"In the league it lasts {MatchSimulation.OversOfAPowerplay} overs, and your line-up says when it begins. In the opponent's powerplay you can't "
+         + "change your field."),
     ("What do the stars tell?",
      "How well a player does something. In each duel the batsman's stars stand against the bowler's: the bigger the lead, the likelier it pays."),
     ("What is the elixir?",
-     "Every ball that you face fills it. It makes the batsman on strike up to three stars better, until he is out. What is left when a wicket falls stays yours."));
+     "Every ball that you face fills it. It makes the batsman on strike up to three stars better, until he is out. What is left when a wicket falls stays "
+         + "yours."));

@@ -15,7 +15,8 @@ sealed class PlayedMatch : Entity
     /// <summary>The packed <see cref="MatchAnswers"/> of the manager who has played it; empty when both sides played by their orders.</summary>
     public string Answers = "";
 
-    public static PlayedMatch Of(MatchViewPage beginning) => new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = Packed.Write(beginning) };
+    public static PlayedMatch Of(MatchViewPage beginning) =>
+        new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = Packed.Write(beginning) };
 
     /// <summary>Matches go otherwise by now, so that this one can't be shown any more.</summary>
     public bool IsOutdated => Version != MatchCourse.Version;

@@ -52,7 +52,8 @@ sealed class Achievements(World world)
         var states = manager.Achievements.States;
         foreach (var achievement in All)
             if (!states.Exists(state => state.Id == achievement.Id)) world.Managers.Change(manager).Achievements.States.Add(new() { Id = achievement.Id });
-        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MostActive && states.Find(state => !state.IsActive && !state.IsDone) is { } next)
+        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MostActive
+            && states.Find(state => !state.IsActive && !state.IsDone) is { } next)
         {
             world.Managers.Change(manager);
             if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done) done.IsActive = false;

@@ -32,7 +32,8 @@ sealed class CoachCards(World world)
     {
         foreach (var card in Of(manager)) world.CoachCardTable.Remove(card);
         foreach (var card in cards.Where(card => kinds.Contains((card.SkillType, card.Type))).Take(atMost))
-            world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels), IsWon = card.IsWon });
+            world.CoachCardTable.Add(
+                new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels), IsWon = card.IsWon });
     }
 
     /// <summary>A card of the level, for whatever skill chance wants.</summary>

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>What managers do that counts, wherever they do it. Goals and achievements watch it.</summary>
 sealed class Deeds(World world)
 {
-    public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", LadderWin = "ladder_win", PoolWin = "pool_win", Run = "run", Four = "four", Six = "six", Wicket = "wicket", Fifty = "fifty",
+    public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", LadderWin = "ladder_win", PoolWin = "pool_win", Run = "run", Four = "four", Six = "six",
+        Wicket = "wicket", Fifty = "fifty",
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
         ChallengeWin = "challenge_win";
 

@@ -15,8 +15,10 @@ sealed class GoalEvents(World world)
 
     static readonly GoalEvent[] all =
     [
-        new("Festival of sixes", "Hit {0} sixes in five-over matches", Deeds.Six, 15, 5), new("Bowlers' days", "Take {0} wickets in five-over matches", Deeds.Wicket, 20, 5),
-        new("Winning streak", "Win {0} five-over matches", Deeds.FiveOverWin, 6, 8), new("Feast of runs", "Score {0} runs in five-over matches", Deeds.Run, 300, 5),
+        new("Festival of sixes", "Hit {0} sixes in five-over matches", Deeds.Six, 15, 5),
+        new("Bowlers' days", "Take {0} wickets in five-over matches", Deeds.Wicket, 20, 5),
+        new("Winning streak", "Win {0} five-over matches", Deeds.FiveOverWin, 6, 8),
+        new("Feast of runs", "Score {0} runs in five-over matches", Deeds.Run, 300, 5),
     ];
 
     int Number => world.Clock.Today / Days;
@@ -40,7 +42,8 @@ sealed class GoalEvents(World world)
     {
         ShowLiveOps = true, TimeLeft = (int)((Number + 1L) * Days * WorldClock.Day - world.Clock.Unix),
         CurrentProgress = BookOf(manager).Done, RequiredProgress = Now.Of,
-        TooltipHeader = Now.Name, TooltipText = $"{Now.Task}, and {Quantity.Of(Now.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
+        TooltipHeader = Now.Name,
+        TooltipText = $"{Now.Task}, and {Quantity.Of(Now.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
         CompleteText = "Done! Another event comes soon.",
     };
 }

@@ -10,7 +10,8 @@ sealed class GoalsArea : Area
         On(ApiHelper.DailyQuestClaimChest).Answer((manager, id) => World.Goals.OpenKit(manager));
         On(ApiHelper.AchievementsPageUrl).Answer(Achievements);
         On(ApiHelper.GetActiveAchievements).Answer(Achievements);
-        On(ApiHelper.AchievementsSwapOptions).Answer((manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
+        On(ApiHelper.AchievementsSwapOptions)
+            .Answer((manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
         On(ApiHelper.SwapAchievement).Answer((manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));
         On(ApiHelper.AchievementCollectRewardUrl).Answer((manager, id) =>
         {
@@ -109,6 +110,9 @@ sealed class GoalsArea : Area
     {
         if (cards.Count == 0) return new();
         string name = CoachCards.NameOf(cards.Level).Replace('_', '-').ToLowerInvariant();
-        return new() { ShowReward = true, Type = Quantity.Of(cards.Count, "card"), TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach" };
+        return new()
+        {
+            ShowReward = true, Type = Quantity.Of(cards.Count, "card"), TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach",
+        };
     }
 }

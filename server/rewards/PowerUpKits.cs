@@ -15,7 +15,8 @@ sealed class PowerUpKits(World world)
         [
             .. kits.Select(kit => new PowerupKit
             {
-                Id = kit.Id, KitName = kit.Name, Cost = kit.Cost, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits, IsFirstKitToday = isFirst,
+                Id = kit.Id, KitName = kit.Name, Cost = kit.Cost, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits,
+                IsFirstKitToday = isFirst,
                 FixedRewards = isFirst ? KnownCard(manager) : new(),
             }),
         ];

@@ -13,7 +13,8 @@ sealed partial class Chats : IPublicPlace
 
     string IPublicPlace.Number(PublicText text) => $"{text.Id}";
 
-    string IPublicPlace.NameOf(PublicText text) => ((ChatMessage)text).Box is var box && box == GlobalChatResponse.GlobalChatBoxId ? "in the chat of all managers"
+    string IPublicPlace.NameOf(PublicText text) =>
+        ((ChatMessage)text).Box is var box && box == GlobalChatResponse.GlobalChatBoxId ? "in the chat of all managers"
         : ConversationOf(box) is { } conversation ? $"to {world.Managers[conversation.With(world.Managers[text.ManagerId])].Name}"
         : "in a chat";
 

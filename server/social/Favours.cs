@@ -22,7 +22,8 @@ sealed class Favours(World world) : IDaily
             }
     }
 
-    public List<PointsRequest> AskedOf(Manager manager) => [.. world.PointsRequestsTo[manager.Id].Where(request => !request.IsRefused && MissingTo(request) > 0)];
+    public List<PointsRequest> AskedOf(Manager manager) =>
+        [.. world.PointsRequestsTo[manager.Id].Where(request => !request.IsRefused && MissingTo(request) > 0)];
 
     /// <summary>0: he has reached the level without help.</summary>
     int MissingTo(PointsRequest request) =>

@@ -16,7 +16,8 @@ sealed class FriendRewards(World world)
             var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
             world.Notices.Tell(
-                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!", PageNames.Friends);
+                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!",
+                PageNames.Friends);
         }
     }
 
@@ -29,7 +30,8 @@ sealed class FriendRewards(World world)
         page.LevelOfInviteRewardSystem = manager.Friends.Rewards + 1;
         page.NumberOfInvitesBarFill = Math.Min(1, (float)friends / wanted);
         page.InviteRewardPopupText1 =
-            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is a manager you follow who follows you back.";
+            $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is a manager you follow who "
+                + "follows you back.";
     }
 }
 

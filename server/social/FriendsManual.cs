@@ -2,11 +2,14 @@ namespace Vantrel.Server;
 
 sealed class FriendsManual() : ManualSection(26, "Friends and talk", "forum", place: 130,
     ("How do I make friends?",
-     "Follow a manager on his club's page, or invite several from your friends page. Whoever follows you back is your friend. Some take their time, and a few only talk to managers of their own level."),
+     "Follow a manager on his club's page, or invite several from your friends page. Whoever follows you back is your friend. Some take their time, and a "
+         + "few only talk to managers of their own level."),
     ("What are friends good for?",
-     $"You see who is there, play against them at once, and can give them Glintcoins that you have bought. The league's council, which looks after all managers, pays for your first {FriendRewards.Most} friends too."),
+     "You see who is there, play against them at once, and can give them Glintcoins that you have bought. The league's council, which looks after all "
+         + $"managers, pays for your first {FriendRewards.Most} friends too."),
     ("Why do friends ask for points?",
-     "A friend who is close to his next level can ask for the points he is short of. You give half of it, the council the other half. When you are close yourself, your friends are asked for you."),
+     "A friend who is close to his next level can ask for the points he is short of. You give half of it, the council the other half. When you are close "
+         + "yourself, your friends are asked for you."),
     ("Somebody bothers me. What can I do?",
      "Press his words in a chat to report them, or block him: neither of you hears from the other any more. What several report is hidden until "
         + "whoever runs the server has looked at it."));

@@ -73,7 +73,8 @@ sealed class Friendships(World world) : IHappening, IDaily
     }
 
     IEnumerable<int> OpponentsOf(Club club) =>
-        world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt).Select(match => match.OpponentOf(club.Id));
+        world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt)
+            .Select(match => match.OpponentOf(club.Id));
 
     /// <returns>What the manager reads of it.</returns>
     public string Follow(Manager manager, Manager other)
@@ -85,7 +86,8 @@ sealed class Friendships(World world) : IHappening, IDaily
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
         world.Notices.Tell(
-            world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.", PageNames.Team, manager.ClubId);
+            world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!"
+                : $"{manager.Name} follows you now.", PageNames.Team, manager.ClubId);
         if (isAnswer)
             foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);
         return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";

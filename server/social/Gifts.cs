@@ -13,7 +13,8 @@ sealed class Gifts(World world)
     {
         int most = MostFor(manager, other);
         if (glintcoins < 1 || glintcoins > most) throw new Refusal(
-            most > 0 ? $"You can give {other.Name} up to {Quantity.Of(most, "Glintcoin")}." : "Only friends can be given Glintcoins, and only those that you have bought.");
+            most > 0 ? $"You can give {other.Name} up to {Quantity.Of(most, "Glintcoin")}."
+                : "Only friends can be given Glintcoins, and only those that you have bought.");
         int bought = manager.BoughtGlintcoins;
         world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
         manager.BoughtGlintcoins = bought - glintcoins;

@@ -5,7 +5,8 @@ namespace Vantrel.Server;
 /// <summary>What somebody talks about.</summary>
 enum Topic
 {
-    Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points, Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
+    Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
+    Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
     KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend, Press,
 }
 
@@ -26,13 +27,17 @@ static partial class Topics
 
     [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", Loosely)] private static partial Regex Thanking();
     [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
-    [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|great (match|win|team)|nice (match|win|team))\b", Loosely)] private static partial Regex Praising();
+    [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|great (match|win|team)|nice (match|win|team))\b",
+        Loosely)] private static partial Regex Praising();
     [GeneratedRegex(@"\b(match|play|game|friendly|challenge|pitch|league|season)\b", Loosely)] private static partial Regex Playing();
     [GeneratedRegex(@"\b(player|buy|sell|sale|auction|batsman|bowler|keeper|squad|price)\b", Loosely)] private static partial Regex Trading();
     [GeneratedRegex(@"\b(bye|goodbye|see you|good night|later)\b", Loosely)] private static partial Regex Leaving();
 }
 
-/// <summary>The words of computer managers, each temper in its own way. Whatever stands in braces is one of the facts that <see cref="SmallTalk"/> knows.</summary>
+/// <summary>
+/// The words of computer managers, each temper in its own way. Whatever stands in braces is one of the facts that <see cref="SmallTalk"/>
+/// knows.
+/// </summary>
 static partial class Phrases
 {
     public static IReadOnlyList<string> Of(Temper temper, Topic topic) =>

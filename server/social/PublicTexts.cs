@@ -25,7 +25,9 @@ sealed class PublicTexts(World world) : IOperated
     public void Check(Manager writer, string text)
     {
         if (writer.SilentUntil > world.Clock.Unix)
-            throw new Refusal($"Whoever runs this server has silenced you. You can write again in {Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
+            throw new Refusal(
+                "Whoever runs this server has silenced you. You can write again in "
+                    + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
         if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
         if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal("You cannot use abusive language in chat");
@@ -41,7 +43,10 @@ sealed class PublicTexts(World world) : IOperated
         world.Options.Log($"{reader.Name} has reported something: type \"reports\" to read it.");
     }
 
-    /// <summary>Until whoever runs the server has looked at it, what several have reported is hidden from all. Where only one person plays, his word is enough.</summary>
+    /// <summary>
+    /// Until whoever runs the server has looked at it, what several have reported is hidden from all. Where only one person plays, his
+    /// word is enough.
+    /// </summary>
     public bool IsHidden(PublicText text) =>
         text.ReportedBy.Count > 0 && !text.IsKept
         && (text.ReportedBy.Count(id => world.Managers.Find(id) is { } manager && Reputations.LevelOf(manager) >= LevelThatCounts) >= ReportsThatHide
@@ -61,7 +66,8 @@ sealed class PublicTexts(World world) : IOperated
 
     void Remove(IPublicPlace place, PublicText text)
     {
-        world.Notices.Tell(world.Clubs[world.Managers[text.ManagerId].ClubId], $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
+        world.Notices.Tell(world.Clubs[world.Managers[text.ManagerId].ClubId],
+            $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
         place.Remove(text);
     }
 
@@ -73,7 +79,8 @@ sealed class PublicTexts(World world) : IOperated
         if (world.Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } manager)
             return "Nobody here has that name.";
         world.Managers.Change(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
-        string told = hours == 0 ? "You can write to others again." : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
+        string told = hours == 0 ? "You can write to others again."
+            : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
         world.Notices.Tell(world.Clubs[manager.ClubId], told);
         return $"{manager.Name} has been told.";
     }

@@ -28,7 +28,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             world.PlannedWords.Remove(word);
             if (word.ManagerId != 0) Say(word);
             else if (word.LeagueId != 0) Tell(world.MatchesIn[word.LeagueId], word.Box);
-            else if (world.Chats.CupOf(word.Box) is { } cup) Tell(world.TiesIn[(cup.Id, cup.Round - 1)].SelectMany(tie => world.MatchesOfTie[tie.Id]), word.Box);
+            else if (world.Chats.CupOf(word.Box) is { } cup)
+                Tell(world.TiesIn[(cup.Id, cup.Round - 1)].SelectMany(tie => world.MatchesOfTie[tie.Id]), word.Box);
         }
     }
 
@@ -67,7 +68,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     public void Welcome(Manager newcomer)
     {
         for (int i = 0; i < Greeters; i++)
-            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter) Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
+            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter)
+                Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 
     /// <summary>Somebody has written, and those who read along may answer.</summary>
@@ -85,11 +87,13 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
         // who has several messages to answer answers the last one
-        foreach (var earlier in world.PlannedWords.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0).ToList())
+        foreach (var earlier in world.PlannedWords.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0)
+            .ToList())
             world.PlannedWords.Remove(earlier);
         world.PlannedWords.Add(new()
         {
-            ManagerId = writer.Id, Box = box, Topic = topic.ToString(), AnsweredId = answered, AboutId = about, At = world.Clock.After(dice.Between(Soonest, Latest)),
+            ManagerId = writer.Id, Box = box, Topic = topic.ToString(), AnsweredId = answered, AboutId = about,
+            At = world.Clock.After(dice.Between(Soonest, Latest)),
         });
     }
 
@@ -146,7 +150,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
             : world.Leagues.Find(world.Clubs[writer.ClubId].LeagueId) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];
-        var there = clubs.Select(id => world.Managers[world.Clubs[id].ManagerId]).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer)).ToList();
+        var there = clubs.Select(id => world.Managers[world.Clubs[id].ManagerId]).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer))
+            .ToList();
         return there.Count == 0 ? null : dice.Pick(there);
     }
 

@@ -38,7 +38,8 @@ sealed class ClubRecordsArea : Area
         List<NewTeamRecords> Records(List<ClubRecord> records) =>
         [
             .. records.Where(record => isOfAllTime || record.Season == World.Calendar.Season).Take(limit)
-                .Select(record => new NewTeamRecords { Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, OpponentTeamName = record.Opponent }),
+                .Select(record =>
+                    new NewTeamRecords { Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, OpponentTeamName = record.Opponent }),
         ];
     }
 

@@ -80,7 +80,8 @@ sealed class MatchBook(World world)
         var fixture = world.Matches.Find(sheet.Id);
         var match = new Match
         {
-            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended, HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
+            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended,
+            HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
             WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
         };
         TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);

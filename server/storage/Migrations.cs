@@ -26,7 +26,8 @@ static class Migrations
             });
             foreach (string name in (string[])
                 ["MatchSummary.match", "Match", "F5FirstInningsData", "MatchBattingRecord", "MatchBowlingRecord", "MatchCommentary", "MatchEvent",
-                "MatchEventCharacteristicsData", "MatchInning", "OverData", "Partnership", "PartnershipPlayer", "PitchDetailsData", "TeamBoost", "TeamBoostDetails"])
+                "MatchEventCharacteristicsData", "MatchInning", "OverData", "Partnership", "PartnershipPlayer", "PitchDetailsData", "TeamBoost",
+                "TeamBoostDetails"])
                 world.Remove(name);
         },
         LooseFields.Gather,

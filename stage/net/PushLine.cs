@@ -92,7 +92,8 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
                 await Talk(socket, () => wait = Soonest / 2);
                 if (IsOver) return;
             }
-            catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or JsonException or InvalidOperationException) { }
+            catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or JsonException
+                or InvalidOperationException) { }
             IsBroken = true;
             // many games that have lost their server don't come back in the same moment
             await Task.Delay(TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2)), end.Token).ContinueWith(_ => { }, TaskScheduler.Default);
@@ -120,7 +121,8 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
                     case ['4', '3', .. var answer]: Answered(answer); break;
                     case ['4', '2', .. var news]:
                         using (var told = JsonDocument.Parse(news))
-                            if (told.RootElement is { ValueKind: JsonValueKind.Array } all && all.GetArrayLength() == 2) Heard(all[0].ToString(), all[1].GetRawText());
+                            if (told.RootElement is { ValueKind: JsonValueKind.Array } all && all.GetArrayLength() == 2)
+                                Heard(all[0].ToString(), all[1].GetRawText());
                         break;
                 }
         }

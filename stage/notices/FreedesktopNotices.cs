@@ -37,7 +37,8 @@ sealed class FreedesktopNotices : DesktopNotices
         if (DBusAddress.Session is not { } address) return null;
         var bus = new DBusConnection(address);
         await bus.ConnectAsync().ConfigureAwait(false);
-        await bus.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked", (signal, _) => signal.GetBodyReader().ReadUInt32(), Hear, ObserverFlags.None, emitOnCapturedContext: false).ConfigureAwait(false);
+        await bus.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked", (signal, _) => signal.GetBodyReader().ReadUInt32(), Hear, ObserverFlags.None,
+            emitOnCapturedContext: false).ConfigureAwait(false);
         return bus;
     }
 

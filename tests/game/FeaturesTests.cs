@@ -39,7 +39,8 @@ public partial class FeaturesTests
         string game = Path.GetFullPath("../../game", Path.GetDirectoryName(here)!);
         return Directory.EnumerateDirectories(game).Where(folder => Path.GetFileName(folder) is not ("look" or "gallery"))
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
-                .SelectMany(file => Declaration().Matches(File.ReadAllText(file))).Select(type => (Name: type.Groups[1].Value, Folder: Path.GetFileName(folder))))
+                .SelectMany(file => Declaration().Matches(File.ReadAllText(file)))
+                .Select(type => (Name: type.Groups[1].Value, Folder: Path.GetFileName(folder))))
             .Distinct().ToDictionary(type => type.Name, type => type.Folder);
     }
 

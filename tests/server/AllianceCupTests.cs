@@ -51,7 +51,8 @@ public class AllianceCupTests : ManagerTests
         ResponseDataModel Challenge()
         {
             var others = Game.Ask(ApiHelper.GetAlliancePopupData(day.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantBSquadData;
-            return Game.Ask(ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, (others.FindLast(club => !club.IsThisAlreadyConquered) ?? others[^1]).TeamId));
+            return Game.Ask(
+                ApiHelper.GetChallengeAllianceMatchDay(day.AllianceMatchDayId, (others.FindLast(club => !club.IsThisAlreadyConquered) ?? others[^1]).TeamId));
         }
 
         Sleep();

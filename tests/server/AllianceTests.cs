@@ -244,7 +244,9 @@ public class AllianceTests : ManagerTests
         Change(() => alliance.CofounderId = 0);
         bob.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
         Change(() => alliance.CofounderId = ray.Id);
-        Assert.Equal([false, true, true], Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3).Select(said => said.HighlightMessage));
+        Assert.Equal([false, true, true],
+            Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
+                .Select(said => said.HighlightMessage));
 
         // the co-founder leads when the founder goes, and the last one closes the house
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));

@@ -18,17 +18,20 @@ public sealed class ChallengeTests : ManagerTests
 
     T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Game.Ask(address);
 
-    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) => Ask(ApiHelper.SubmitChallenge(club.Id, at, "Ready?", pitch, stake, "", new()));
+    TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) =>
+        Ask(ApiHelper.SubmitChallenge(club.Id, at, "Ready?", pitch, stake, "", new()));
 
     List<LeagueMatch> MatchesAgainst(Club club, string kind) =>
-        [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId)).OrderBy(match => match.StartsAt)];
+        [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId))
+            .OrderBy(match => match.StartsAt)];
 
     [Fact]
     public void A_computer_manager_answers_within_a_minute_and_the_winner_gets_both_stakes_once()
     {
         Give(10);
         // some say no: the next one is asked
-        var candidates = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(6).ToList();
+        var candidates = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total))
+            .Take(6).ToList();
         foreach (var club in candidates) Assert.Equal(AnswerStatus.Success, Challenge(club, stake: 2).Status);
         Assert.Equal(AnswerStatus.Error, Challenge(candidates[0]).Status);
         Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests.Count));
@@ -66,10 +69,17 @@ public sealed class ChallengeTests : ManagerTests
         World.Bank.PayGlintcoins(rival, 3, "Test");
         World.Commit();
 
-        var answers = new[] { (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (Game, ApiHelper.WithdrawChallengeRequestUrl(request.Id)) }
+        var answers =
+            new[]
+            {
+                (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)), (other, ApiHelper.AcceptChallengeRequestUrl(request.Id)),
+                (Game, ApiHelper.WithdrawChallengeRequestUrl(request.Id)),
+            }
             .AsParallel().WithDegreeOfParallelism(3).Select(answer => answer.Item1.Ask(answer.Item2)).ToList();
         var done = Assert.Single(answers, answer => answer.Status == AnswerStatus.Success);
-        Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1), (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins, MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
+        Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1),
+            (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins,
+                MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
         Assert.Empty(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
     }
 
@@ -82,7 +92,8 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
         var offer = Ask(ApiHelper.GetBilateralRequestPageData(rival.Id));
         var times = offer.TimeSlots.Take(5).ToList();
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
+        Assert.Equal(AnswerStatus.Error,
+            Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
 
         var series = World.AskedBy(club.Id).Single();
@@ -94,10 +105,14 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
 
         // a league leaves the time for each
-        Assert.All(matches, match => Assert.DoesNotContain(World.MatchesOf(club.Id), other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
+        Assert.All(matches,
+            match => Assert.DoesNotContain(World.MatchesOf(club.Id),
+                other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
         while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
-        Assert.Equal((1 + lead) * 50_000, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others).Sum(payment => payment.Amount));
+        Assert.Equal((1 + lead) * 50_000,
+            World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others)
+                .Sum(payment => payment.Amount));
         Assert.Null(World.ClubChallenges.Find(series.Id));
     }
 
@@ -142,7 +157,8 @@ public sealed class ChallengeTests : ManagerTests
         Ground.Play(played);
         var summary = Ask(ApiHelper.MatchSummaryData(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
-        Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen), player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
+        Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen),
+            player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
         Assert.False(summary.CanPlayRevengeMatch);
     }
 

@@ -17,15 +17,22 @@ public sealed class ClaimsTests : ManagerTests
             Ground.Play(TimeSpan.FromMinutes(20));
             Ground.Clock.Turn(TimeSpan.FromDays(1));
             Game.Dashboard();
-            foreach (var (deed, times) in new[] { (Deeds.FiveOverWin, 2), (Deeds.Run, 60), (Deeds.Four, 10), (Deeds.GymSession, 10), (Deeds.Training, 1), (Deeds.SetLineup, 1), (Deeds.Six, 30) })
+            foreach (var (deed, times) in new[]
+            {
+                (Deeds.FiveOverWin, 2), (Deeds.Run, 60), (Deeds.Four, 10), (Deeds.GymSession, 10), (Deeds.Training, 1), (Deeds.SetLineup, 1), (Deeds.Six, 30),
+            })
                 World.Deeds.Note(Manager, deed, times);
             World.Commit();
             int powerUps = World.PowerUps.HeldBy(Manager), points = Manager.Goals.Points, kit = World.VictoryKits.Waiting(Manager)?.Id ?? 0;
 
-            var claims = new List<(string Name, Address Address)> { ("free kit", ApiHelper.CollectDailyKit()), ("victory kit", ApiHelper.RedeemChestCards(kit)) };
+            var claims = new List<(string Name, Address Address)>
+            {
+                ("free kit", ApiHelper.CollectDailyKit()), ("victory kit", ApiHelper.RedeemChestCards(kit)),
+            };
             claims.AddRange(goals.Select(goal => (goal, (Address)ApiHelper.DailyQuestClaimPoints(goal))));
             claims.AddRange(Achievements.All.Select(one => (one.Title, (Address)ApiHelper.AchievementCollectRewardUrl(one.Id))));
-            claims.AddRange([("power-up", ApiHelper.GachaRewardsUrl(1)), ("kit of the day", ApiHelper.DailyQuestClaimChest(1)), ("bonus", ApiHelper.CollectBonusRewardsForVideoWatch(""))]);
+            claims.AddRange([("power-up", ApiHelper.GachaRewardsUrl(1)), ("kit of the day", ApiHelper.DailyQuestClaimChest(1)),
+                ("bonus", ApiHelper.CollectBonusRewardsForVideoWatch(""))]);
             var sent = Enumerable.Range(0, ClaimsADay).Select(_ => dice.Pick(claims)).SelectMany(claim => new[] { claim, claim }).ToArray();
             new Random(day).Shuffle(sent);
             var paid = new ConcurrentDictionary<string, int>();

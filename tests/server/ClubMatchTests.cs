@@ -13,7 +13,8 @@ public sealed class ClubMatchTests : ManagerTests
         var kept = World.PlayedMatches[match.Id];
         string story = Story(kept.Play(out _));
 
-        foreach (int id in new[] { match.HomeId, match.AwayId }.SelectMany(id => World.Clubs.Change(World.Clubs[id]).PlayerIds)) World.Cricketers.Remove(World.Cricketers[id]);
+        foreach (int id in new[] { match.HomeId, match.AwayId }.SelectMany(id => World.Clubs.Change(World.Clubs[id]).PlayerIds))
+            World.Cricketers.Remove(World.Cricketers[id]);
         Assert.Equal(story, Story(kept.Play(out _)));
         World.Undo();
 

@@ -33,7 +33,8 @@ public sealed class CupTests : ManagerTests
         var final = World.TiesIn[(cup.Id, 2)].Single();
         Assert.Equal(cup.WinnerId, World.CupEntries[final.WinnerId].ClubId);
         Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsIn);
-        Assert.All(World.EntriesIn[cup.Id], entry => Assert.Equal(entry.IsIn ? 3 : entry.LostIn + 1, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)));
+        Assert.All(World.EntriesIn[cup.Id],
+            entry => Assert.Equal(entry.IsIn ? 3 : entry.LostIn + 1, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)));
         Assert.Contains(World.Bank.Of(Club, Coin.Money), payment => payment.Category == Bank.Tournaments);
     }
 

@@ -89,7 +89,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
         Assert.Equal(Cup.WinnerId, cup.Knockouts.Finals[0].WinnerTeamId);
         Assert.All(
-            Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData, group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
+            Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData,
+            group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
 
         int season = World.Calendar.Season;
         for (int days = 0; days < 12 && Cup.IsOver; days++) Ground.Play(24 * hour);

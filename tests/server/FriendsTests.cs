@@ -13,7 +13,8 @@ public class FriendsTests : ManagerTests
 
     Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
 
-    Manager Computer(Temper temper) => World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
+    Manager Computer(Temper temper) =>
+        World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
 
     DashboardFbFriendsData Friends(GameClient game) => game.Ask(ApiHelper.FriendsInvite(20, 0));
 

@@ -50,7 +50,8 @@ public sealed class GreatCupTests : ManagerTests
         page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((won, true), (page.MatchesWon, page.NextCup.CanRegister));
         Assert.Contains("challenger_cup", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
-        Assert.Equal(World.Managers[World.Clubs[cup.WinnerId].ManagerId].Name, Game.Ask(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
+        Assert.Equal(World.Managers[World.Clubs[cup.WinnerId].ManagerId].Name,
+            Game.Ask(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
         Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Ask(ApiHelper.RewardedTournamentMatches(-1)).KnockoutMatches.Count);
         Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
     }
@@ -111,7 +112,8 @@ public sealed class GreatCupTests : ManagerTests
     {
         var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind)), Club);
         var entry = World.CupRounds.Enter(cup, own);
-        foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList()) World.CupNews.Speak(entry, World.CupRounds.Enter(cup, other));
+        foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList())
+            World.CupNews.Speak(entry, World.CupRounds.Enter(cup, other));
         Assert.Equal(3, World.PlannedWords.Count(word => word.Topic == nameof(Topic.KnockedOutByYou)));
         World.Commit();
     }

@@ -28,7 +28,8 @@ public sealed class LeagueTests : ManagerTests
             Assert.Equal(league.Id, other.Ask(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
             Assert.Equal((8, 1), (league.LeagueStatuses.Count, league.LeagueLevel));
         }
-        Assert.Equal([8, 2], World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsManaged(standing.ClubId))));
+        Assert.Equal([8, 2],
+            World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsManaged(standing.ClubId))));
     }
 
     [Fact]
@@ -104,7 +105,9 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
         Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], World.Playoffs.Of(leagues[0]).Select(World.Playoffs.NameOf));
-        Assert.All(leagues, league => Assert.Equal($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup", World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
+        Assert.All(leagues,
+            league => Assert.Equal($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup",
+                World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
         var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
         var moves = up.Select(id => (Id: id, Division: DivisionOf(id) - 1)).Concat(down.Select(id => (Id: id, Division: DivisionOf(id) + 1))).ToList();
@@ -113,7 +116,8 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal(2, World.Calendar.Season);
         Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
         Assert.All(leagues, league => Assert.Equal(10, league.Table.Select(standing => standing.ClubId).Distinct().Count()));
-        Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)), place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
+        Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)),
+            place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
         Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
         Assert.Empty(Ground.Reports);
 
@@ -148,7 +152,8 @@ public sealed class LeagueTests : ManagerTests
         var scorers = Game.Ask(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
-        Assert.Equal((11, 1, 1, league), (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
+        Assert.Equal((11, 1, 1, league),
+            (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
             page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));
 
         var own = Game.Ask(ApiHelper.TeamMatchesUrl(0));
@@ -209,10 +214,12 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal(season.EncodeToJson(), records.EncodeToJson());
         Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
         Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
-        Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5), records.HighestScores.Select(record => record.Total));
+        Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5),
+            records.HighestScores.Select(record => record.Total));
         // a win off the very last ball has no margin
         Assert.Equal(
-            ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)), records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
+            ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
+            records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
 
         World.Seasons.Happen();
         foreach (var player in squad) World.Squads.Replace(club, player, 5);

@@ -49,7 +49,8 @@ public sealed class LineupTests : ManagerTests
         var cards = Game.Ask(ApiHelper.MatchInnings(id)).InningsData;
         bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
         var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
-        Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId), batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
+        Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
+            batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
         Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OversList.Select(over => (over, bowler.PlayerId))),
             bowled => Assert.Equal(left.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
         var ranks = Game.Ask(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;

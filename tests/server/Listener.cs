@@ -57,7 +57,8 @@ sealed class Listener : IDisposable
     public List<T> Heard<T>(Room<T> room) where T : RoomNews, new()
     {
         lock (heard)
-            return [.. heard.Where(news => news.StartsWith(room.News + "{")).Select(news => Json.CreateFromJson<T>(news[room.News.Length..])).Where(news => news.Room == room.Name)];
+            return [.. heard.Where(news => news.StartsWith(room.News + "{")).Select(news => Json.CreateFromJson<T>(news[room.News.Length..]))
+                .Where(news => news.Room == room.Name)];
     }
 
     public static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, patience));

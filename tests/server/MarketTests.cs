@@ -66,7 +66,9 @@ public sealed class MarketTests : ManagerTests
     public void Assistants_bid_against_each_other_up_to_what_they_may()
     {
         MoveOn();
-        var auction = World.Auctions.Where(auction => auction.Bids.Count == 0 && auction.SellerId == 0 && World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]))
+        var auction =
+            World.Auctions.Where(
+                auction => auction.Bids.Count == 0 && auction.SellerId == 0 && World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]))
             .MinBy(auction => auction.AskingPrice)!;
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
         World.Clubs.Change(rival).Money = World.Clubs.Change(Own).Money = 100_000_000;
@@ -105,7 +107,8 @@ public sealed class MarketTests : ManagerTests
     public void The_market_shows_what_is_looked_for()
     {
         MoveOn();
-        Assert.All(Market(role: "BOWLING").Transfers, transfer => Assert.Contains(transfer.Player.GetClassification(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
+        Assert.All(Market(role: "BOWLING").Transfers,
+            transfer => Assert.Contains(transfer.Player.GetClassification(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
         var young = Market(new() { AgeMax = 24, SortSkill = "age" }).Transfers;
         Assert.NotEmpty(young);
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
@@ -118,7 +121,8 @@ public sealed class MarketTests : ManagerTests
     {
         MoveOn();
         var young = Market(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
-        Assert.Equal((true, 24, 5_000_000_000), (young.TransferFilterApplied, young.TransferFilterCriteria.AgeMax, young.TransferFilterCriteria.ActivePriceMax));
+        Assert.Equal((true, 24, 5_000_000_000),
+            (young.TransferFilterApplied, young.TransferFilterCriteria.AgeMax, young.TransferFilterCriteria.ActivePriceMax));
         Assert.Equal(young.Transfers.Select(transfer => transfer.Id), Market().Transfers.Select(transfer => transfer.Id));
         Assert.False(Market(new()).TransferFilterApplied);
         Assert.False(Market().TransferFilterApplied);
@@ -174,8 +178,10 @@ public sealed class MarketTests : ManagerTests
         Assert.InRange(World.Auctions.Count, 60, 130);
         Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
         Assert.All(World.Clubs.Where(club => !World.IsManaged(club.Id)), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
-        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))), place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
-        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null), auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
+        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))),
+            place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
+        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null),
+            auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
     }
 
     [Fact]

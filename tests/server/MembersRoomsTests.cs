@@ -27,7 +27,8 @@ public sealed class MembersRoomsTests : ManagerTests
         var page = Game.Ask(ApiHelper.TeamPageUrl(Own.Id)).Team;
         foreach (var (key, own) in new[]
         {
-            ("top_batting_lineup", int.Parse($"{page.BattingStars:0}")), ("top_bowling_lineup", int.Parse($"{page.BowlingStars:0}")), ("top_stadium", page.Stadium.Capacity),
+            ("top_batting_lineup", int.Parse($"{page.BattingStars:0}")), ("top_bowling_lineup", int.Parse($"{page.BowlingStars:0}")),
+            ("top_stadium", page.Stadium.Capacity),
             ("top_fan_club", page.FanClubSize),
             ("top_tsi", World.SquadOf(Own).Sum(player => player.SkillIndex)), ("top_salary", (int)World.Bank.SalariesOf(Own)), ("top_keeper", All),
             ("top_fielding_side", All),

@@ -15,7 +15,8 @@ public sealed class TrainingTests : ManagerTests
     public void A_new_manager_begins_with_one_batsman_and_that_prepares_his_first_match()
     {
         var page = Page;
-        Assert.Equal((true, 1, "Batting"), (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
+        Assert.Equal((true, 1, "Batting"),
+            (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
         var offered = Game.Ask(ApiHelper.GetPlayersForFakeTraining()).Players;
         var answer = TrainFirst(offered[0].Id);
         Assert.True(answer.InstantTrainingLogs[0].Increase > 0 && answer.PreparationBarData!.TrainingDone);
@@ -31,7 +32,8 @@ public sealed class TrainingTests : ManagerTests
         var expected = offered[0].PlayerSkillIncrease.BattingSeam;
         Assert.True(expected.Increase > 0);
         var report = Assert.Single(Train(focus, offered[0].Id).InstantTrainingLogs);
-        Assert.Equal((expected.CurrentSkillValue, expected.Increase), (report.SkillIncreaseDetails[0].CurrentSkillValue, report.SkillIncreaseDetails[0].Increase));
+        Assert.Equal((expected.CurrentSkillValue, expected.Increase),
+            (report.SkillIncreaseDetails[0].CurrentSkillValue, report.SkillIncreaseDetails[0].Increase));
         Assert.Equal(expected.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
 
         Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
@@ -85,7 +87,8 @@ public sealed class TrainingTests : ManagerTests
         Train(7, Offered(7).Players[0].Id);
         World.Deeds.Note(Manager, Deeds.SetLineup);
         for (int i = 0; i < 4; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
-        Assert.Equal((1, 4, 1f), (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
+        Assert.Equal((1, 4, 1f),
+            (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
         World.Commit();
 
         while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));

@@ -20,7 +20,8 @@ public sealed class WorldTourTests : ManagerTests
             Assert.Equal(team == 9, World.CoachCards.Of(Manager).Exists(card => card.Id == won.PccRewardData.Id));
         }
         Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
-        Assert.Equal(route.CreditsReward, World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
+        Assert.Equal(route.CreditsReward,
+            World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
 
         var countries = Game.Ask(ApiHelper.WorldTourCountriesList()).CountriesData;
         Assert.Equal([true, false], countries.Take(2).Select(country => country.IsCountryConquered));
@@ -70,12 +71,14 @@ public sealed class WorldTourTests : ManagerTests
     [Fact]
     public void Teams_get_stronger_from_country_to_country()
     {
-        var strength = Enumerable.Range(0, TourTeam.Count).Select(number => new TourTeam(number).SixAt(World.Now).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
+        var strength = Enumerable.Range(0, TourTeam.Count)
+            .Select(number => new TourTeam(number).SixAt(World.Now).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
         var countries = strength.Chunk(TourTeam.OfACountry).Select(teams => teams.Average()).ToList();
         Assert.Equal(countries.Order(), countries);
         Assert.InRange(strength[0], .5 * World.Sixes.StarsOf(Club).Total, World.Sixes.StarsOf(Club).Total);
         Assert.InRange(strength[^1], World.Clubs.Max(club => World.Sixes.StarsOf(club).Total) * .9, 200);
-        Assert.All(Enumerable.Range(0, TourTeam.Count), number => Assert.NotEqual((Club.Logo, Club.JerseyType), (new TourTeam(number).ClubFor(Club).Logo, new TourTeam(number).ClubFor(Club).JerseyType)));
+        Assert.All(Enumerable.Range(0, TourTeam.Count),
+            number => Assert.NotEqual((Club.Logo, Club.JerseyType), (new TourTeam(number).ClubFor(Club).Logo, new TourTeam(number).ClubFor(Club).JerseyType)));
     }
 
     Club Club => World.Clubs[Manager.ClubId];

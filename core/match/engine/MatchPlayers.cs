@@ -22,7 +22,8 @@ partial class Player
         FitnessBatBoostPercentage = FitnessBatBoostPercentage,
         FitnessBowlBoostPercentage = FitnessBowlBoostPercentage,
         PlayerCharacteristics =
-            PlayerCharacteristics.ConvertAll(trait => new SkillCharacteristics { Type = trait.Type, TreeType = trait.TreeType, SubDescription = trait.SubDescription }),
+            PlayerCharacteristics.ConvertAll(
+                trait => new SkillCharacteristics { Type = trait.Type, TreeType = trait.TreeType, SubDescription = trait.SubDescription }),
         PlayerSkills = new() { Fielding = PlayerSkills.Fielding, WicketKeeping = PlayerSkills.WicketKeeping },
     };
 }

@@ -24,7 +24,8 @@ public static class TraitMoments
     };
 
     internal static List<SkillSubDescription> Batting(Player? striker, MatchBattingRecord record, MatchInning innings) =>
-        Working(striker, "batting", trait => trait == "chaser" ? innings.Number == 2 : SuitsPlace(trait, record.BattingPosition) || SuitsOver(trait, Over(innings)));
+        Working(striker, "batting",
+            trait => trait == "chaser" ? innings.Number == 2 : SuitsPlace(trait, record.BattingPosition) || SuitsOver(trait, Over(innings)));
 
     internal static List<SkillSubDescription> Bowling(Player? bowler, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInning innings) =>
         Working(bowler, "bowling", trait => trait switch
@@ -37,7 +38,8 @@ public static class TraitMoments
 
     /// <summary>Without one that he is only learning.</summary>
     static List<SkillSubDescription> Working(Player? player, string tree, Func<string, bool> works) => player is not { PlayerCharacteristics.Count: > 0 } ? []
-        : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription).Where(effect => effect.Value > 0)];
+        : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription)
+            .Where(effect => effect.Value > 0)];
 
     static int Over(MatchInning innings) => innings.TotalBalls / 6 + 1;
 }

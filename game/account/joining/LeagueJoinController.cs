@@ -12,7 +12,8 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     /// <summary>What is got ready in the meantime, and for how many seconds that is told.</summary>
     static readonly (string Work, double Seconds)[] works =
     [
-        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7), ("Generating Fixtures", 1),
+        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
+        ("Generating Fixtures", 1),
         ("Establishing Gym", 0),
     ];
 

@@ -16,7 +16,10 @@ public sealed class LeagueJoinView : View
     readonly Column speakers = new();
     readonly Message words = new("", Mood.Happy);
     ChampionsWord? word;
-    readonly Column foot = new() { Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large) };
+    readonly Column foot = new()
+    {
+        Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
+    };
 
     protected override Node Build()
     {
@@ -31,7 +34,9 @@ public sealed class LeagueJoinView : View
             [
                 new NightGround { Light = (Palette.GoldLight, Palette.Gold), LightAt = 0 },
                 place,
-                new Drawn((canvas, r) => canvas.Box(r with { Top = r.Bottom - 560 }, 0, Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.92f), Palette.Night))) { Kept = true },
+                new Drawn((canvas, r) =>
+                    canvas.Box(r with { Top = r.Bottom - 560 }, 0,
+                        Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.92f), Palette.Night))) { Kept = true },
                 foot,
                 BackButton,
             ],

@@ -43,7 +43,8 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         FormFile? picture = null;
         try
         {
-            if (View.PicturePath is { Length: > 0 } path) picture = new("file_name", Path.GetFileName(path), await Page.Screen!.Result(File.ReadAllBytesAsync(path)));
+            if (View.PicturePath is { Length: > 0 } path)
+                picture = new("file_name", Path.GetFileName(path), await Page.Screen!.Result(File.ReadAllBytesAsync(path)));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -38,6 +38,7 @@ static class MoneyExplained
     public static string? Of(string title, bool incoming, Func<Feature, int?> opensAt)
     {
         var words = (incoming ? income : expenses).GetValueOrDefault(title);
-        return words != null && features.TryGetValue(title, out var feature) && opensAt(feature) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
+        return words != null && features.TryGetValue(title, out var feature) && opensAt(feature) is { } level
+            ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
 }

@@ -23,7 +23,8 @@ public sealed partial class TeamController
     {
         Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
         var team = data.Team;
-        Page.Screen!.Clipboard.Text = $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.LinkTo(team.GetShareUrl)}".TrimEnd();
+        Page.Screen!.Clipboard.Text =
+            $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.LinkTo(team.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
     }
 
@@ -60,8 +61,10 @@ public sealed partial class TeamController
         bool isBlocked = data.TeamIgnoredByUser;
         var (name, verb) = (data.Team.User.UserName, isBlocked ? "Unblock" : "Block");
         string about = isBlocked
-            ? "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no notifications are received when being tagged by this user."
-            : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be received when tagged by this user.";
+            ? "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no notifications are "
+                + "received when being tagged by this user."
+            : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be "
+                + "received when tagged by this user.";
         if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel")) return;
         var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
         if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;

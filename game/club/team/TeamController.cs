@@ -80,7 +80,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         popup.Series.Active = data.CanRequestForBilateralSeries;
         popup.Lead(team.Id, manager, $"challenge_from_team_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam)
-            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge }) popup.Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
+            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge })
+                popup.Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
     }
 

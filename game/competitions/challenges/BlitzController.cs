@@ -43,7 +43,8 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Game.Audio.PlayOneShot(Sounds.ClapIn);
         for (int i = 0; i < matches; i++)
         {
-            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0, pitch?.Spin ?? 0, 1);
+            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
+                pitch?.Spin ?? 0, 1);
             if (await Request(address) is not { } played) break;
             fee = played.BlitzMatchCreditsMultiplier;
             foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => Game.Go(new ToMatchSummary(match.Id)));

@@ -21,7 +21,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     protected override void Start()
     {
         View.Kinds.Active = !IsAgainstAllStars;
-        View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind : ChallengeKind.Exhibition;
+        View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind
+            : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ => Run(async () =>
         {
             if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
@@ -64,7 +65,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Remark(
             offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage
-            : View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount ? "They are much weaker than we are: a win won't count for your achievements."
+            : View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
+            ? "They are much weaker than we are: a win won't count for your achievements."
             : "");
     }
 
@@ -99,7 +101,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task Ask(Address<TeamPage> address, string kind)
     {
-        if (await Request(address, refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
+        if (await Request(address,
+            refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         Close();
         if (Game.Page?.Way is not ToTeam { Id: var shown } || shown != Rival.Id) Game.Go(new ToTeam(Rival.Id, "challenge_popup"));
@@ -109,7 +112,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     async Task PlaySoon()
     {
         if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
-            refused: answer => Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
+            refused: answer =>
+                Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
         Close();
         Game.Go(new ToMatch(planned.MatchId));
         Game.Dialogs.ShowToast(planned.GetErrorMessage());
@@ -118,7 +122,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     Task Blitz(int matches)
     {
         if (Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, "PLAY"))
-            Game.Go(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier, View.Pitch.Id == -1 ? View.Pitch.Own : null));
+            Game.Go(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier,
+                View.Pitch.Id == -1 ? View.Pitch.Own : null));
         return Task.CompletedTask;
     }
 }

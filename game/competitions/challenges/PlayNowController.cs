@@ -12,7 +12,8 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     /// <summary>So many stand before the manager among those around him.</summary>
     const int Before = 2;
 
-    const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min", BowlMax = "t20_pool_filter_bowl_max",
+    const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
+        BowlMax = "t20_pool_filter_bowl_max",
         Payers = "credits_required";
 
     PlayNowPage data = new();
@@ -118,6 +119,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before);
 
         RankedOne Ranked(GreenLeaderboard one) =>
-            new(one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}", () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")));
+            new(one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}",
+                () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")));
     }
 }

@@ -38,7 +38,8 @@ public sealed partial class LeagueController
 
     void ShowPerformers()
     {
-        int season = View.TopPlayers.Season.Chosen is >= 0 and var chosen && chosen < page.Seasons.Count ? page.Seasons[chosen].Id : SeasonId, kind = performance;
+        int season = View.TopPlayers.Season.Chosen is >= 0 and var chosen && chosen < page.Seasons.Count ? page.Seasons[chosen].Id : SeasonId,
+            kind = performance;
         Load(
             View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
     }

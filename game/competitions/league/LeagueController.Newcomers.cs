@@ -28,10 +28,12 @@ public sealed partial class LeagueController
         {
             League = new()
             {
-                Id = league.Id, Name = league.DisplayName(), LeagueStatuses = league.LeagueStatuses, ChatBoxId = league.ChatBoxId, AllStarTeam = league.AllStarTeam,
+                Id = league.Id, Name = league.DisplayName(), LeagueStatuses = league.LeagueStatuses, ChatBoxId = league.ChatBoxId,
+                AllStarTeam = league.AllStarTeam,
             },
             BookmarkId = data.BookmarkId, NextLeagueMatch = data.CurrentlyPlayingMatch, TimeLeftForNextLeagueMatch = data.TimeLeftForNextLeagueMatch,
-            ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText, PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
+            ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText,
+            PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
         }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
         View.Promotions.Show(data.TimeLeftToEndQualifierLeague);
@@ -66,10 +68,13 @@ public sealed partial class LeagueController
     static string AdviceFor(int level, int matchesPlayed) =>
         $"League Matches are our top priority. They are T20 Matches played {(level == 1 ? "twice a day" : "every day")}. "
         + "We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
-        + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, play as per your instructions.\n\n"
-        + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
+        + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, play "
+        + "as per your instructions.\n\n"
+        + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are "
+        + "completed before every match:\n"
         + (level == 1 || matchesPlayed < FirstMatches ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
         + "2. Train our players to give their skills a boost\n\nIn addition, "
-        + (matchesPlayed < FirstMatches ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will help strengthen our squad.\n\n"
+        + (matchesPlayed < FirstMatches ? "giving GYM sessions to our players and "
+            : "") + "buying good players from the auction will help strengthen our squad.\n\n"
         + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to Division {(level == 1 ? "VIII" : "VII")}. Good luck!";
 }

@@ -74,7 +74,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         ShowMatches(whole: false);
         if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
-        if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own) ExplainLastDivision(own.MatchesPlayed);
+        if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
+            ExplainLastDivision(own.MatchesPlayed);
         // when it is over, the table changes
         FollowScores([page.NextLeagueMatch], match => View.Season.ShowScore(match, OwnTeam), Load);
     }

@@ -4,7 +4,8 @@ static class LeagueLessons
 {
     public static Lesson<LeagueView> LeagueToJoin(int others) => new("new_tutorial_g_League_page",
     [
-        new($"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join.", page => page.Season.WayOn)
+        new($"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join.",
+            page => page.Season.WayOn)
             { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
     ]);
 
@@ -14,7 +15,9 @@ static class LeagueLessons
     public static readonly Lesson<LeagueView>
         LastDivision = new("div_vii_league_popup_seen",
         [
-            new("Hey Boss,\nThe competition turns fierce now!\n\n- There are 10 teams in each League, instead of 8\n\n- The best 4 play on for the cup of the League\n\n"
+            new(
+                "Hey Boss,\nThe competition turns fierce now!\n\n- There are 10 teams in each League, instead of 8\n\n- The best 4 play on for the cup of "
+                    + "the League\n\n"
                 + "- Our players can get fitter than \"Good\" in the gym"),
         ]),
         OtherLeagues = new("league_page_league_switch",

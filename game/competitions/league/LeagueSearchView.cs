@@ -8,5 +8,6 @@ public sealed class LeagueSearchView : PopupView
 
     public LeagueSearchView() => League.Entered = GoButton.Press;
 
-    protected override Node Build() => new Sheet("Other leagues", CloseButton, new Paragraph("Which one do you want to see?", Letter.Body), League, GoButton) { Low = true };
+    protected override Node Build() =>
+        new Sheet("Other leagues", CloseButton, new Paragraph("Which one do you want to see?", Letter.Body), League, GoButton) { Low = true };
 }

@@ -5,7 +5,8 @@ namespace Vantrel.Game;
 /// <param name="VisitingLeaguepageForFirstTime">The manager has just joined it.</param>
 [Page(PageNames.League, "League", Icon.Trophy, Tab = Tab.Tournament)]
 public sealed record ToLeague(
-    int Id = 0, bool IsQualifier = false, bool VisitingLeaguepageForFirstTime = false, int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1, bool ShowTopPerformersTab = false,
+    int Id = 0, bool IsQualifier = false, bool VisitingLeaguepageForFirstTime = false, int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1,
+    bool ShowTopPerformersTab = false,
     int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,
     int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Way
 {

@@ -57,7 +57,8 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task PlayOn()
     {
         bool isLost = false;
-        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited) != null)
+        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited)
+            != null)
             Game.Matches.Enter(page.Match.Id);
         else if (isLost)
         {
@@ -92,7 +93,8 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     List<RankedOne> Ranked(IEnumerable<GreenLeaderboard> managers) =>
     [
         .. managers.Select(one => new RankedOne(
-            one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}", () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
+            one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
+            () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
         {
             Aside = ($"{AppHelper.FormatNumber(one.Points)} points", Palette.Gold),
         }),

@@ -31,13 +31,15 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
                 break;
             case Ranking.Worth:
                 Load(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
-                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth))), data.CurrentUserNetworthRank));
+                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth))),
+                        data.CurrentUserNetworthRank));
                 break;
             default:
                 Load(ApiHelper.DashboardAllianceLeaderboard(), data => Render(
                     Ranking.Alliances,
                     data.AllianceLeaderboard.Select(alliance => new RankedOne(
-                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, AppHelper.FormatNumber(alliance.CurrentMrp), () => Leave(new ToAlliance(alliance.Id)))),
+                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, AppHelper.FormatNumber(alliance.CurrentMrp),
+                        () => Leave(new ToAlliance(alliance.Id)))),
                     data.UserAllianceRank));
                 break;
         }

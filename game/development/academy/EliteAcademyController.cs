@@ -58,7 +58,8 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     {
         var others = Show(new AcademyPlayersView());
         others.Looked = one => Show(new PlayerPopup(one));
-        others.ExperienceHelp.Pressed = () => Game.Dialogs.ShowToast("Matches bring experience: most in the league and in challenges over 20 overs, most of all to the captain.");
+        others.ExperienceHelp.Pressed =
+            () => Game.Dialogs.ShowToast("Matches bring experience: most in the league and in challenges over 20 overs, most of all to the captain.");
         others.SkillsHelp.Pressed = () => Game.Dialogs.ShowToast("Training, the personal coach and the time machine make him better.");
         others.Chosen = next =>
         {

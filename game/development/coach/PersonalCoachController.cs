@@ -82,7 +82,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             Game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
             return;
         }
-        Game.Events.LogPurchase($"PERSONAL_COACH_{card.LevelName}_{card.Type}_{card.SkillType}_CARD_{(tile.Chosen ? "DESELECTED" : "SELECTED")}".ToUpperInvariant());
+        Game.Events.LogPurchase(
+            $"PERSONAL_COACH_{card.LevelName}_{card.Type}_{card.SkillType}_CARD_{(tile.Chosen ? "DESELECTED" : "SELECTED")}".ToUpperInvariant());
         if (Before(card.SkillType) is not { } before) return;
         if (!tile.Chosen && before.PccUsage + For(card.SkillType).Count() >= before.PccLimit)
         {
@@ -115,7 +116,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             {
                 var after = After(before);
                 return new SkillRise(
-                    before.SkillName, before.CurrentLevelName, (float)before.Numerator / before.Denominator, after.CurrentLevelName, (float)after.Numerator / after.Denominator);
+                    before.SkillName, before.CurrentLevelName, (float)before.Numerator / before.Denominator, after.CurrentLevelName,
+                    (float)after.Numerator / after.Denominator);
             }),
         ];
         var player = data.PlayerData;

@@ -26,7 +26,9 @@ public sealed partial class ScoutController
         foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPresses)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
-            const string Words = "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in Powerups!";
+            const string Words =
+                "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in "
+                    + "Powerups!";
             if (await Game.Dialogs.Confirms("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
@@ -72,14 +74,16 @@ public sealed partial class ScoutController
     {
         View.Map.Show(data);
         if (Meets(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
-        Game.Dialogs.Advise(new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
+        Game.Dialogs.Advise(
+            new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
     }
 
     async Task Travel()
     {
         var (from, to) = (View.Map.Current, View.Map.Chosen);
         string price = $"Relocation will cost {AppHelper.FormatNumber(View.Map.PriceOfJourney)} of club money.";
-        if (!await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel") || await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) == null) return;
+        if (!await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel")
+            || await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) == null) return;
         View.Map.TravelButton.Locked = true;
         await View.Map.Globe.Travel(from.Name, to.Name);
         View.Map.TravelButton.Locked = false;

@@ -129,7 +129,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             isDecided = answer != null;
             if (isDecided) return answer;
             // an answer may have been lost: then he has been decided about, and nobody stands here any more
-            isDecided = await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
+            isDecided = await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now
+                && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
             if (isDecided) meeting.Leave();
             return null;
         }
@@ -156,7 +157,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
         var offer = Show(new MemberOnlyPopup(
-            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberChapter, "New Scout"));
+            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberChapter,
+            "New Scout"));
         Wire(offer.Membership, new ToMemberFeatures(MemberChapter, ""));
     }
 }

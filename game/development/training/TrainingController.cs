@@ -54,7 +54,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         page = data;
         chosen.Clear();
         chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
-        foreach (var scheduled in Match.ScheduledTrainingPlayersData) View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
+        foreach (var scheduled in Match.ScheduledTrainingPlayersData)
+            View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
         ShowOffered();
     });
 
@@ -86,7 +87,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
         else Game.Dialogs.ShowDropdownPopover(
-            "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true, choice => Open(page.MatchListDropdownData[choice].Id));
+            "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true,
+            choice => Open(page.MatchListDropdownData[choice].Id));
     }
 
     void ChooseFocus()

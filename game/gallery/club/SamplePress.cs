@@ -19,7 +19,10 @@ static class SamplePress
 
     public static RealPage Office(params string[] presses) => new(new ToPressOffice(),
         (ApiHelper.MarketingDepartmentActivity(), new MarketDepartmentData { JerseyType = 4, ClubLogoUrl = "logo_0" }),
-        (ApiHelper.PressReleaseActivity(0), new PressReleaseData { PressReleasesList = [.. releases] })) { Presses = presses, Manager = SampleShop.Member(days: 143) };
+        (ApiHelper.PressReleaseActivity(0), new PressReleaseData { PressReleasesList = [.. releases] }))
+        {
+            Presses = presses, Manager = SampleShop.Member(days: 143),
+        };
 
     public static RealPage Release => new(new ToPressRelease(1), (ApiHelper.GetPressReleaseData(0), new PressReleaseData
     {

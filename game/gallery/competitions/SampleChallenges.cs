@@ -5,7 +5,8 @@ static class SampleChallenges
 {
     static readonly (string, string)[] scores =
     [
-        ("164/1", "163/5"), ("171/3", "152/4"), ("148/5", "149/2"), ("180/2", "166/3"), ("159/4", "159/3"), ("177/1", "170/4"), ("155/5", "161/2"), ("168/2", "144/5"),
+        ("164/1", "163/5"), ("171/3", "152/4"), ("148/5", "149/2"), ("180/2", "166/3"), ("159/4", "159/3"), ("177/1", "170/4"), ("155/5", "161/2"),
+        ("168/2", "144/5"),
         ("190/0", "171/4"), ("162/3", "160/5"),
     ];
 
@@ -13,11 +14,15 @@ static class SampleChallenges
 
     static IEnumerable<int> Times => Enumerable.Range(1, 10).Select(i => (Now / 900 + i) * 900);
 
-    static readonly Team rival = new() { Id = 2, Name = Sample.Flames.Name, User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name } };
+    static readonly Team rival = new()
+    {
+        Id = 2, Name = Sample.Flames.Name, User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name },
+    };
 
     public static TeamPage Offer => new()
     {
-        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1, TeamJerseyType = 3, WillAchievementsGetCount = true,
+        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1,
+        TeamJerseyType = 3, WillAchievementsGetCount = true,
         RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch that we like better!",
         PitchChoices =
         [
@@ -67,7 +72,8 @@ static class SampleChallenges
                 },
             ],
             PlayersExperienceLogData = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
-            MatchAchievementsData = i == 5 ? null : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1, TypeImageUrl = "Achievements/win_2" }],
+            MatchAchievementsData = i == 5 ? null
+                : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1, TypeImageUrl = "Achievements/win_2" }],
         };
     }
 }

@@ -22,7 +22,8 @@ static class SampleF5Pool
     /// <summary>The search for an opponent, who is found at once or after a while.</summary>
     public static RealPage Search(bool isFound) => new(
         new ToPoolSearch(84, 79),
-        (ApiHelper.CreateF5PoolMatch(), new F5CreateMatchData { Status = isFound ? F5CreateMatchData.Created : F5CreateMatchData.Pending, F5PoolRequestId = 1, MatchId = 1 }),
+        (ApiHelper.CreateF5PoolMatch(),
+            new F5CreateMatchData { Status = isFound ? F5CreateMatchData.Created : F5CreateMatchData.Pending, F5PoolRequestId = 1, MatchId = 1 }),
         (ApiHelper.F5PoolMatchStatus(1), new F5CreateMatchData { Status = F5CreateMatchData.Pending, F5PoolRequestId = 1 }),
         (ApiHelper.OpponentTeam(1), new OpponentTeamData
         {
@@ -33,7 +34,8 @@ static class SampleF5Pool
     static F5PoolPageData Index(int nextMatch) => new()
     {
         IsCurrentlyInThePool = true, OwnTeamBattingStars = 84, OwnTeamBowlingStars = 79, CurrentUserRank = Rank, HasWonPreviousF5Match = true,
-        RewardLevel = 2, RewardText = "25 Glintcoins for 15 wins: you have 9", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = 94_000,
+        RewardLevel = 2, RewardText = "25 Glintcoins for 15 wins: you have 9", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
+        TimeLeftToReset = 94_000,
         ShowWorldTourButton = true, TimeLeftForNextMatch = nextMatch,
         Match = new()
         {
@@ -55,11 +57,13 @@ static class SampleF5Pool
 
     /// <summary>The manager stands in the middle of them.</summary>
     static List<GreenLeaderboard> Near(int wins) =>
-        [.. Enumerable.Range(0, 7).Select(i => i == 3 ? Card(("You", Sample.Hawks, 11), wins) : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1))];
+        [.. Enumerable.Range(0, 7)
+            .Select(i => i == 3 ? Card(("You", Sample.Hawks, 11), wins) : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1))];
 
     static GreenLeaderboard Card((string Name, SampleClub Club, int Face) manager, int wins) => new()
     {
-        User = new() { UserName = manager.Name, TeamName = manager.Club.Name, ProfilePictureUrl = $"portrait_{manager.Face}" }, Rating = wins, Points = wins * 120 + 45,
+        User = new() { UserName = manager.Name, TeamName = manager.Club.Name, ProfilePictureUrl = $"portrait_{manager.Face}" }, Rating = wins,
+        Points = wins * 120 + 45,
     };
 
     static MatchesPage Matches()
@@ -72,7 +76,8 @@ static class SampleF5Pool
             [
                 .. rivals.Select((rival, i) => new Match
                 {
-                    HomeTeamId = own, AwayTeamId = other, WinnerTeamId = i % 3 == 1 ? other : own, AwayTeamName = rival.Name, AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
+                    HomeTeamId = own, AwayTeamId = other, WinnerTeamId = i % 3 == 1 ? other : own, AwayTeamName = rival.Name,
+                    AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
                     HomeTeamPerformance = $"{58 + 3 * i}/2", AwayTeamPerformance = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
                     ResultMessage = i % 3 == 1 ? $"{rival.Name} win by 3 wickets" : "Harbour Hawks win by 12 runs",
                 }),

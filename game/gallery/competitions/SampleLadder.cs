@@ -15,7 +15,10 @@ static class SampleLadder
 
     public static F5LadderPageData Page => new()
     {
-        UserTeam = new() { Name = "Harbour Hawks", BattingStars = 84, BowlingStars = 79, RankingPoints = 1482, TierName = "II", GroupPosition = "ladder_group_4" },
+        UserTeam = new()
+        {
+            Name = "Harbour Hawks", BattingStars = 84, BowlingStars = 79, RankingPoints = 1482, TierName = "II", GroupPosition = "ladder_group_4",
+        },
         OpponentTeamsData = [.. rivals.Take(3)],
         MaximumNoOfRewardWinningMatches = 5, NoOfRewardWinningMatchesLeft = 2, Finance = 12_000, Mrp = 40, F5LadderGlobalRank = 212, Rules = "Win and climb.",
     };

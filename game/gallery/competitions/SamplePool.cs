@@ -16,13 +16,15 @@ static class SamplePool
     {
         User = new()
         {
-            UserName = manager.Name, TeamName = manager.Club.Name, Location = manager.City, ManagerLevel = manager.Level, ProfilePictureUrl = $"portrait_{manager.Face}",
+            UserName = manager.Name, TeamName = manager.Club.Name, Location = manager.City, ManagerLevel = manager.Level,
+            ProfilePictureUrl = $"portrait_{manager.Face}",
         },
         PoolMessage = manager.Says, BattingStars = 88 - 6 * i, BowlingStars = 74 + 3 * i,
     });
 
     public static RealPage Open(params string[] presses) => new(
-        new ToPlayNowPool(), (ApiHelper.GetPlayNowPool(), new PlayNowPage { IsActiveInPool = true, PoolMessage = "Nobody chases 160 against us", PoolManagers = [.. Managers] }),
+        new ToPlayNowPool(),
+        (ApiHelper.GetPlayNowPool(), new PlayNowPage { IsActiveInPool = true, PoolMessage = "Nobody chases 160 against us", PoolManagers = [.. Managers] }),
         (ApiHelper.GetPoolLeaderboard(0), new DashboardNetworthLeaderboardData
         {
             Leaderboard = [.. Managers.Select((manager, i) => new GreenLeaderboard { User = manager.User, Points = 14 - i })],

@@ -22,7 +22,8 @@ static class SampleRankings
         .. Enumerable.Range(0, count).Select(i => new User
         {
             UserName = names[i % names.Length], TeamId = i, TeamName = Sample.Clubs[i % Sample.Clubs.Length].Name, ProfilePictureUrl = $"portrait_{i}",
-            ManagerLevel = 40 - i, Division = $"{AppHelper.NumberToRoman(1 + i / 10)} · {i % 10 + 1}{Ordinal.Ending(i % 10 + 1)}", TeamNetworth = 1_450_000_000 - i * 57_000_000L,
+            ManagerLevel = 40 - i, Division = $"{AppHelper.NumberToRoman(1 + i / 10)} · {i % 10 + 1}{Ordinal.Ending(i % 10 + 1)}",
+            TeamNetworth = 1_450_000_000 - i * 57_000_000L,
             ManagerLevelName = i < 2 ? "Titan Manager" : i < 5 ? "Wonderous Manager" : "Prodigious Manager",
         }),
     ];
@@ -30,11 +31,16 @@ static class SampleRankings
     public static CannedAnswer[] Answers =>
     [
         (ApiHelper.DashboardGlobalRankLeaderboard(0), new CentralisedLeaderboardBestTeamData { BestUsersData = Managers(20), CurrentUserGlobalRank = 1212 }),
-        (ApiHelper.DashboardNetworthLeaderboard(0), new CentralisedLeaderboardNetworthData { NetworthLeaderboard = Managers(20), CurrentUserNetworthRank = 348 }),
+        (ApiHelper.DashboardNetworthLeaderboard(0),
+            new CentralisedLeaderboardNetworthData { NetworthLeaderboard = Managers(20), CurrentUserNetworthRank = 348 }),
         (ApiHelper.DashboardAllianceLeaderboard(), new CentralisedLeaderboardAllianceData
         {
             AllianceLeaderboard =
-                [.. Sample.Clubs.Select((club, i) => new Alliance { Name = $"{club.Short} & Friends", FounderUser = new() { ClubLogoUrl = $"logo_{club.Crest}" }, CurrentMrp = 1_240_000 - i * 31_500 })],
+                [.. Sample.Clubs.Select(
+                    (club, i) => new Alliance
+                    {
+                        Name = $"{club.Short} & Friends", FounderUser = new() { ClubLogoUrl = $"logo_{club.Crest}" }, CurrentMrp = 1_240_000 - i * 31_500,
+                    })],
         }),
         (ApiHelper.MrpPageUrl(), Reputation), (ApiHelper.MrpLeaderboardUrl(), new MRPLeaderboardData { RegionName = "Coast", Leaderboard = Managers(10) }),
         (ApiHelper.ManagerLevels(), new MRPLevelsData

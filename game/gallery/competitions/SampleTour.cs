@@ -36,7 +36,8 @@ static class SampleTour
     }), (ApiHelper.WorldTourCountryTeamsList(1), Teams("South Africa", 3, 2, 3, 1))) { Seen = ["world_tour_popup_seen"] };
 
     /// <param name="stars">Won against those who have been beaten.</param>
-    public static RealPage Route(string country, params int[] stars) => new(new ToWorldTourRoute(), (ApiHelper.WorldTourCountryTeamsList(1), Teams(country, stars)));
+    public static RealPage Route(string country, params int[] stars) =>
+        new(new ToWorldTourRoute(), (ApiHelper.WorldTourCountryTeamsList(1), Teams(country, stars)));
 
     static WorldTourRouteData Teams(string country, params int[] stars) => new()
     {

@@ -13,7 +13,8 @@ static class SampleAuctions
             Craft? judged = role switch { "BATTING" => Craft.Batting, "BOWLING" => Craft.Bowling, "WICKET_KEEPING" => Craft.Keeping, _ => null };
             return new AuctionListPage
             {
-                Transfers = sales.FindAll(transfer => judged == null || transfer.Player.MainCraft() == judged), IsRecommendedTransferAvailable = judged == null && sales.Count > 0,
+                Transfers = sales.FindAll(transfer => judged == null || transfer.Player.MainCraft() == judged),
+                IsRecommendedTransferAvailable = judged == null && sales.Count > 0,
                 TransferFilterCriteria = new() { AgeMax = 24, AgeDaysMax = 20, ActivePriceMax = 20_000_000, FormMin = 3, BowlingMainMin = 14 },
                 Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
             };
@@ -29,7 +30,8 @@ static class SampleAuctions
             "0" => new TransferGuruData
             {
                 FavoriteTransfers = [.. SampleMarket.Sales],
-                FavoriteTransferCriteria = new() { CriteriaId = 1, BowlingStyle = 2, AgeMax = 24, ActivePriceMax = 15_000_000, FormMin = 4, BowlingMainMin = 14 },
+                FavoriteTransferCriteria =
+                    new() { CriteriaId = 1, BowlingStyle = 2, AgeMax = 24, ActivePriceMax = 15_000_000, FormMin = 4, BowlingMainMin = 14 },
             },
             "1" => new() { FavoriteTransferCriteria = new() { CriteriaId = 2, WicketKeeperMin = 12 } },
             _ => new() { FavoriteTransferCriteria = new() { CriteriaId = 3 }, FavoriteTransfers = [.. SampleMarket.Sales] },
@@ -57,7 +59,8 @@ static class SampleAuctions
         [
             (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
             {
-                Player = transfer.Player, Team = transfer.SellerTeam, ActiveTransfer = transfer, ActiveAutoBid = auto, BookmarkId = -1, ShowReportCheatingButton = true,
+                Player = transfer.Player, Team = transfer.SellerTeam, ActiveTransfer = transfer, ActiveAutoBid = auto, BookmarkId = -1,
+                ShowReportCheatingButton = true,
             }),
             .. SampleProfile.Career(transfer.Player, own: false),
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(transfer.Player)),
@@ -77,7 +80,8 @@ static class SampleAuctions
         // every answer is a record of its own
         void Take(Team team, bool leads) => transfer = new()
         {
-            Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40, ViewCount = transfer.ViewCount,
+            Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40,
+            ViewCount = transfer.ViewCount,
             PreviousBid = transfer.CurrentBid, CurrentBid = new() { Id = transfer.CurrentBid.Id + 1, Amount = transfer.MinAllowedBidAmount, Team = team },
             MinAllowedBidAmount = transfer.MinAllowedBidAmount * 103 / 100, TotalBids = transfer.TotalBids + 1, CurrentUserIsWinning = leads,
         };

@@ -14,7 +14,8 @@ static class SampleProfile
         }
     }
 
-    static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown",
+    static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button",
+        "after_bid_tutorial_shown",
         "ea_intro_vessi_seen", "elite_academy_popup_seen"];
 
     /// <param name="presses">What is pressed on his page as soon as it is there.</param>
@@ -26,7 +27,8 @@ static class SampleProfile
 
     static RealPage Page(Way way, Player player, bool own, params string[] presses) => Page(way, [.. Answers(player, own)], presses);
 
-    public static RealPage Page(Way way, CannedAnswer[] answers, params string[] presses) => new(way, answers) { Manager = Manager, Seen = told, Presses = presses };
+    public static RealPage Page(Way way, CannedAnswer[] answers, params string[] presses) =>
+        new(way, answers) { Manager = Manager, Seen = told, Presses = presses };
 
     static IEnumerable<CannedAnswer> Answers(Player player, bool own)
     {
@@ -36,7 +38,8 @@ static class SampleProfile
             (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
             {
                 Player = player, Team = own ? SampleMarket.Own : SampleMarket.Rival, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
-                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongName ? 83_000 : 0, RenameCreditsCost = 50, ShowRegionChangeButton = own,
+                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongName ? 83_000 : 0, RenameCreditsCost = 50,
+                ShowRegionChangeButton = own,
                 DurationHrsOptions = [IntKeyValPair.Create("15 minutes", 24), IntKeyValPair.Create("30 minutes", 48), IntKeyValPair.Create("45 minutes", 72)],
                 AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,
                 PlayerStatisticsOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
@@ -47,7 +50,8 @@ static class SampleProfile
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(player)),
             .. SampleAcademy.Answers(SampleAcademy.Learnt),
             (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
-            new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path, address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),
+            new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path,
+                address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),
             (ApiHelper.BumpSkillThroughTimeMachine(0, "", 0), new TimeMachineBumpResponseData()),
             (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
         ];

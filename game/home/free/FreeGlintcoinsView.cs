@@ -21,5 +21,6 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     };
 
     public void Show(FreeGlintcoinsData data) =>
-        Clip.Note = data.IsWatchVideoCreditsAllowed ? $"{Quantity.Of(data.WatchVideoCredits, "Glintcoin")} for a short clip" : data.WatchVideoCreditsDisabledReason;
+        Clip.Note = data.IsWatchVideoCreditsAllowed ? $"{Quantity.Of(data.WatchVideoCredits, "Glintcoin")} for a short clip"
+            : data.WatchVideoCreditsDisabledReason;
 }

@@ -14,7 +14,8 @@ public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirs
         Load(View, ApiHelper.GetCheckListItems(), data =>
         {
             View.Show(data.ChecklistData);
-            foreach (var step in View.Steps) if (step.Item is { IsCompleted: false, ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Do(step.Item);
+            foreach (var step in View.Steps)
+                if (step.Item is { IsCompleted: false, ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Do(step.Item);
             if (Given.IsIntroduced && View.Steps.FirstOrDefault(step => step.Pressed != null) is { } next) next.Run(next.LightUp);
         });
     }

@@ -33,7 +33,8 @@ public sealed class FirstStepRow : Touchable
     public FirstStepRow(CheckListItem item)
     {
         (Item, Corner) = (item, Space.SmallCorner);
-        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Off) : (Icon.CircleOutline, Palette.Quiet);
+        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Off)
+            : (Icon.CircleOutline, Palette.Quiet);
         title = new(Markup.Escape(item.Title), Letter.SmallName.In(item.ShouldBeLocked ? Palette.Quiet : Palette.Text)) { Grow = 1, Lines = 2, Marked = true };
         Add(new Panel
         {

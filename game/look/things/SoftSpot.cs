@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Vantrel.Look;
 
-/// <summary>Ovals with soft edges. To soften one anew costs much and they are everywhere, so each shape is made once, small, and drawn out over its place.</summary>
+/// <summary>
+/// Ovals with soft edges. To soften one anew costs much and they are everywhere, so each shape is made once, small, and drawn out over its
+/// place.
+/// </summary>
 static class SoftSpot
 {
     /// <summary>Pixels for what the softness reaches, steps in which shapes differ, and how much wider than soft a shape may be.</summary>

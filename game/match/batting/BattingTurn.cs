@@ -63,7 +63,8 @@ sealed class BattingTurn
     PitchPerson Batter(MatchBattingRecord record)
     {
         string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
-        var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(record.PlayerId), new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
+        var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(record.PlayerId),
+            new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
         batter.LeftHanded = record.BattingStyleName == "LHB";
         return batter;
     }
@@ -72,7 +73,8 @@ sealed class BattingTurn
     {
         var (board, innings, striker) = (batting.Stage.Board, match.SecondInnings, match.GetOnStrikeBatsmanBattingRecord()!);
         (board.Score, board.Needed, board.BallsLeft, board.Batter) = (
-            $"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns), 6 * match.TotalOvers - innings.TotalBalls,
+            $"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns), 6 * match.TotalOvers
+                - innings.TotalBalls,
             $"{striker.GetLastName()} {striker.RunsScored} ({striker.BallsFaced})");
     }
 
@@ -99,7 +101,8 @@ sealed class BattingTurn
         porthole.Destroy();
         // whoever has won hears of nothing else now, and there is no sum of nothing
         if (match.CheckWhetherInningsEnded() || Made == 0) return;
-        var sum = view.StadiumContainer.Add(new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
+        var sum = view.StadiumContainer.Add(
+            new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
             { Anchor = new(.5f, .4f), Width = 520, Scale = .4f });
         sum.ScaleTo(1, .35f, Ease.Back);
         game.Audio.PlayOneShot(Sounds.Coins);

@@ -41,7 +41,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         ground = new(View.Ground, Game);
         View.Left = View.ExitButton.Pressed = Leave;
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
-        View.ScoreCards.Pressed = () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page));
+        View.ScoreCards.Pressed =
+            () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page));
         View.ShareButton.Pressed = () => Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
         View.Cards.Explain(() => page, popup => Show(popup), leads: true);
         WayHere = Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id);

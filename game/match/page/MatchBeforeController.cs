@@ -41,7 +41,8 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
             $"{match.GetInformation()}\n\nMatch simulation is based on the batting and bowling orders submitted by the owners of their T20 teams. "
             + "Many factors like form, fitness and power play play their part in determining every outcome of an event during the game.");
         foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
-            lineup.OrderButton.Pressed = () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
+            lineup.OrderButton.Pressed =
+                () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
         if (match.CanSetOrder && IsLearning) Run(Explain);
         waiting?.Stop();
         waiting = Run(() => Wait(match.TimeLeft));

@@ -38,7 +38,10 @@ public sealed class RacePanel : Panel
         sides.Add(new ClubCrest(home.Logo, 64));
         sides.Add(new Heading("The sides") { Grow = 1 });
         sides.Add(new ClubCrest(away.Logo, 64));
-        graph.Add(new Column { Gap = Space.Medium, Along = .5f, Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)] });
+        graph.Add(new Column
+        {
+            Gap = Space.Medium, Along = .5f, Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)],
+        });
 
         DuelBar Duel(string name, float ours, float theirs)
         {

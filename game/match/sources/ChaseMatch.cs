@@ -115,7 +115,8 @@ public sealed class ChaseMatch : CaptainMatch
         Game.Events.LogNewUser($"{number}_SEEN");
         var (striker, bowler) = (Match.GetOnStrikeBatsmanBattingRecord()!, Match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!);
         var panel = view.PopupContainer.Add(new TakeControlPanel(
-            Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!, Shirts.Of(Match, Craft.Bowling)));
+            Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!,
+            Shirts.Of(Match, Craft.Bowling)));
         Client.Speed.Ask(true);
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
@@ -142,5 +143,6 @@ public sealed class ChaseMatch : CaptainMatch
     }
 
     void LogTap(string what, BattingSide side, int runs) => Game.Events.LogNewUser(
-        $"MN_{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+        $"MN_{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}"
+            + $"_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
 }

@@ -9,7 +9,11 @@ sealed class CoachCardWon : Touchable
         Child = new Panel
         {
             Cross = Cross.Center, Along = .5f, Gap = 4, Padding = Space.Small,
-            Children = [new Drawn((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, card)) { Width = 78, Height = 104 }, new Label(Name, Letter.SmallNote)],
+            Children =
+            [
+                new Drawn((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, card)) { Width = 78, Height = 104 },
+                new Label(Name, Letter.SmallNote),
+            ],
         };
         Tip = () => new Hint("This Personal Coach card can be used to upgrade your players!");
     }

@@ -54,7 +54,10 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var achievements = new Touchable
         {
             Name = "Achievements", Active = data.MatchAchievementsData.Count > 0, Pressed = Lead(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
-            Child = new Column { Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MostAchievements).Select(gain => new AchievementGain(gain))] },
+            Child = new Column
+            {
+                Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MostAchievements).Select(gain => new AchievementGain(gain))],
+            },
         };
         return new Dialog(new Column
         {
@@ -90,7 +93,8 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         if (data.LeagueRank > 0)
             yield return Fact(
                 Ordinal.Of(data.LeagueRank), "in the table",
-                data.ChangeInRank == 0 ? null : new Symbol(data.ChangeInRank < 0 ? Icon.MenuUp : Icon.MenuDown, data.ChangeInRank < 0 ? Palette.Lime : Palette.Red, 40));
+                data.ChangeInRank == 0 ? null
+                    : new Symbol(data.ChangeInRank < 0 ? Icon.MenuUp : Icon.MenuDown, data.ChangeInRank < 0 ? Palette.Lime : Palette.Red, 40));
         yield return Income(
             data.Match.MatchWinAmount, "win bonus",
             data.Match.WinnerTeamId == ownTeamId ? "Winning League Matches grants us a win bonus!" : "Losses don't give any win bonuses.");

@@ -22,7 +22,8 @@ sealed class PreparationPanel : Panel
         // a season's first matches show what the bar is for
         bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
         Node reward = data.StopGivingCreditForPreparationBarCompletion
-            ? new Symbol(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost } : new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}");
+            ? new Symbol(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
+            : new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}");
         Add(new Row
         {
             Gap = Space.Medium,

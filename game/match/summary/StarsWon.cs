@@ -16,7 +16,10 @@ public sealed class StarsWon : Row
     {
         readonly bool won;
         readonly float delay;
-        readonly Drawn star = new((canvas, r) => WonStar.Draw(canvas, r.MidX, r.MidY, Size, won: true)) { Width = Size, Height = Size, Kept = true, Bleed = Space.Small };
+        readonly Drawn star = new((canvas, r) => WonStar.Draw(canvas, r.MidX, r.MidY, Size, won: true))
+        {
+            Width = Size, Height = Size, Kept = true, Bleed = Space.Small,
+        };
 
         public StarPlace(bool won, float delay)
         {

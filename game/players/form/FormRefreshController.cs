@@ -24,7 +24,8 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
             Wire(View.Act, new ToMemberFeatures(4, "form-refresh"));
             return;
         }
-        View.Show(data.DisplayString, Given.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}", data.ShowResetButton ? "Refresh Form" : "");
+        View.Show(data.DisplayString, Given.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}",
+            data.ShowResetButton ? "Refresh Form" : "");
         View.Act.Pressed = () => Run(Refresh);
     });
 

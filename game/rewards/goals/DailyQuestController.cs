@@ -43,7 +43,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (Given.IsFromFtue) ShowHint();
         else if (goals.TimeLeftForF5Rewards > 0)
             Game.Reminders.Schedule(
-                new("QUEST_RENEWED", "New quest available. Earn reward by completing the quest!", new ToDailyQuest()), goals.TimeLeftForF5Rewards, inWorldTime: false);
+                new("QUEST_RENEWED", "New quest available. Earn reward by completing the quest!", new ToDailyQuest()), goals.TimeLeftForF5Rewards,
+                inWorldTime: false);
     });
 
     void ShowHint()

@@ -77,7 +77,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     void ShowFirstFind(GachaRewardsData rewards)
     {
         int grown = rewards.PlayerIdForTimeMachineTutorial;
-        if (rewards.ShowTimeMachine && grown != 0 && Game.Dialogs.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
+        if (rewards.ShowTimeMachine && grown != 0
+            && Game.Dialogs.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
         if (View.ScoutLink.Active) Teach(RewardLessons.ScoutPoints, View);
         else Game.Dialogs.Advise(RewardLessons.DailyPowerUp);
     }

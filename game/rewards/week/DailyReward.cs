@@ -56,7 +56,8 @@ static class DailyReward
     };
 
     /// <summary>The week around the day, as it was stored or as the server has it.</summary>
-    static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
+    static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today,
+        Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
     {
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek)) : null;
         if (week is { WeeklyDailyLoginCalendar.Count: > 0 }) return week.WeeklyDailyLoginCalendar;

@@ -11,7 +11,8 @@ public sealed class ClubMatchList : Column
     public OptionField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
 
     /// <summary>Asks for the chosen season, or for what is new.</summary>
-    public Address<MatchesPage> Wanted(int teamId) => Season.Chosen > 0 ? ApiHelper.TeamMatchesUrl(teamId, seasons[Season.Chosen - 1].Id, 1) : ApiHelper.TeamMatchesUrl(teamId, 0, 0);
+    public Address<MatchesPage> Wanted(int teamId) =>
+        Season.Chosen > 0 ? ApiHelper.TeamMatchesUrl(teamId, seasons[Season.Chosen - 1].Id, 1) : ApiHelper.TeamMatchesUrl(teamId, 0, 0);
 
     /// <summary>All rows that are shown, the next match first.</summary>
     public IEnumerable<ClubMatchRow> Rows => this.All().OfType<ClubMatchRow>();

@@ -34,6 +34,7 @@ public sealed class LastPage : Node
     {
         // the bar above it may be another one by now
         if (picture != null && FromScreen(corner) is var at)
-            canvas.DrawImage(picture, SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale), new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.DrawImage(picture, SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
+                new SKSamplingOptions(SKFilterMode.Linear));
     }
 }

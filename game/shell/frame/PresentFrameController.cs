@@ -98,7 +98,8 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         (menu.Crest.Logo, menu.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
         (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {AppHelper.GetManagerLevelName(manager.ManagerLevel)}");
         menu.Networth.Text = AppHelper.FormatMoney(manager.Networth);
-        menu.Tiles.First(tile => tile.Entry.Kind == typeof(ToMembership)).Note = manager.IsMember ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left" : "What members have";
+        menu.Tiles.First(tile => tile.Entry.Kind == typeof(ToMembership)).Note = manager.IsMember ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left"
+            : "What members have";
     }
 
     public override Tween FillBar(float initValue, float targetValue, float seconds, float delay = 0) =>

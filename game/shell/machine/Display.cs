@@ -28,7 +28,10 @@ public sealed class Display(GameManager game)
         }
     }
 
-    /// <summary>Whether the manager wants the earlier generation of pages. Pages that are open stay as they are: see <see cref="GameManager.FrameAnew"/>.</summary>
+    /// <summary>
+    /// Whether the manager wants the earlier generation of pages. Pages that are open stay as they are: see
+    /// <see cref="GameManager.FrameAnew"/>.
+    /// </summary>
     public bool IsClassic
     {
         get => game.Preferences.GetInt(Classic) == 1;

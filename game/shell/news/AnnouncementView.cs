@@ -37,7 +37,8 @@ sealed class AnnouncementView : PopupView
         Gap = Space.Small,
         Children =
         [
-            PictureLeadsOn ? new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = GoButton.Press } : picture, new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
+            PictureLeadsOn ? new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = GoButton.Press }
+                : picture, new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
             new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Active = words != "" },
         ],
     }, ways);

@@ -32,7 +32,8 @@ sealed class Introductions : News
             ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth,
                 Palette.Cyan, new ToFantasyLeague()),
         NewsKind.YouthScout =>
-            ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan, new ToScout()),
+            ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan,
+                new ToScout()),
         NewsKind.WorldClassCoaches =>
             ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
         NewsKind.PersonalCoach =>

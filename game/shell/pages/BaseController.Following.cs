@@ -19,7 +19,8 @@ public abstract partial class BaseController
         var earlier = scores;
         scores = Run(async () =>
         {
-            var ears = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MostFollowed).Select(match => Game.Server.Listen(Rooms.OfMatch(match.Id), news =>
+            var ears = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MostFollowed)
+                .Select(match => Game.Server.Listen(Rooms.OfMatch(match.Id), news =>
             {
                 match.Hear(news);
                 if (news.HasEnded || match.Status != MatchStatus.Live) look();

@@ -73,7 +73,8 @@ public sealed partial class AllianceController
         var popup = Show(new ShortMessageView("News for everybody", "What is it?", Mood.Happy));
         popup.SendButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null) return;
+            if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null)
+                return;
             popup.Leave();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");
             Look();

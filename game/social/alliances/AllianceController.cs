@@ -100,7 +100,8 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         {
             popup.Leave();
             var (title, text, yes, no) = isOwn
-                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after a week of the world.", "Leave", "Stay")
+                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after a week of the world.", "Leave",
+                    "Stay")
                 : ($"Send {member.User.UserName} away?", "His points go with him. He can come back after a week of the world.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));

@@ -33,7 +33,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             int oldest = data.HasMoreMessages ? data.Messages[^1].Id : 0;
             bool hasAll = oldest == 0 || shown.Exists(message => message.Id == oldest);
             // after a long break more is missing than comes at once: it is found among the older ones. What has been taken away meanwhile is gone
-            foreach (var message in shown.FindAll(message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
+            foreach (var message in shown.FindAll(
+                message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
                 Remove(message);
             Add(data.Messages);
             View.OlderButton.Active |= !hasAll;

@@ -6,7 +6,8 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
 
     static readonly (string Type, string Hint)[] kinds =
     [
-        ("Team", "Name of a club"), ("User", "Name of a manager"), ("TEAM_ID", "Number of a club"), ("PLAYER_ID", "Number of a player"), ("MATCH_ID", "Number of a match"),
+        ("Team", "Name of a club"), ("User", "Name of a manager"), ("TEAM_ID", "Number of a club"), ("PLAYER_ID", "Number of a player"),
+        ("MATCH_ID", "Number of a match"),
     ];
 
     int kind;

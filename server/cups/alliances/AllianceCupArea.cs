@@ -4,7 +4,8 @@ namespace Vantrel.Server;
 sealed class AllianceCupArea : Area
 {
     static readonly string rules =
-        $"{AllianceCup.Alliances} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody plays.\n\n"
+        $"{AllianceCup.Alliances} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody "
+            + "plays.\n\n"
         + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
         + "Whoever is beaten is out for the day. "
         + $"The first {MatchDays.Extra} who want can play once more.\n\n"

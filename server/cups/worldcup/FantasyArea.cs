@@ -43,7 +43,8 @@ sealed class FantasyArea : Area
             MatchDaysId = days.ConvertAll(day => day.Id), MatchDaysName = days.ConvertAll(league.NameOf), DaysBegun = days.Count(day => !league.IsOpen(day)),
             BetCreditsAmount = FantasyPrizes.Fee,
             BetCreditsMessage =
-                $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.People + FantasyPrizes.Computers}. Half of what all put in goes to the "
+                $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.People + FantasyPrizes.Computers}. Half of what "
+                    + "all put in goes to the "
                 + "winner, a quarter to the second.",
             Rules = FantasyManual.Points,
             ShowPopup = days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),

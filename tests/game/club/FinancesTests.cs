@@ -10,7 +10,8 @@ public sealed class FinancesTests : ClubTests
         const int PageOfTheServer = 20;
         Change(() =>
         {
-            for (int i = 0; i <= PageOfTheServer; i++) World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, i == 0 ? "The first gift" : "Another gift");
+            for (int i = 0; i <= PageOfTheServer; i++)
+                World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, i == 0 ? "The first gift" : "Another gift");
         });
         Go(new ToFinances());
         Play.Tap("All payments");

@@ -33,7 +33,8 @@ public sealed class KnownServerTests : IDisposable
     [InlineData("http")]
     public async Task What_is_stored_for_a_server_moves_along_to_its_new_address(string scheme)
     {
-        var server = new GameServer(new() { Folder = Path.Combine(folder, "world"), Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback, Seed = 7 });
+        var server = new GameServer(
+            new() { Folder = Path.Combine(folder, "world"), Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback, Seed = 7 });
         server.Start();
         int port = new Uri(server.Url).Port;
         string before = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");

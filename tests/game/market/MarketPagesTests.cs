@@ -25,7 +25,10 @@ public sealed class MarketPagesTests : ClubTests
             World.Clubs.Change(Own).Money = 1_000_000_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        foreach (string told in new[] { "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown" })
+        foreach (string told in new[]
+        {
+            "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown",
+        })
             Game.Preferences.SetInt(told, 1);
         Pass(TimeSpan.FromMinutes(4));
         LeaveNews();
@@ -41,7 +44,8 @@ public sealed class MarketPagesTests : ClubTests
         int player, rival;
         lock (World.Gate)
         {
-            var auction = World.Auctions.Change(World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
+            var auction = World.Auctions.Change(
+                World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
             (player, auction.Estimate) = (auction.PlayerId, 0);
             rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
             World.Commit();

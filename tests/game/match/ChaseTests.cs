@@ -36,7 +36,8 @@ public sealed class ChaseTests
         play.Until(() => play.Screen.FindDeep<BattingView>() != null);
         play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 7);
         var track = play.Screen.FindDeep<OverTrack>()!.OnScreen;
-        Assert.Equal(["Over 1", "Over 11"], Reading.Of(play.Screen).Where(seen => seen.Says("Over ") && track.Contains(seen.Place)).Select(seen => seen.Text).Order());
+        Assert.Equal(["Over 1", "Over 11"],
+            Reading.Of(play.Screen).Where(seen => seen.Says("Over ") && track.Contains(seen.Place)).Select(seen => seen.Text).Order());
     }
 
     [Fact]

@@ -35,7 +35,8 @@ public sealed class EveryBallTests : ClubTests
         Assert.Equal(1, Manager.FiveOvers.Matches);
     }
 
-    string Story => string.Join(' ', Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSummaryRepresentation()}"));
+    string Story =>
+        string.Join(' ', Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSummaryRepresentation()}"));
 
     void PlayWhile(Func<bool> goesOn)
     {

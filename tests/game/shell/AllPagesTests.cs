@@ -8,7 +8,10 @@ namespace Vantrel.Game.Tests;
 public sealed class AllPagesTests : ClubTests
 {
     /// <summary>Those that need more than a club that has just begun.</summary>
-    static readonly Type[] special = [typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer), typeof(ToOpponentSide)];
+    static readonly Type[] special =
+    [
+        typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer), typeof(ToOpponentSide),
+    ];
 
     static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");
 
@@ -16,15 +19,18 @@ public sealed class AllPagesTests : ClubTests
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
         return (Way)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
-            parameter is { HasDefaultValue: false, ParameterType: var kind } && kind == typeof(int) ? IdFor(type) : NavigationTests.Argument(parameter, text: ""))]);
+            parameter is { HasDefaultValue: false, ParameterType: var kind } && kind == typeof(int) ? IdFor(type)
+                : NavigationTests.Argument(parameter, text: ""))]);
     }
 
     int IdFor(Type type) =>
         type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
         : type == typeof(ToGameManualCategory) ? 2
         : type == typeof(ToChat) ? World.Leagues[World.Clubs[Manager.ClubId].LeagueId].ChatBox
-        : type == typeof(ToRevenge) ? World.MatchesOf(Manager.ClubId).Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))?.Id ?? 0
-        : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz) ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
+        : type == typeof(ToRevenge)
+        ? World.MatchesOf(Manager.ClubId).Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))?.Id ?? 0
+        : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz)
+        ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
         : type == typeof(ToPlayerAuction) ? World.Auctions.First().PlayerId
         : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
         : Manager.ClubId;

@@ -44,7 +44,8 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Found the club"), Tap("Enter your club"), Tap("To-Do list", "Play a five-over match"),
 
         // what the assistant says, and what is celebrated
-        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"), Tap("Shall he play?", "He plays"),
+        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
+        Tap("Shall he play?", "He plays"),
 
         // a match
         ("Opponents", () =>
@@ -52,7 +53,8 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             if (HasPlayed) GoBack();
             else if (Game.FindDeep<F5LadderView>()?.MainOpponent is { } opponent) Play.Tap(opponent.Play);
         }),
-        Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"), Tap("Goal reached"),
+        Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"),
+        Tap("Goal reached"),
         Tap("Play More", "Home"),
         ("Defeat", () => Play.Press(Key.Escape)),
 

@@ -12,7 +12,8 @@ public sealed class FriendsTests : ClubTests
         JoinLeague();
     }
 
-    Manager Neighbour(Temper temper) => World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+    Manager Neighbour(Temper temper) =>
+        World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
     [Fact]

@@ -46,6 +46,8 @@ public sealed class ListeningTests : ClubTests
         }
         Assert.Equal(Enumerable.Range(0, Messages).Select(i => $"Number {i}"), Read());
 
-        IEnumerable<string> Read() => chat.All().OfType<ChatMessage>().SelectMany(message => message.All().OfType<Paragraph>()).Select(line => line.Text).Where(text => text.StartsWith("Number"));
+        IEnumerable<string> Read() =>
+            chat.All().OfType<ChatMessage>().SelectMany(message => message.All().OfType<Paragraph>()).Select(line => line.Text)
+                .Where(text => text.StartsWith("Number"));
     }
 }

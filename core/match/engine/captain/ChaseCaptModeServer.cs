@@ -71,7 +71,8 @@ public sealed class ChaseCaptModeServer : CaptModeServer
             CurrentInningWickets = innings.TotalWickets,
             MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
             TargetForSecondInnings = Match.GetScoreToPass(),
-            CurrentStrikeAggressionValue = UserBats && Match.GetOnStrikeBatsmanBattingRecord() is { AggressionLevel: >= 0 and var level } ? level : Aggression.Neutral,
+            CurrentStrikeAggressionValue = UserBats && Match.GetOnStrikeBatsmanBattingRecord() is { AggressionLevel: >= 0 and var level } ? level
+                : Aggression.Neutral,
             IsFirstInnings = !UserBats,
             MakeUserWin = Match.MakeUserWin,
             FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,

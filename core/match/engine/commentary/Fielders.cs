@@ -5,7 +5,9 @@ namespace Vantrel.Core;
 /// <summary>Who is spoken of in a line of commentary.</summary>
 static partial class Fielders
 {
-    [GeneratedRegex("(short )?fine leg|long leg|(deep )?square leg|midwicket|(mid|long)-o(n|ff)|extra cover|cover\\b|(short )?third man|point|second slip|slip|gully", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(
+        "(short )?fine leg|long leg|(deep )?square leg|midwicket|(mid|long)-o(n|ff)|extra cover|cover\\b|(short )?third man|point|second slip|slip|gully",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Places { get; }
 
     /// <summary>Whether somebody stands in each place that the line names.</summary>

@@ -12,7 +12,8 @@ static class MeaningLines
         ],
         HatTrick =
         [
-            "A hat-trick! {bowler} disappears under his team.", "Three in three! A hat-trick for {bowler}!", "Hat-trick! He'll tell his children about this over.",
+            "A hat-trick! {bowler} disappears under his team.", "Three in three! A hat-trick for {bowler}!",
+            "Hat-trick! He'll tell his children about this over.",
         ],
         OnHatTrick =
         [

@@ -11,7 +11,9 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
     public readonly record struct Subject(Player Player, SkillCharacteristics Trait, SkillTreeData Trees)
     {
         /// <summary>The trait isn't for him; empty: it is.</summary>
-        public string Warning => (Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling) is { ShowConfirmationDialogForSkillMismatch: true } tree ? $"{tree.SkillMismatchMessage}\n\n" : "";
+        public string Warning =>
+            (Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling) is { ShowConfirmationDialogForSkillMismatch: true } tree
+                ? $"{tree.SkillMismatchMessage}\n\n" : "";
     }
 
     /// <param name="chosen">Asked when a button is pressed.</param>
@@ -26,13 +28,16 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
 
     async Task Send(Subject of)
     {
-        string question = of.Warning + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite Academy.\n\n"
+        string question = of.Warning
+            + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite "
+            + "Academy.\n\n"
             + "Note: You can use Glintcoins to complete his training instantly.";
         if (await game.Dialogs.Confirms("Join Elite Academy", question)) await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id));
     }
 
     Task LearnNow(Subject of) => Buy(
-        of, "Give instant Trait", of.Trait.CanUseFreeWeeksAvailableForInstantCompletion, of.Trait.CreditsForInstantCompletion, of.Trait.FinanceForInstantCompletion,
+        of, "Give instant Trait", of.Trait.CanUseFreeWeeksAvailableForInstantCompletion, of.Trait.CreditsForInstantCompletion,
+        of.Trait.FinanceForInstantCompletion,
         step =>
         {
             if (step == "LACKING_CREDITS_CLICKED") game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
@@ -59,15 +64,20 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
         {
             note("LACKING_FINANCE_CLICKED");
             game.Dialogs.Tell(
-                title, $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you can do this task.", "OK");
+                title,
+                $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you "
+                    + "can do this task.", "OK");
             return;
         }
-        string way = isFree ? "FREE" : "SUCCESS", price = isFree ? "This will use your FREE Elite Academy weeks." : $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance.";
+        string way = isFree ? "FREE" : "SUCCESS",
+            price = isFree ? "This will use your FREE Elite Academy weeks."
+                : $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance.";
         note($"{way}_CLICKED");
         bool agrees = await game.Dialogs.Confirms(title, $"{of.Warning}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
         if (!agrees || await ask(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level)) == null) return;
-        await game.Show(new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
+        await game.Show(
+            new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
         changed();
     }
 

@@ -24,7 +24,8 @@ static class KitOpening
     }
 
     /// <param name="coached">There are coach cards in it: new managers are shown what they are for.</param>
-    public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null, bool allAtOnce = false, Action? seen = null)
+    public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null,
+        bool allAtOnce = false, Action? seen = null)
     {
         game.Audio.RunBgMusic(false);
         var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };

@@ -75,6 +75,7 @@ public class ChaseTests
         Assert.True(even.Average() > Runs(lead: 0, late: .1f).Average() + 1);
 
         static int[] Runs(float lead, float late) => [.. Enumerable.Range(0, 100).Select(luck => OwnBall.RunsOf(
-            new() { BatPower = 5 + lead, BallPower = 5, DefaultChoiceData = OwnBall.ComingTo(BattingSide.Left, luck / 100f) }, OwnBall.Tap(BattingSide.Left, late)))];
+            new() { BatPower = 5 + lead, BallPower = 5, DefaultChoiceData = OwnBall.ComingTo(BattingSide.Left, luck / 100f) },
+            OwnBall.Tap(BattingSide.Left, late)))];
     }
 }
