@@ -6,9 +6,9 @@ public static class Odds
     const int Eleven = 11;
 
     /// <summary>What a star is worth that each player of a side is ahead, at bat and with the ball.</summary>
-    const double OfAStar = .6;
+    const double OfAStar = .65;
 
-    /// <summary>A side's chance of winning, from 0 to 1. Its stars are those of its eleven added up.</summary>
+    /// <summary>A side's chance of winning, from 0 to 1. Its stars are those of its eleven added up: see <see cref="SideStrength"/>.</summary>
     public static double Of((float Batting, float Bowling) side, (float Batting, float Bowling) other)
     {
         double ahead = (Lead(side.Batting, other.Batting) + Lead(side.Bowling, other.Bowling)) / 2;

@@ -81,7 +81,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     /// <param name="inForm">As form and fitness leave their stars.</param>
     protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
-        (side.Sum(player => player?.StarsFor(Craft.Batting, inForm) ?? 0), side.Sum(player => player?.StarsFor(Craft.Bowling, inForm) ?? 0));
+        SideStrength.Of(side.OfType<Player>(), inForm);
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;

@@ -18,9 +18,7 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
         View.Photo.Shirt = Jersey.KitOf(Given.Shirt);
         View.Show(Given.Name, Given.Logo, Given.Powerplay, Given.Batting, Given.Bowling);
         View.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Given.Logo);
-        View.Photo.Strength.Show(Given.Own, (StarsFor(Craft.Batting), StarsFor(Craft.Bowling)));
+        View.Photo.Strength.Show(Given.Own, SideStrength.Of(Given.Batting));
         View.ShowOrder(Given.ShowsBowling ? 1 : 0);
-
-        float StarsFor(Craft craft) => Given.Batting.Sum(player => player.StarsFor(craft));
     }
 }

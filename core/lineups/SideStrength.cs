@@ -1,0 +1,21 @@
+namespace Vantrel.Core;
+
+/// <summary>What the stars of those who play add up to: everybody bats, but only the best five bowl.</summary>
+public static class SideStrength
+{
+    /// <summary>So much more each of the five counts that an ordinary side has about what all its eleven have with the ball.</summary>
+    const float OfABowler = 1.25f;
+
+    /// <param name="inForm">As form and fitness leave their stars.</param>
+    public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
+    {
+        var stars = side.Select(StarsOf).ToList();
+        return (
+            stars.Sum(player => player.Batting),
+            OfABowler * stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.FewestBowlers).Sum());
+
+        (float Batting, float Bowling) StarsOf(Player player) => inForm
+            ? (player.CalculateFormAndFitnessEffect("batting_stars"), player.CalculateFormAndFitnessEffect("bowling_stars"))
+            : (player.BattingStars, player.BowlingStars);
+    }
+}

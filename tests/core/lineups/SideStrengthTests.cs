@@ -1,0 +1,14 @@
+namespace Vantrel.Core.Tests;
+
+public class SideStrengthTests
+{
+    [Fact]
+    public void A_side_is_no_stronger_for_batsmen_who_could_bowl_too()
+    {
+        Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 0)));
+        Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 7)));
+
+        static IEnumerable<Player> Side(float bowlingOfBatsmen) =>
+            Enumerable.Range(0, 11).Select(place => new Player { BattingStars = 5, BowlingStars = place < 6 ? bowlingOfBatsmen : 8 });
+    }
+}
