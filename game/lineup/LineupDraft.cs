@@ -39,7 +39,7 @@ sealed class LineupDraft(SetOrderPageData page)
                 var whole = order.Copy();
                 (whole.CaptainId, whole.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
                 if (LineupRules.Problem(whole, squad) is { } problem)
-                    return order == Second && problem.Contains("over(s)") ? $"{problem} for bowling first lineup." : problem;
+                    return order == Second && problem.Contains("over(s)") ? $"{problem} for bowling first line-up." : problem;
             }
             return null;
         }

@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 public abstract class OrderController<TView>(TView view) : PageController<TView, ToSetOrder>(view) where TView : View, ILoaded
 {
     /// <summary>Asked of whoever leaves with changes.</summary>
-    protected const string Leaves = "Quit Lineup?", Loses = "You will lose your changes if you leave without saving. Are you sure?";
+    protected const string Leaves = "Quit line-up?", Loses = "You will lose your changes if you leave without saving. Are you sure?";
 
     const string SavedBefore = "first_match_set_order";
 

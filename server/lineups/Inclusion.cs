@@ -58,7 +58,7 @@ sealed class Inclusion(World world)
         List<int> bowl = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()],
             should = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
         int heir = should.Except(bowl).FirstOrDefault(id => id != order.WicketKeeperId);
-        int from = bowl.Contains(leaves) ? leaves : bowl.Except(should).MinBy(id => squad.Find(player => player.Id == id)?.BowlingStars);
+        int from = bowl.Contains(leaves) ? leaves : bowl.Except(should).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault();
         if (heir == 0 || from == 0) return;
         foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == from)) over.PlayerId = heir;
     }

@@ -129,6 +129,21 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_batsman_who_comes_into_the_side_leaves_the_bowling_as_it_is()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var batsman = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (batsman.BattingSeam, batsman.BattingSpin, batsman.BowlingMain, batsman.BowlingVariation, batsman.Keeping) = (9000, 9000, 0, 0, 0);
+        World.Commit();
+
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(batsman.Id)).Status);
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        Assert.Contains(now.BattingPositions, place => place.PlayerId == batsman.Id);
+        Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), now.BowlingPositions.ConvertAll(over => over.PlayerId));
+    }
+
+    [Fact]
     public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
     {
         Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);

@@ -39,14 +39,14 @@ sealed class ElevenDraft(MatchOrder order, IReadOnlyCollection<Player> squad)
 
     public string? NameCaptain(Player player)
     {
-        if (!chosen.Contains(player.Id)) return "Include this player in your lineup to make him the captain!";
+        if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the captain!";
         CaptainId = player.Id;
         return null;
     }
 
     public string? NameKeeper(Player player)
     {
-        if (!chosen.Contains(player.Id)) return "Include this player in your lineup to make him the wicket keeper!";
+        if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the wicket keeper!";
         if (Bowls(player)) return "You cannot select a bowler as your wicket keeper.";
         KeeperId = player.Id;
         return null;

@@ -10,7 +10,7 @@ static class LeagueLessons
     ]);
 
     public static Advice FirstLeagueMatch(string wait) =>
-        new("", $"Our match starts in {wait}, let's set the lineup of our team", "Set line-up") { Log = "FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED" };
+        new("", $"Our match starts in {wait}. Let's set our line-up!", "Set line-up") { Log = "FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED" };
 
     public static readonly Lesson<LeagueView>
         LastDivision = new("div_vii_league_popup_seen",

@@ -192,7 +192,7 @@ static partial class Phrases
         [Topic.Welcome] =
         [
             "Welcome, {name}! We are a friendly lot here.",
-            "Hello {name}! Ask me anything, I have been new too.",
+            "Hello {name}! Ask me anything, I was new once too.",
             "A new club! How lovely. Come by {club} for tea, {name}.",
             "Welcome, {name}! The first season is the one that you'll remember.",
             "Good to have you here, {name}. Don't worry about the first defeat, we've all framed ours.",

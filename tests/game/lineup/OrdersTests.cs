@@ -85,7 +85,7 @@ public sealed class OrdersTests : ClubTests
         OpenLineup(-1);
         Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
         Play.Press(Key.Escape);
-        Play.See("Quit Lineup?");
+        Play.See("Quit line-up?");
         Play.Tap("Cancel");
         Assert.NotNull(Play.Screen.FindDeep<LineupView>());
         Play.Press(Key.Escape);

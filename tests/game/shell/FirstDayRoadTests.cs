@@ -62,7 +62,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("points fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
 
         // a league, and who plays for him
-        Tap("Join league"), Tap("let's set the lineup", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
+        Tap("Join league"), Tap("Let's set our line-up", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
         Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"),
 
         // the training, the coach and the gym
