@@ -23,6 +23,9 @@ sealed class MatchKinds(World world)
 
     public T Find<T>(string name) where T : MatchKind => (T)kinds[name];
 
+    /// <summary>The one kind that is of this class.</summary>
+    public T Find<T>() where T : MatchKind => Of<T>().Single();
+
     public IEnumerable<T> Of<T>() where T : MatchKind => kinds.Values.OfType<T>();
 }
 

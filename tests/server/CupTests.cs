@@ -12,7 +12,7 @@ public sealed class CupTests : ManagerTests
         World.Clubs.Change(Club).LeagueId = 0;
         World.Pyramid.TakeIn(Club);
         (World.Managers.Change(Manager).Glintcoins, Manager.Reputation) = (100, 1000);
-        var cup = World.CupRounds.Open(World.MatchKinds.Find<CupKind>(Tournaments.Kind));
+        var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
         World.CupRounds.Enter(cup, Manager);
         World.Commit();
         return cup;

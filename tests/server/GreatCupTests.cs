@@ -35,7 +35,7 @@ public sealed class GreatCupTests : ManagerTests
         Game.Ask(ApiHelper.ChallengerCupBoostType(1));
         Assert.Equal("We have chosen already.", Game.Ask(ApiHelper.ChallengerCupBoostType(2)).Message);
 
-        var cup = World.CupRounds.Open(World.MatchKinds.Find<CupKind>(ChallengerCup.Kind));
+        var cup = World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>());
         PlayUntil(() => !cup.IsOpen, days: 25);
         var page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
@@ -89,7 +89,7 @@ public sealed class GreatCupTests : ManagerTests
     public void However_many_teams_win_the_independence_cup_it_pays_for_the_best()
     {
         ComeFar();
-        var kind = World.MatchKinds.Find<IndependenceCup>(IndependenceCup.Kind);
+        var kind = World.MatchKinds.Find<IndependenceCup>();
         for (int ticket = 1; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
         var entries = World.EntriesOf[Club.Id];
         // the first comes second, and both others win
@@ -110,7 +110,7 @@ public sealed class GreatCupTests : ManagerTests
     [Fact]
     public void Whoever_knocks_out_many_isnt_written_to_by_all()
     {
-        var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind)), Club);
+        var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>()), Club);
         var entry = World.CupRounds.Enter(cup, own);
         foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList())
             World.CupNews.Speak(entry, World.CupRounds.Enter(cup, other));

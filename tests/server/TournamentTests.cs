@@ -6,7 +6,7 @@ public sealed class TournamentTests : ManagerTests
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
     Club Club => World.Clubs[Manager.ClubId];
-    Tournaments Kind => World.MatchKinds.Find<Tournaments>(Tournaments.Kind);
+    Tournaments Kind => World.MatchKinds.Find<Tournaments>();
 
     /// <summary>He has come into the pyramid, and has what he needs.</summary>
     void Arrive(int division = Pyramid.Divisions)

@@ -7,7 +7,7 @@ public sealed class YouthCupTests : ManagerTests
     const long year = (long)Core.Player.DaysAYear * WorldClock.Day;
 
     Club Club => World.Clubs[Manager.ClubId];
-    Cup Open => World.CupRounds.Open(World.MatchKinds.Find<CupKind>(YouthCup.Kind));
+    Cup Open => World.CupRounds.Open(World.MatchKinds.Find<YouthCup>());
 
     /// <summary>His first league is behind him, he has come far enough, and has two youngsters, a keeper and somebody too old.</summary>
     List<int> ComeFar()

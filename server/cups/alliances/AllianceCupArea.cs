@@ -23,7 +23,7 @@ sealed class AllianceCupArea : Area
 
     public AllianceCupArea(World world) : base(world)
     {
-        kind = World.MatchKinds.Find<AllianceCup>(AllianceCup.Kind);
+        kind = World.MatchKinds.Find<AllianceCup>();
         On(ApiHelper.GetAllianceData).Answer(Show);
         On(ApiHelper.AllianceWorldCupOverview).Answer(ShowOverview);
         On(ApiHelper.GetAllianceGroupData).Answer(ShowGroup);

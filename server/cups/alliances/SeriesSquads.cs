@@ -13,7 +13,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
-    readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>(AllianceSeries.Kind);
+    readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>();
 
     /// <summary>The one for which squads are made.</summary>
     public Cup Next(int level = 0) => world.CupRounds.Open(kind, level);

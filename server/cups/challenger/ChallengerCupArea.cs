@@ -13,7 +13,7 @@ sealed class ChallengerCupArea : Area
         On(ApiHelper.RegisterForChallengerCupLiveOps).Answer(Enter);
     }
 
-    static ChallengerCup KindIn(World world) => (ChallengerCup)world.MatchKinds.Find<CupKind>(ChallengerCup.Kind);
+    static ChallengerCup KindIn(World world) => world.MatchKinds.Find<ChallengerCup>();
 
     ChallengerCupRegisterResponse Enter(Manager manager)
     {

@@ -13,7 +13,7 @@ sealed class IndependenceCupArea : Area
         On(ApiHelper.IndependenceCupBoostType).Answer(Choose);
     }
 
-    static IndependenceCup KindIn(World world) => (IndependenceCup)world.MatchKinds.Find<CupKind>(IndependenceCup.Kind);
+    static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
 
     /// <summary>Whether home shows the cup to a club's manager.</summary>
     public static bool Concerns(Club club, World world) => KindIn(world) is var kind && kind.WhyNot(club, world.CupRounds.Open(kind)) == null;
@@ -53,16 +53,16 @@ sealed class IndependenceCupArea : Area
         var club = World.Clubs[manager.ClubId];
         var tickets = TicketsOf(club);
         var draw = NextDraw(club);
+        string? why = draw == null ? null : kind.WhyNot(club, draw);
         var page = new IndependenceCupDetailsData
         {
             TournamentTitle = kind.Title, BoostData = Boosts.Names, Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
-            AreRegistrationsOpen = draw != null && kind.WhyNot(club, draw) == null,
+            AreRegistrationsOpen = draw != null && why == null,
         };
         page.CanBuyMoreTickets = page.AreRegistrationsOpen;
         if (draw != null)
         {
-            string? why = kind.WhyNot(club, draw);
             if (Reputations.LevelOf(manager) < kind.FirstLevel) why += " Every match brings you closer to it.";
             page.OtherTeamRegisterText = why
                 ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";

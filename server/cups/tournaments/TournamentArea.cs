@@ -10,7 +10,7 @@ sealed class TournamentArea : Area
 
     public TournamentArea(World world) : base(world)
     {
-        (cards, kind) = (new(world), world.MatchKinds.Find<Tournaments>(Tournaments.Kind));
+        (cards, kind) = (new(world), world.MatchKinds.Find<Tournaments>());
         On(ApiHelper.GetTournamentListData).Answer(List);
         On(ApiHelper.RegisterInRewardedTournament).Answer(Register);
         On(ApiHelper.GetSpecialTournamentLeaderboardData).Answer((manager, _) => ShowBoards());
@@ -119,7 +119,7 @@ sealed class TournamentArea : Area
     /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, and all who have won it.</summary>
     RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
     {
-        var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(ChallengerCup.Kind), ClubOf(manager));
+        var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(), ClubOf(manager));
         var open = World.CupRounds.Open(challenger);
         return new()
         {

@@ -9,7 +9,7 @@ sealed class TournamentCards(World world)
     // before the knockouts, and the quarter-finals after that
     const int Before = 1, FirstStage = 2;
 
-    Tournaments Kind => world.MatchKinds.Find<Tournaments>(Tournaments.Kind);
+    Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     public RewardedTournamentCard Card(Cup cup, Manager manager)
     {

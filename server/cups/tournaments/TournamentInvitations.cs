@@ -15,7 +15,7 @@ sealed class TournamentInvitations(World world)
     /// <summary>How likely a computer manager comes along.</summary>
     static float ReadinessOf(Manager manager) => Tempers.Of(manager) switch { Temper.Eager => .95f, Temper.Warm => .8f, Temper.Dry => .6f, _ => .5f };
 
-    Tournaments Kind => world.MatchKinds.Find<Tournaments>(Tournaments.Kind);
+    Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     /// <summary>The tournament into which a manager can still ask others; null when there is none.</summary>
     public Cup? OpenTo(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]) is { IsOpen: true } cup ? cup : null;

@@ -18,7 +18,7 @@ sealed class FantasyLeague(World world)
     public Cup? Cup => world.CupsOf[(WorldCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
 
     /// <summary>The one that comes after it.</summary>
-    public Cup NextCup => world.CupRounds.Open(world.MatchKinds.Find<WorldCup>(WorldCup.Kind));
+    public Cup NextCup => world.CupRounds.Open(world.MatchKinds.Find<WorldCup>());
 
     /// <summary>Match days whose elevens can be chosen, or were chosen, the first one first.</summary>
     public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];

@@ -7,7 +7,7 @@ sealed class WorldCupArea : Area
 
     public WorldCupArea(World world) : base(world)
     {
-        kind = world.MatchKinds.Find<WorldCup>(WorldCup.Kind);
+        kind = world.MatchKinds.Find<WorldCup>();
         On(ApiHelper.GetWorldCupMatchesList).Answer(ShowMatches);
         On(ApiHelper.GetWorldCupGroupsData).Answer(ShowGroups);
     }

@@ -15,7 +15,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     protected override int Draws => 12 * WorldClock.Hour;
     protected override int ToFirstRound => 22 * WorldClock.Hour;
 
-    public static YouthCup In(World world) => (YouthCup)world.MatchKinds.Find<CupKind>(Kind);
+    public static YouthCup In(World world) => world.MatchKinds.Find<YouthCup>();
 
     /// <summary>The one that is played or was last; before the first draw, the one to come.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];

@@ -57,7 +57,7 @@ public sealed class TournamentTests : ClubTests
             var club = World.Clubs[Manager.ClubId];
             World.Pyramid.TakeIn(club);
             (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 10);
-            var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(Tournaments.Kind));
+            var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, Manager);
             World.CupNews.TellEnd(cup, World.CupRounds.EntryOf(cup, club)!, club, place: 2, money: 0, reputation: 0, new()
             {
@@ -110,7 +110,7 @@ public sealed class TournamentTests : ClubTests
             var inviter = World.Managers[World.Clubs[league.Table.First(standing => standing.ClubId != own.ClubId).ClubId].ManagerId];
             foreach (var manager in new[] { own, inviter })
                 (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (1000, 10, false);
-            cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(Tournaments.Kind));
+            cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, inviter);
             World.TournamentInvitations.Ask(inviter, own);
         });
