@@ -88,14 +88,15 @@ public sealed partial class LineupController
         foreach (var place in ElevenStep.Photo.Places)
             place.Figure = inForm && place.Player is { } player ? $"{player.StarsFor(player.MainCraft(), inForm):0.#}" : null;
         ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
+        var strength = Strength(side, inForm);
         ElevenStep.Photo.Strength.Show(
-            Strength(side, inForm), Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
+            strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))), (card, player) =>
         {
-            card.Show(player, inForm, leaving?.Player);
+            card.Show(player, inForm, leaving?.Player is { } goes ? GainBy(player, goes) : null);
             card.Lit = player == coming;
             card.Pressed = () =>
             {
@@ -106,5 +107,11 @@ public sealed partial class LineupController
             };
         });
         Tell();
+
+        (float Batting, float Bowling) GainBy(Player comes, Player goes)
+        {
+            var (batting, bowling) = Strength(side.Select(player => player == goes ? comes : player), inForm);
+            return (batting - strength.Batting, bowling - strength.Bowling);
+        }
     }
 }
