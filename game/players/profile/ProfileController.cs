@@ -82,9 +82,10 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     void ShowTrait(SkillCharacteristics trait)
     {
         var more = Show(new TraitView());
-        more.Show(Player, trait, trees);
-        more.Learnt = ShowAnew;
-        new TraitDesk(Game, work => Run(work), address => Request(address), ShowAnew).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
+        more.Trait.Show(Player, trait, trees);
+        more.Trait.Learnt = ShowAnew;
+        new TraitDesk(Game, work => Run(work), address => Request(address), ShowAnew)
+            .Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
 
         void ShowAnew()
         {
