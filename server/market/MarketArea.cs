@@ -173,7 +173,7 @@ sealed class MarketArea : Area
                orderby auction.EndsAt
                select new ActiveTransfer
                {
-                   Player = World.CardOf(World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
+                   Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
                    CurrentBid = auction.Highest?.Amount ?? 0, Deadline = World.Clock.UnixOf(auction.EndsAt),
                },
         ];

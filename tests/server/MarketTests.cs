@@ -114,6 +114,8 @@ public sealed class MarketTests : ManagerTests
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
         Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
         Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
+        // the academy is for his own manager
+        Assert.DoesNotContain(Market().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);
     }
 
     [Fact]
