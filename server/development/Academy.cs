@@ -47,11 +47,14 @@ sealed class Academy(World world) : IHappening
     public Cricketer? NextOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(IsReady).ToList();
+        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(CanGo).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
+
+    /// <summary>He is ready, not there yet, and his club's own.</summary>
+    public static bool CanGo(Cricketer player) => player is { StudiesUntil: 0, Loan: null } && IsReady(player);
 
     /// <summary>Why a player can't learn the next level of a trait; empty: he can.</summary>
     static string WhyNot(Cricketer player, Trait trait)
@@ -179,8 +182,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>The best who is ready learns what suits his place in the side.</summary>
     void TeachBest(Club club)
     {
-        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player))
-            .MaxBy(Ratings.SkillIndex) is not { } player) return;
+        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(CanGo).MaxBy(Ratings.SkillIndex) is not { } player) return;
         var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);

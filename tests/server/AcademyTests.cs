@@ -46,6 +46,19 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_is_called_there_who_studies_already_or_is_only_borrowed()
+    {
+        var player = Experienced();
+        Assert.Equal((player, true), (World.Academy.NextOf(Manager), World.CardOf(player).IsEligibleToUnlockCharacteristic));
+        player.Loan = new() { ClubId = World.Clubs.First(club => club != Own).Id, Until = long.MaxValue };
+        Assert.NotEqual(player, World.Academy.NextOf(Manager));
+        Assert.False(World.CardOf(player).IsEligibleToUnlockCharacteristic);
+        player.Loan = null;
+        Send(Opener, player);
+        Assert.False(World.CardOf(player).IsEligibleToUnlockCharacteristic);
+    }
+
+    [Fact]
     public void Traits_grow_along_one_way_and_cost_what_they_say()
     {
         var player = Experienced();
