@@ -8,8 +8,8 @@ sealed class Academy(World world) : IHappening
 {
     const int Week = 7 * WorldClock.Day, GlintcoinsOfAWeek = 6, MoneyOfALevel = 50_000, PriceOfForgetting = 2;
 
-    /// <summary>The skill and the experience that it takes, in levels.</summary>
-    public const int LeastSkill = 4, LeastExperience = 2;
+    /// <summary>The skill and the experience that it takes, in levels. More of a trait takes so much more experience each time.</summary>
+    public const int LeastSkill = 4, LeastExperience = 2, MoreExperience = 3;
 
     /// <summary>So many levels a club's players can learn there in a season, one after the other.</summary>
     const int CoursesOfASeason = 2;
@@ -39,7 +39,10 @@ sealed class Academy(World world) : IHappening
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
 
     public static int FreeLevels(Cricketer player) =>
-        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / 3 - player.Traits.Sum(trait => trait.Level);
+        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / MoreExperience - player.Traits.Sum(trait => trait.Level);
+
+    /// <summary>More experience would teach him nothing.</summary>
+    public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Top / MoreExperience;
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
@@ -66,6 +69,7 @@ sealed class Academy(World world) : IHappening
             : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He has chosen another way"
             : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens with level 2 of the first tier"
             : BestSkill(player) < LeastSkill ? "He has to get better first"
+            : KnowsAll(player) ? "He has learnt all that he can"
             : FreeLevels(player) < 1 ? "He needs more experience"
             : "";
     }

@@ -43,9 +43,9 @@ sealed class AcademyArea : Area
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
         {
-            PlayersListPageData = new() { Players = [.. skilled.Where(Academy.IsReady).Select(World.CardOf)] },
+            PlayersListPageData = new() { Players = [.. skilled.Where(HasExperience).Select(World.CardOf)] },
             SkillTreeData = TreesOf(StudentOf(manager), manager),
-            NotEnoughExpPlayers = [.. skilled.Where(player => !Academy.IsReady(player)).Select(player => Card(player, ExperienceFor(player)))],
+            NotEnoughExpPlayers = [.. skilled.Where(player => !HasExperience(player)).Select(player => Card(player, ExperienceFor(player)))],
             NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.LeastSkill))],
         };
 
@@ -56,9 +56,9 @@ sealed class AcademyArea : Area
             return card;
         }
 
-        // a level for every three
-        static int ExperienceFor(Cricketer player) =>
-            Math.Min(SkillScale.Top, Math.Max(Academy.LeastExperience, 3 * (player.Traits.Sum(trait => trait.Level) + 1) - 1));
+        static bool HasExperience(Cricketer player) => Academy.IsReady(player) || Academy.KnowsAll(player);
+
+        static int ExperienceFor(Cricketer player) => Academy.LeastExperience + Academy.MoreExperience * player.Traits.Sum(trait => trait.Level);
     }
 
     ResponseDataModel Send(Manager manager, int traitId, int id)

@@ -59,6 +59,17 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_has_learnt_all_that_one_can_lacks_no_experience()
+    {
+        var player = Experienced();
+        player.Experience = SkillPoints.Most;
+        player.Traits = [new() { Type = "top_order", Level = 3 }, new() { Type = "dasher", Level = 3 }];
+        Assert.Equal("He has learnt all that he can", Game.Ask(ApiHelper.GetPlayerSkillTree(player.Id)).Bowling.Tier1[0].Reason);
+        Assert.DoesNotContain(
+            Game.Ask(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy()).NotEnoughExpPlayers, other => other.Id == player.Id);
+    }
+
+    [Fact]
     public void Traits_grow_along_one_way_and_cost_what_they_say()
     {
         var player = Experienced();

@@ -30,9 +30,10 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     {
         squad = data;
         var student = data.SkillTreeData.PlayerInEliteAcademy;
-        isReadOnly = student.Id <= 0 && data.PlayersListPageData.Players.Count == 0;
+        var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
+        isReadOnly = student.Id <= 0 && ready.Count == 0;
         var next = All.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
-            ?? (student.Id > 0 ? student : data.PlayersListPageData.Players.MaxBy(one => one.SkillIndex) ?? All.First());
+            ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? All.First());
         Run(() => Show(next));
     });
 
