@@ -241,8 +241,9 @@ sealed class AllianceCupArea : Area
         var tie = Days.Find(id);
         var (club, answer) = (World.Clubs[manager.ClubId], Score(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
-        if (Days.AlliesOf(club, tie) is { } own)
-            (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, World.Aces.WhyNot(club, own) != "");
+        if (Days.AlliesOf(club, tie) is not { } own) return answer;
+        answer.Message = World.Aces.WhyNot(club, own);
+        (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, answer.Message != "");
         return answer;
     }
 
