@@ -93,6 +93,7 @@ sealed class AllianceCupArea : Area
         AllianceALogoUrl = FlagOf(tie.HomeId), AllianceAWins = tie.HomeWins,
         AllianceBId = World.CupEntries[tie.AwayId].AllianceId, AllianceBName = Days.NameOf(tie.AwayId),
         AllianceBLogoUrl = FlagOf(tie.AwayId), AllianceBWins = tie.AwayWins,
+        WinnerAllianceId = Days.IsOn(tie) ? 0 : World.CupEntries[tie.WinnerId].AllianceId,
     };
 
     /// <summary>An alliance has no crest. That of its founder's club stands for it.</summary>
