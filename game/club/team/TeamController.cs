@@ -78,7 +78,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        popup.Lead(team.Id, manager, $"challenge_from_team_{Given.TeamPageReferral}");
+        popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam)
             foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge })
                 popup.Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
