@@ -87,12 +87,17 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowActions()
     {
-        var actions = Show(new ClubActions(data));
-        Wire(actions.Share, () => Then(Share));
+        var actions = Show(new ClubActions(data, Game.Manager));
+        Wire(actions.Share, () => Then(Share), "TEAM_SHARE_CLICKED");
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
         Wire(actions.Block, () => Then(() => Run(Block)));
         Wire(actions.Move, () => Then(() => Run(Move)));
+        Wire(actions.Membership, () => Then(() =>
+        {
+            Game.Events.LogPurchase("CORVY_BUTTON_ON_TEAM_PAGE_CLICKED");
+            Game.Go(new ToMemberFeatures(4, "new_corvy_button_team_page"));
+        }));
 
         void Then(Action next)
         {
