@@ -187,6 +187,8 @@ public class ForumTests : ManagerTests
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
+        // whoever comes for the first time finds them above what is explained there
+        Assert.Contains(stories, story => story.Id == Latest(Game)[0].Id);
         lock (World.Gate) Manager.SeenAt = 0;
         int count = World.ForumThreads.Count;
         Ground.Play(3 * aDay);
