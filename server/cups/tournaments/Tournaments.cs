@@ -170,8 +170,8 @@ sealed class Tournaments(World world) : CupKind(world)
         }
     }
 
-    /// <summary>The latest that managers have won.</summary>
-    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver && World.IsManaged(cup.WinnerId)).TakeLast(12).Reverse()];
+    /// <summary>The latest that are over.</summary>
+    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).TakeLast(12).Reverse()];
 
     public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);
 }
