@@ -39,6 +39,8 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => !cup.IsOpen, days: 25);
         var page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
+        var card = Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards[0];
+        Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));

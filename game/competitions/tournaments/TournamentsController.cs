@@ -15,7 +15,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     {
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
-        ShowWay(View.ChallengerCup, CupLook.Challenger, "Challenger Cup", "Once a season", new ToChallengerCup(), Feature.ChallengerCup);
+        ShowChallengerCup("Once a season");
         ShowWay(View.IndependenceCup, CupLook.Independence, "Independence", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
         ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
@@ -34,10 +34,13 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         Game.Images.ShareScreenshot($"Tournament Most {subject}", "");
     }
 
-    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature)
+    void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowWay(
+        View.ChallengerCup, CupLook.Challenger, "Challenger Cup", note, new ToChallengerCup(), Feature.ChallengerCup, timing, timeLeft);
+
+    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature, string timing = "", int timeLeft = 0)
     {
         tile.Active = Ways.IsBuilt(Ways.PageOf(way).Template);
-        tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null);
+        tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null, timing, timeLeft);
         tile.Pressed = () =>
         {
             if (Game.OpensAt(feature) is { } level) Game.Dialogs.ShowBubbleToast($"This tournament will unlock at manager level {level}");
@@ -62,6 +65,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         ShowMain();
         View.Show(data);
         View.Fame.Show(data.LeaderboardData);
+        if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
+            ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
         foreach (var (card, tile) in View.Tiles)
         {
             tile.Pressed = () => Choose(card);

@@ -62,6 +62,20 @@ sealed class TournamentCards(World world)
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
+    /// <summary>The great cup of the season stands among them, and has a page of its own.</summary>
+    public RewardedTournamentCard CardOfChallengerCup(Club club)
+    {
+        var kind = world.MatchKinds.Find<ChallengerCup>();
+        var next = world.MatchesOf(club.Id).Where(match => match.Kind == kind.Name && match.Status != MatchStatus.Ended).MinBy(match => match.StartsAt);
+        return new()
+        {
+            RewardedTournamentId = -1, Type = "CORPORATE", Title = kind.Title,
+            ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
+            CustomMessage = next == null ? "Draw in" : next.Status == MatchStatus.Live ? "Live now" : "We play in",
+            TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.Open(kind).DrawnAt),
+        };
+    }
+
     /// <summary>The way to the trophy, with the manager on it.</summary>
     public RewardedTournamentStructure Tree(Cup cup, Manager manager)
     {
