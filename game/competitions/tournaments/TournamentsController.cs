@@ -6,8 +6,8 @@ public sealed record ToTournaments : Way;
 /// <summary>All that can be won beside the league: what it brings, what it costs, and what the manager plays there next.</summary>
 public sealed class TournamentsController : TournamentPage<TournamentsView, ToTournaments>
 {
-    /// <summary>Newcomers are shown the simplest one, which has so many stars.</summary>
-    const int FirstStars = 3, LastLevelWithAdvice = 6;
+    /// <summary>Newcomers are shown the way into their first one.</summary>
+    const int LastLevelWithAdvice = 6;
 
     TournamentListPage list = new();
 
@@ -67,12 +67,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.Fame.Show(data.LeaderboardData);
         if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
             ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
-        foreach (var (card, tile) in View.Tiles)
-        {
-            tile.Pressed = () => Choose(card);
-            if (card is { Stars: FirstStars, IsSpecialTournament: false } && Game.Manager.ManagerLevel <= LastLevelWithAdvice)
-                Game.Dialogs.Point(TournamentLessons.First, tile);
-        }
+        foreach (var (card, tile) in View.Tiles) tile.Pressed = () => Choose(card);
     }
 
     /// <summary>The tournament in which the manager is; else the one that is meant for clubs like his.</summary>
@@ -91,6 +86,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "Go on");
+        if (own == null && Game.Manager.ManagerLevel <= LastLevelWithAdvice) Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
         View.Main.TimeHasCome = Look;
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>
