@@ -74,6 +74,7 @@ public sealed class TournamentTests : ManagerTests
         var list = Game.Ask(ApiHelper.GetTournamentListData());
         Assert.Equal((prize, 500_000), (list.CurrentSeasonTotalAmountWon, list.SeasonCashLimit));
         Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LeaderboardData.Single().TeamName);
+        Assert.NotEmpty(Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).RewardsData.AchievementsData);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
         Assert.Equal(place <= 3, Game.Ask(ApiHelper.GetUniversalPopupDetails())
             .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
