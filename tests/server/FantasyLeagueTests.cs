@@ -106,6 +106,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         // they beat everybody
         foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(8);
         World.Commit();
+        NextDay();
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));
         while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
         var entry = World.CupRounds.EntryOf(Cup, club)!;
         int place = CupRounds.PlaceOf(Cup, entry);
