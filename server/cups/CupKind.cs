@@ -12,6 +12,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>What one of its editions is called.</summary>
     public virtual string TitleOf(Cup cup) => Title;
 
+    /// <summary>The same at the beginning of a line.</summary>
+    public string HeadingOf(Cup cup) => AppHelper.FirstCharToUpper(TitleOf(cup));
+
     /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
     public abstract string Page { get; }
     public virtual int PageIdOf(Cup cup) => cup.Id;
@@ -123,7 +126,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     protected void Pay(
         Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
     {
-        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
+        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
         if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
             World.Matches.Change(last).Prize += money;
@@ -173,7 +176,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
         World.Reputations.Earn(World.Managers[club.ManagerId], ReputationOf(match, club),
-            $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+            $"{HeadingOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
 

@@ -113,7 +113,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         int place = CupRounds.PlaceOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);
         Assert.InRange(place, 1, 3);
-        Assert.Equal(prize, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup")).Sum(payment => payment.Amount));
+        var payments = World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
+        Assert.Equal(prize, payments.Sum(payment => payment.Amount));
         Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd && popup.Money == prize);
     }
 }
