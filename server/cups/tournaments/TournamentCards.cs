@@ -21,6 +21,12 @@ sealed class TournamentCards(World world)
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
             TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
+            InfoTitle = kind.TitleOf(cup), InfoDescription = prize switch
+            {
+                TournamentPrize.CoachCards => "It brings cards for your personal coach.",
+                TournamentPrize.ShirtPoints => "It brings points for the jerseys of your youth scout.",
+                _ => $"It is meant for clubs of Division {tier.Divisions}.",
+            },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
             Title = !isSpecial && left < tier.Prize ? $"A season allows us {AppHelper.FormatMoney(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
