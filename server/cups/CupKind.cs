@@ -54,6 +54,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>So many of a group go on.</summary>
     public virtual int WinnersOfAGroup => 2;
 
+    /// <summary>Each side chooses one of the <see cref="Boosts"/>.</summary>
+    public virtual bool HasBoosts => false;
+
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;
 
@@ -89,6 +92,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             var (club, strength) = others[World.Dice.Between((int)((long)i * others.Count / free), (int)((i + 1L) * others.Count / free))];
             var entry = World.CupRounds.Enter(cup, club);
             entry.Strength = strength;
+            if (HasBoosts) entry.Boost = World.Dice.Between(1, Boosts.Names.Count + 1);
             entered.Add(entry);
         }
         World.CupRounds.Weigh(entered);

@@ -42,7 +42,7 @@ public sealed class GreatCupTests : ManagerTests
         var card = Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards[0];
         Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
-        Assert.Equal(128, World.EntriesIn[cup.Id].Count);
+        Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
         PlayUntil(() => cup.IsOver, days: 20);

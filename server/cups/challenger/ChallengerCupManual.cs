@@ -8,7 +8,8 @@ sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "ch
      $"From manager level {Summaries.LevelOf(Feature.ChallengerCup)} on you find it at home and among the tournaments. "
      + $"A place costs {ChallengerCup.Fee} Glintcoins, until the draw."),
     ("What does a boost do?",
-     "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first ball: then it stays."),
+     "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first ball: then it stays. "
+     + "Your opponents have one, too."),
     ("What can I win?",
      "Each round won pays as much as a win in your league. The winner of the cup gets a great prize besides, and the other club of the final "
      + "half of it: the higher your division, the more. Both get a trophy."),
