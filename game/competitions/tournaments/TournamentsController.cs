@@ -86,7 +86,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "Go on");
-        if (own == null && Game.Manager.ManagerLevel <= LastLevelWithAdvice) Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
+        if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
+            Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
         View.Main.TimeHasCome = Look;
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>
