@@ -35,15 +35,13 @@ static class CupCards
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
         string round = world.CupRounds.NameOf(cup, match.Round);
-        // in a group nobody has to go on
-        string tie = match.WinnerId == Match.NoTeam && match.Round >= kind.GroupRounds ? "A tie counts for the home side. " : "";
         return new()
         {
             TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
             TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
             TournamentMatchMrpReward = kind.ReputationOf(match, club),
             Title = $"{kind.HeadingOf(cup)} · {AppHelper.FirstCharToUpper(round)}",
-            Next = tie + (place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
+            Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? "Others still play for us today"
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),

@@ -6,6 +6,9 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
+    /// <summary>Told with a match that <see cref="LacksWinner"/>.</summary>
+    public const string TieRule = "A tie counts for the home side.";
+
     /// <summary>As managers call it.</summary>
     public abstract string Title { get; }
 
@@ -56,6 +59,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Each side chooses one of the <see cref="Boosts"/>.</summary>
     public virtual bool HasBoosts => false;
+
+    /// <summary>It had to have one, and ended level.</summary>
+    public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;

@@ -36,6 +36,7 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.HeadingOf(cup)}, {round}";
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
+        if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
         {
             int won = together.Count(one => one.WinnerId == club.Id);
