@@ -16,7 +16,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
         ShowChallengerCup("Once a season");
-        ShowWay(View.IndependenceCup, CupLook.Independence, "Independence", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
+        ShowWay(View.IndependenceCup, CupLook.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
         ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
