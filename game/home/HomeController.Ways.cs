@@ -80,8 +80,15 @@ public abstract partial class HomeController
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
         if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
         else if (cup.CanViewTournament) Game.Go(new ToChallengerCup());
-        else Game.Go(new ToChallengerCupPopup(cup));
+        else Offer(cup);
     }
+
+    void Offer(QuestLiveOpsData cup) => Run(async () =>
+    {
+        await Game.Open(new ToChallengerCupPopup(cup)).Left();
+        // whoever has taken the place finds his way to the cup here
+        Look(atOnce: true);
+    });
 
     /// <summary>A new cup opens by itself, once.</summary>
     void ShowNewCup(QuestLiveOpsData cup)
@@ -89,6 +96,6 @@ public abstract partial class HomeController
         const string Seen = "live_ops_challenger_cup_popup_seen";
         if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
         Game.Preferences.SetString(Seen, cup.IconIdentifier);
-        Run(() => WhenFree(() => Game.Go(new ToChallengerCupPopup(cup))));
+        Run(() => WhenFree(() => Offer(cup)));
     }
 }

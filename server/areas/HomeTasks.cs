@@ -57,7 +57,7 @@ sealed class HomeTasks(World world)
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
         string kind = cup == null ? "Match against"
-            : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
+            : $"{world.CupRounds.KindOf(cup).HeadingOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
             Type = "OTHER_MATCH", Title = $"{kind} {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
