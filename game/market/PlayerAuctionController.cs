@@ -98,6 +98,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     {
         if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer) return;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
+        Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.BidButton.Enabled = false;
         View.Stage.Strike();
         Game.Dialogs.ShowToast(answer.Message ?? "");

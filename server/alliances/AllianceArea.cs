@@ -76,9 +76,10 @@ sealed class AllianceArea : Area
     }
 
     /// <summary>Those who have room come first: whoever looks for one wants to move in.</summary>
-    /// <param name="members">At least so many, of the wanted type.</param>
+    /// <param name="members">At least so many, of the wanted type; one, where only a type is wanted.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
+        if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
             .OrderByDescending(World.Alliances.HasRoom).ToList();

@@ -161,12 +161,19 @@ public class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_nobody_lets_in_looks_elsewhere_and_says_so()
+    public void Whoever_nobody_lets_in_looks_elsewhere_unless_nobody_is_there()
     {
         var alliance = FoundOwn();
-        var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null);
+        Ground.Play(10 * aDay);
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
+
+        var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
         Change(() => Alliances.Join(guest, alliance));
-        Ground.Play(2.1 * aDay);
+        for (int look = 0; look < 3; look++)
+        {
+            Page();
+            Ground.Play(.9 * aDay);
+        }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
         Assert.NotEqual("", Alliances.WhyNot(guest, alliance));

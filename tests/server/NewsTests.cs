@@ -20,6 +20,17 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
+    public void However_many_results_there_are_other_news_stay_in_the_inbox()
+    {
+        World.Notices.Tell(Club, "You lead the alliance now.");
+        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Won · Round {match}", PageNames.MatchSummary, match);
+        World.Commit();
+        var news = World.Notices.Of(Manager);
+        Assert.Contains(news, notice => notice.Message == "You lead the alliance now.");
+        Assert.Equal("Won · Round 100", news[0].Message);
+    }
+
+    [Fact]
     public void There_is_time_to_try_what_opens_before_the_next_is_told()
     {
         string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];
