@@ -41,9 +41,10 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         Show(data);
         TellMark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
-        if (!IsOwn) View.Traits.Close("Only Owner of this Player can access this");
-        else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
-        else Run(ShowTraits);
+        string closed = !IsOwn ? "Only Owner of this Player can access this"
+            : Game.OpensAt(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
+        View.Traits.Closed = closed;
+        if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
         if (!Given.ShowTimeMachineTutorial) Teach(PlayerLessons.Player, View);
         else if (data.CanUseTimeMachine) Teach(PlayerLessons.TimeMachine, View);
