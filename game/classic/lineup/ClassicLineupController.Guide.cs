@@ -15,6 +15,9 @@ public sealed partial class ClassicLineupController
             if (Teach(lesson, View)) return;
     }
 
+    /// <param name="then">Called when he has pressed it.</param>
+    void PointAt(Node next, Action? then = null) => Game.Dialogs.AddHandPointer(next, Direction.Down, then);
+
     /// <summary>Somebody good waits to be chosen.</summary>
     Player? MakeRoom(ElevenDraft draft)
     {
@@ -36,6 +39,6 @@ public sealed partial class ClassicLineupController
         sheet.Tell();
         int free = plan.Free.First();
         if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
-            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => Game.Dialogs.AddHandPointer(sheet.PlaceOf(free), Direction.Down));
+            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => PointAt(sheet.PlaceOf(free), () => PointAt(sheet.Done)));
     }
 }

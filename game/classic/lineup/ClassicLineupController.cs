@@ -18,8 +18,8 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     protected override void Wire()
     {
         Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
-        Wire(View.Batting, () => IfEleven(OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
-        Wire(View.Bowling, () => IfEleven(OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
+        Wire(View.Batting, () => IfEleven(OpenBatting, "LINEUP_BATTING_CLICKED_XI_FAILED"), "LINEUP_BATTING_CLICKED", onlyNew: true);
+        Wire(View.Bowling, () => IfEleven(OpenBowling, "LINEUP_BOWLING_CLICKED_XI_FAILED"), "LINEUP_BOWLING_CLICKED", onlyNew: true);
         Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
         View.Load.Pressed = () => Run(ShowKept);
@@ -93,10 +93,15 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         else await Save(View.KeepIt.On, View.Kind.Chosen);
     }
 
-    void IfEleven(Action open)
+    /// <param name="failed">Logged when they aren't eleven.</param>
+    void IfEleven(Action open, string failed)
     {
         if (Lineup.FreePlaces == 0) open();
-        else Game.Dialogs.ShowToast("Playing XI does not have 11 players!");
+        else
+        {
+            Game.Events.LogNewUser(failed);
+            Game.Dialogs.ShowToast("Playing XI does not have 11 players!");
+        }
     }
 
     IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!);
