@@ -101,6 +101,18 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
+    protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
+
+    /// <summary>Whether the manager can keep a line-up of this kind: all but the first are for members, which others are told.</summary>
+    protected bool AdmitsKind(int kind)
+    {
+        Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
+        Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
+        if (kind == 0 || Game.Manager.IsMember) return true;
+        Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+        return false;
+    }
+
     /// <summary>Asks before all overs are taken from the bowlers.</summary>
     protected async Task<bool> ConfirmsReset()
     {

@@ -22,6 +22,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         Wire(View.Bowling, () => IfEleven(OpenBowling, "LINEUP_BOWLING_CLICKED_XI_FAILED"), "LINEUP_BOWLING_CLICKED", onlyNew: true);
         Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
+        View.Pitch.Asked += LogPitch;
         View.Load.Pressed = () => Run(ShowKept);
         View.Save.Pressed = () => Run(Save);
         View.Toss.Changed += toss =>
@@ -36,10 +37,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         };
         View.Kind.Changed += kind =>
         {
-            Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
-            if (kind == 0 || Game.Manager.IsMember) return;
-            View.Kind.Chosen = 0;
-            Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+            if (!AdmitsKind(kind)) View.Kind.Chosen = 0;
         };
     }
 
