@@ -11,8 +11,12 @@ public sealed partial class ClassicLineupController
     void Guide()
     {
         if (!IsLearning) return;
-        foreach (var lesson in ClassicLessons.Lineup)
-            if (Teach(lesson, View)) return;
+        foreach (var (step, lesson) in ClassicLessons.Lineup.Index())
+            if (Teach(lesson, View))
+            {
+                if (step == 0) MarkUnityMiniTutorialSeen("set_order_tutorial_started");
+                return;
+            }
     }
 
     /// <param name="then">Called when he has pressed it.</param>
