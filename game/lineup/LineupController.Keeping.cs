@@ -16,10 +16,13 @@ public sealed partial class LineupController
         popup.KeepIt.Enabled = MatchId != -1;
         if (popup.CanKeep) popup.ShowKinds(kinds, open: Game.Manager.IsMember ? kinds.Length : 1, Spins);
         if (popup.Kinds is { } choices)
+        {
+            choices.Chosen = OwnKind;
             choices.Changed += kind =>
             {
                 if (!AdmitsKind(kind)) choices.Chosen = 0;
             };
+        }
         popup.Save.Pressed = () => popup.Run(async () =>
         {
             if (await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0)) popup.Leave();

@@ -101,6 +101,12 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
+    /// <summary>As what kind the line-up is kept, unless the manager says otherwise: a side for cups doesn't take the usual one's place.</summary>
+    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType)) : 0;
+
+    /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
+    protected virtual void ShowKind() { }
+
     protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
 
     /// <summary>Whether the manager can keep a line-up of this kind: all but the first are for members, which others are told.</summary>
@@ -157,6 +163,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (type == Data.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
         Data.DefaultOrderType = kept.DefaultOrderType;
         Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
+        ShowKind();
         Show();
     }
 

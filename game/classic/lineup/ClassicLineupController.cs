@@ -50,12 +50,15 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.TimeLeft.TimerCompleteCallback = MatchBegins;
         View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
-        (View.Kind.Options, View.Kind.Chosen) = ([.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)], 0);
+        View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];
+        ShowKind();
         // without a match, it can only be kept
         (View.KeepIt.On, View.KeepIt.Enabled) = (true, isMatch);
         View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
         Guide();
     }
+
+    protected override void ShowKind() => View.Kind.Chosen = OwnKind;
 
     protected override void Show()
     {
