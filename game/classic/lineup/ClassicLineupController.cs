@@ -47,16 +47,22 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         bool isMatch = Data.OpponentTeamName != "";
         View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : IsForAlliance ? "For the Alliance Cup" : "For all your matches";
         View.ShowMatch(Data, Game.Manager);
-        View.TimeLeft.TimerCompleteCallback = MatchBegins;
+        View.TimeLeft.TimerCompleteCallback = () =>
+        {
+            MatchBegins();
+            ShowKeeping();
+        };
         View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
         View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];
         ShowKind();
-        // without a match, it can only be kept
-        (View.KeepIt.On, View.KeepIt.Enabled) = (true, isMatch);
+        ShowKeeping();
         View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
         Guide();
     }
+
+    /// <summary>Without a match, or when it has begun, the line-up can only be kept.</summary>
+    void ShowKeeping() => (View.KeepIt.On, View.KeepIt.Enabled) = (true, MatchId != -1);
 
     protected override void ShowKind() => View.Kind.Chosen = OwnKind;
 
