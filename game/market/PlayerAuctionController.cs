@@ -91,14 +91,14 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.AutoBidButton.Active = View.RaiseButton.Active = View.Stage.More.Active = false;
         View.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View);
+        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View, () => MarkUnityMiniTutorialSeen("player_page_tutorial_seen"));
     }
 
     async Task BuyFirst()
     {
         if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer) return;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
-        Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
+        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.BidButton.Enabled = false;
         View.Stage.Strike();
         Game.Dialogs.ShowToast(answer.Message ?? "");

@@ -217,6 +217,7 @@ sealed class PlayerArea : Area
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId)
             ?? throw new Refusal("Please select a region!");
+        if (region.Id == player.RegionId) throw new Refusal("He is at home there already.");
         World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");
         World.Cricketers.Change(player).HasMoved = true;
         (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);

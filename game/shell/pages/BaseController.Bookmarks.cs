@@ -10,7 +10,7 @@ public abstract partial class BaseController
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
     {
         bool isMember = Game.Manager.IsMember;
-        button.Active = isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks;
+        (button.Active, button.HasLock) = (isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks, !isMember);
         Show();
         button.Pressed = () =>
         {

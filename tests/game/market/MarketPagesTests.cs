@@ -79,6 +79,11 @@ public sealed class MarketPagesTests : ClubTests
         Play.Until(() => Game.Frame!.Content is PlayerController or ClassicPlayerController);
         LeaveNews();
         Play.See("Sell");
+        if (isClassic)
+        {
+            Play.Tap("Academy");
+            Play.DontSee("Only Owner of this Player can access this");
+        }
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
     }
