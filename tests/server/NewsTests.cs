@@ -20,6 +20,17 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
+    public void A_night_of_results_pushes_out_no_words_of_a_friend()
+    {
+        World.Notices.Tell(Club, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
+        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary, match);
+        World.Commit();
+        var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
+        Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
+        Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
+    }
+
+    [Fact]
     public void There_is_time_to_try_what_opens_before_the_next_is_told()
     {
         string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];
