@@ -71,8 +71,11 @@ sealed class Challenges(World world) : IHappening
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
-        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests);
-        return world.ClubChallenges.Add(challenge);
+        world.ClubChallenges.Add(challenge);
+        // a person waits for the answer
+        world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, challenge.Id,
+            urgentUntil: world.IsManaged(own.Id) ? challenge.LastsUntil : 0);
+        return challenge;
     }
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
@@ -90,6 +93,7 @@ sealed class Challenges(World world) : IHappening
         PutIn(challenger, challenge, challenge.Stake + challenge.Fee, reason);
         PutIn(club, challenge, challenge.Stake, reason);
         world.ClubChallenges.Change(challenge).IsAccepted = true;
+        Forget(challenge);
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
@@ -101,10 +105,9 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Whoever is there hears it at once.</summary>
     void TellAnswer(Club challenger, string answer, LeagueMatch match)
     {
-        world.Notices.Tell(challenger, answer, PageNames.Match, match.Id);
         var manager = world.Managers[challenger.ManagerId];
-        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten)
-            world.Popups.Add(manager, NewsKind.Accepted, match.Id).Text = answer;
+        if (world.Notices.Tell(challenger, answer, PageNames.Match, match.Id) is { } notice && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten)
+            world.Popups.Add(manager, NewsKind.Accepted, match.Id, answer).NoticeId = notice.Id;
     }
 
     LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
@@ -124,11 +127,21 @@ sealed class Challenges(World world) : IHappening
     public void Reject(Club club, int id, string why = "")
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
-        world.ClubChallenges.Remove(challenge);
+        TakeBack(challenge);
         world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id);
     }
 
-    public void Withdraw(Club club, int id) => world.ClubChallenges.Remove(Find(id, challenge => challenge.ChallengerId == club.Id));
+    public void Withdraw(Club club, int id) => TakeBack(Find(id, challenge => challenge.ChallengerId == club.Id));
+
+    /// <summary>Nobody is asked any more.</summary>
+    public void TakeBack(ClubChallenge challenge)
+    {
+        world.ClubChallenges.Remove(challenge);
+        Forget(challenge);
+    }
+
+    /// <summary>What the inbox still asks has been answered, or is of no use.</summary>
+    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.Id);
 
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
@@ -248,7 +261,7 @@ sealed class Challenges(World world) : IHappening
 
     void Expire(ClubChallenge challenge)
     {
-        world.ClubChallenges.Remove(challenge);
+        TakeBack(challenge);
         world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
             PageNames.Team, challenge.ChallengedId);
     }
