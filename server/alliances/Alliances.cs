@@ -90,7 +90,7 @@ sealed class Alliances(World world) : IWeekly
         Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
         : !HasRoom(alliance) ? $"{alliance.Name} is full: {MostMembers} members."
         : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
-            ? $"You have left {alliance.Name}. Its door opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
+            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
 
     /// <summary>A manager comes in by an open door, or asks to be let in.</summary>
@@ -144,8 +144,11 @@ sealed class Alliances(World world) : IWeekly
     public void Part(Manager manager, Alliance alliance) =>
         world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
 
+    public void Leave(Manager manager) => Leave(manager, $"{manager.Name} has left");
+
     /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
-    public void Leave(Manager manager)
+    /// <param name="news">What the others read of it.</param>
+    public void Leave(Manager manager, string news)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
@@ -154,7 +157,7 @@ sealed class Alliances(World world) : IWeekly
         foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
-        Tell(alliance, $"{manager.Name} has left", -membership.Points);
+        Tell(alliance, news, -membership.Points);
         if (alliance.CofounderId == manager.Id) alliance.CofounderId = 0;
         if (world.MembersIn[alliance.Id].Count == 0) Close(alliance);
         else if (alliance.FounderId == manager.Id) HandOver(alliance);
@@ -224,7 +227,8 @@ sealed class Alliances(World world) : IWeekly
             points += same.Points;
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
-        if (log.Count > KeptLines) log.RemoveAt(0);
+        // who has come and gone is worth more than one of many days of matches
+        if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).MaxBy(same => same.Count())!.First());
     }
 
     /// <summary>Members' clubs get back some of what they pay their players, and sponsors pay more. Computer managers pay no salaries.</summary>

@@ -228,6 +228,7 @@ public class AllianceTests : ManagerTests
         Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
         Assert.Equal("All 10 places are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
+        Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
 
         int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
