@@ -176,9 +176,10 @@ sealed class Alliances(World world) : IWeekly
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
-        var next = others.Find(manager => !IsAwayFor(manager, PatienceWithFounders));
+        var (next, former) = (others.Find(manager => !IsAwayFor(manager, PatienceWithFounders)), world.Managers[alliance.FounderId]);
+        bool isAway = Of(former) == alliance;
         // somebody has to lead, but nobody who is away takes over from somebody who is away
-        if (next == null && world.MembersIn[alliance.Id].Exists(member => member.ManagerId == alliance.FounderId)) return;
+        if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Change(alliance).FounderId = next.Id;
         if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
@@ -186,6 +187,9 @@ sealed class Alliances(World world) : IWeekly
             foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
         Tell(alliance, $"{next.Name} leads the alliance now");
         world.Notices.Tell(world.Clubs[next.ClubId], $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
+        if (isAway)
+            world.Notices.Tell(
+                world.Clubs[former.ClubId], $"You were away for {PatienceWithFounders} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
     }
 
     /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
@@ -195,6 +199,8 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>The founder chooses who helps him to lead.</summary>
     public void Appoint(Alliance alliance, Manager helper)
     {
+        if (world.Managers.Find(alliance.CofounderId) is { } former)
+            world.Notices.Tell(world.Clubs[former.ClubId], $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
         world.AllianceTable.Change(alliance).CofounderId = helper.Id;
         Tell(alliance, $"{helper.Name} is co-founder now");
         world.Notices.Tell(world.Clubs[helper.ClubId], $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);

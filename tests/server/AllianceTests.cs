@@ -141,6 +141,7 @@ public class AllianceTests : ManagerTests
             world.Alliances.Enter(alliance, dan);
             world.AllianceLife.PassDay();
             Assert.Equal(dan.Id, alliance.FounderId);
+            Assert.StartsWith($"You were away for 7 days, so {dan.Name} leads", world.Notices.Of(ann)[0].Message);
             // what waited for the one who is away is answered now
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
