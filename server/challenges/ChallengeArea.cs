@@ -120,7 +120,7 @@ sealed class ChallengeArea : Area
     long Moment(string chosen, Manager manager, Club other) =>
         chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment)
             ? moment
-            : throw new Refusal("That moment has passed. Choose another one!");
+            : throw new Refusal("One of you can't play then any more. Choose another moment!");
 
     TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
     {

@@ -40,11 +40,12 @@ sealed class Challenges(World world) : IHappening
         ];
     }
 
-    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach.</summary>
+    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
     IEnumerable<long> MatchesAhead(Club club)
     {
+        var asked = world.AskedBy(club.Id).Concat(world.AskedOf(club.Id)).SelectMany(challenge => challenge.Matches).Select(match => match.StartsAt);
         var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
-            .Concat(world.CupRounds.MomentsOf(club));
+            .Concat(world.CupRounds.MomentsOf(club)).Concat(asked);
         return world.Leagues.Find(club.LeagueId) is not { } league ? planned
             : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }

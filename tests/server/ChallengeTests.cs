@@ -106,6 +106,18 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Two_who_are_asked_for_a_match_are_asked_for_different_times()
+    {
+        Give(5);
+        string first = First(World.Clubs.First());
+        Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs.First(), at: first).Status);
+        Assert.NotEqual(first, First(World.Clubs.Last(club => club != Own)));
+        Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(World.Clubs.Last(club => club != Own), at: first).Message);
+
+        string First(Club club) => Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).TimeSlots[0].TimeSlot;
+    }
+
+    [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
         var (club, rival) = (Own, Equal);
