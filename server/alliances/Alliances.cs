@@ -102,6 +102,7 @@ sealed class Alliances(World world) : IWeekly
         world.Blocks.Respect(manager, founder);
         if (alliance.IsOpen)
         {
+            TellLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Enter(alliance, manager);
             return true;
         }
@@ -109,9 +110,13 @@ sealed class Alliances(World world) : IWeekly
             throw new Refusal("They know already that you want to join.");
         long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        foreach (var leader in LeadersOf(alliance))
-            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} would like to join {alliance.Name}.", PageNames.Alliance);
+        TellLeaders(alliance, $"{manager.Name} would like to join {alliance.Name}.");
         return false;
+    }
+
+    public void TellLeaders(Alliance alliance, string news)
+    {
+        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(world.Clubs[leader.ClubId], news, PageNames.Alliance);
     }
 
     /// <summary>The founders let somebody in who has asked.</summary>
@@ -144,7 +149,12 @@ sealed class Alliances(World world) : IWeekly
     public void Part(Manager manager, Alliance alliance) =>
         world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
 
-    public void Leave(Manager manager) => Leave(manager, $"{manager.Name} has left");
+    public void Leave(Manager manager)
+    {
+        if (Of(manager) is not { } alliance) return;
+        Leave(manager, $"{manager.Name} has left");
+        TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}.");
+    }
 
     /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
     /// <param name="news">What the others read of it.</param>
