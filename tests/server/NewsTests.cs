@@ -22,12 +22,14 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void A_night_of_results_pushes_out_no_words_of_a_friend()
     {
+        const int NotKept = 500_000_000;
         World.Notices.Tell(Club, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary, match);
+        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary, NotKept + match);
         World.Commit();
         var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
         Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
         Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
+        Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 
     [Fact]
