@@ -42,6 +42,16 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_gets_his_friend_s_best_player_for_nothing()
+    {
+        var best = Own.PlayerIds.Select(id => World.Cricketers[id]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+        Sell(best.Id, Server.Market.CheapestPlayer);
+        var auction = World.Market.Of(best)!;
+        for (int i = 0; i < 4 && auction.Bids.Count == 0; i++) MoveOn();
+        Assert.InRange(auction.Price, Ratings.Worth(best, World.Now) / 3, Ratings.Worth(best, World.Now));
+    }
+
+    [Fact]
     public void A_sold_player_brings_his_price_without_the_fee()
     {
         int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
