@@ -90,6 +90,10 @@ public sealed class MarketTests : ManagerTests
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
+        // he is told until he looks
+        Assert.NotNull(World.Notices.Urgent(Manager));
+        Game.Ask(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
+        Assert.Null(World.Notices.Urgent(Manager));
 
         Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
