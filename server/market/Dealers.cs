@@ -28,7 +28,7 @@ sealed class Dealers(World world)
     const int PartOfMoney = 2;
 
     /// <summary>Computer managers ask for at least this part of what a player is worth, and offer it too, however little somebody else asks.</summary>
-    const float LeastPart = .35f;
+    public const int LeastPercent = 35;
 
     /// <summary>Fills the market up again.</summary>
     public void OfferPlayers()
@@ -66,7 +66,7 @@ sealed class Dealers(World world)
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
-        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPart + .5f * world.Dice.Part())) / 100 * 100);
+        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPercent / 100f + .5f * world.Dice.Part())) / 100 * 100);
 
     /// <param name="seconds">Of the world.</param>
     public void PutUp(Cricketer player, long price, long seconds, int fee)
@@ -96,7 +96,7 @@ sealed class Dealers(World world)
     {
         float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        long amount = Math.Max(auction.NextBid, (long)(Ratings.Worth(player, world.Now) * LeastPart) / 100 * 100);
+        long amount = Math.Max(auction.NextBid, (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100);
         var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();
         var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
             !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < MostPlayers && IsInClassOf(player, club)
