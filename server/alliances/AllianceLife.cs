@@ -93,9 +93,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
-        foreach (var leader in world.Alliances.LeadersOf(alliance))
-            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.",
-                PageNames.Alliance);
+        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.");
     }
 
     void PartFromTheAbsent()

@@ -34,6 +34,7 @@ sealed class PlayNowPool(World world)
     {
         message = message.Trim();
         if (message.Length > LongestMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {LongestMessage} letters, please!");
+        if (message != "") world.PublicTexts.Check(manager, message);
         world.Managers.Change(manager).Pool.Message = message;
     }
 

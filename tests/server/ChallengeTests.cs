@@ -84,6 +84,40 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Who_is_asked_hears_of_it_until_it_is_taken_back_or_one_blocks_the_other()
+    {
+        Give(5);
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
+        var (ann, rival) = (World.Managers.Single(manager => manager.Name == "Ann Lee"), World.Managers.Single(manager => manager.Name == "Bo Ray"));
+        foreach (var end in new Action[]
+            {
+                () => Ask(ApiHelper.WithdrawChallengeRequestUrl(World.AskedBy(ann.ClubId)[0].Id)), () => other.Ask(ApiHelper.TeamIgnore(ann.ClubId)),
+            })
+        {
+            Challenge(World.Clubs[rival.ClubId]);
+            var told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
+            Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
+            end();
+            told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
+            Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
+        }
+        Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests);
+    }
+
+    [Fact]
+    public void Two_who_are_asked_for_a_match_are_asked_for_different_times()
+    {
+        Give(5);
+        string first = First(World.Clubs.First());
+        Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs.First(), at: first).Status);
+        Assert.NotEqual(first, First(World.Clubs.Last(club => club != Own)));
+        Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(World.Clubs.Last(club => club != Own), at: first).Message);
+
+        string First(Club club) => Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).TimeSlots[0].TimeSlot;
+    }
+
+    [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
         var (club, rival) = (Own, Equal);

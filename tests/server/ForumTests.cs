@@ -118,6 +118,7 @@ public class ForumTests : ManagerTests
         bob.Ask(ApiHelper.CreateComment("Rubbish", nice, []));
         Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
         Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
+        Assert.Equal("You have blocked Bob Ray, who has written this.", Game.Ask(ApiHelper.ForumViewActivity(rude)).Message);
         Assert.Empty(Read(Game, nice).Comments);
         Assert.False(Read(bob, nice).CanCurrentUserComment);
         Assert.Equal("ERROR", bob.Ask(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);

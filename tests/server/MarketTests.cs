@@ -42,6 +42,16 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_gets_his_friend_s_best_player_for_nothing()
+    {
+        var best = Own.PlayerIds.Select(id => World.Cricketers[id]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+        Sell(best.Id, Server.Market.CheapestPlayer);
+        var auction = World.Market.Of(best)!;
+        for (int i = 0; i < 4 && auction.Bids.Count == 0; i++) MoveOn();
+        Assert.InRange(auction.Price, Ratings.Worth(best, World.Now) / 3, Ratings.Worth(best, World.Now));
+    }
+
+    [Fact]
     public void A_sold_player_brings_his_price_without_the_fee()
     {
         int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
@@ -80,6 +90,10 @@ public sealed class MarketTests : ManagerTests
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
+        // he is told until he looks
+        Assert.NotNull(World.Notices.Urgent(Manager));
+        Game.Ask(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
+        Assert.Null(World.Notices.Urgent(Manager));
 
         Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
         Assert.Equal(Own.Id, auction.Highest.ClubId);

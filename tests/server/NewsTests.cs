@@ -20,14 +20,16 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
-    public void However_many_results_there_are_other_news_stay_in_the_inbox()
+    public void A_night_of_results_pushes_out_no_words_of_a_friend()
     {
-        World.Notices.Tell(Club, "You lead the alliance now.");
-        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Won · Round {match}", PageNames.MatchSummary, match);
+        const int NotKept = 500_000_000;
+        World.Notices.Tell(Club, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
+        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary, NotKept + match);
         World.Commit();
-        var news = World.Notices.Of(Manager);
-        Assert.Contains(news, notice => notice.Message == "You lead the alliance now.");
-        Assert.Equal("Won · Round 100", news[0].Message);
+        var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
+        Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
+        Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
+        Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 
     [Fact]

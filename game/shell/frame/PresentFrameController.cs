@@ -145,6 +145,8 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         // the league is reached from home until then
         menu.Chosen = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
+        // the chats are reached from there
+        menu.ShowNews((int)Tab.Home, AtHome ? 0 : Game.Manager.ChatBoxCounter);
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => Waits(tile.Entry.Kind)) : 0);
     }
 }
