@@ -118,7 +118,7 @@ sealed class PlayerArea : Area
     static PlayerStatistics Write(Figures figures) => new()
     {
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
+        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
         NotOut = $"{figures.Innings - figures.Outs}",
         BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs),
         StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
