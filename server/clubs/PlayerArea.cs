@@ -40,15 +40,11 @@ sealed class PlayerArea : Area
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
-        var card = World.CardFor(manager, player);
-        if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
-        // a club keeps to itself what its players can do, until it wants to sell them
-        if (!isOwn && auction == null) card.PlayerSkills = new();
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
         return new()
         {
-            Player = card,
+            Player = World.CardFor(manager, player),
             Players = isOwn ? World.SquadOf(club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
