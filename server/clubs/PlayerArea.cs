@@ -21,7 +21,7 @@ sealed class PlayerArea : Area
         On(ApiHelper.CreateRenameRequest).Answer(Rename);
         On(ApiHelper.UpdateJerseyNumber).Answer(ChangeNumber);
         On(ApiHelper.SubmitFire).Answer(Release);
-        On(ApiHelper.GetTimeMachineSkillBumpData).Answer(ShowTimeMachine);
+        On(ApiHelper.GetTimeMachineSkillBumpData).Answer((manager, id, skill) => World.TimeMachine.Show(FindOwn(manager, id), skill));
         On(ApiHelper.BumpSkillThroughTimeMachine).Answer((manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
         On(ApiHelper.GetPlayerRegionChangeData).Answer(ShowRegions);
         On((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).Answer(Move);
@@ -189,13 +189,6 @@ sealed class PlayerArea : Area
         var player = FindOwn(manager, id);
         World.Market.Release(World.Clubs[manager.ClubId], player);
         return new() { Message = $"{player.Name} has left the club." };
-    }
-
-    NewTimeMachinePopupData ShowTimeMachine(Manager manager, int id, string skill)
-    {
-        var player = FindOwn(manager, id);
-        if (!World.TimeMachine.IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
-        return new() { SkillBumpingData = [.. World.TimeMachine.Offer(player, skill)] };
     }
 
     PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwn(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()

@@ -1,0 +1,70 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class PlayerPageTests : ManagerTests
+{
+    Club Own => World.Clubs[Manager.ClubId];
+
+    PlayerProfileData Profile(int id) => Game.Ask(ApiHelper.PlayerProfileUrl(id, fromAuction: false));
+
+    [Fact]
+    public void Who_is_on_sale_is_marked_wherever_his_manager_sees_him()
+    {
+        int id = Own.PlayerIds[0];
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(id, 50_000, 24)).Status);
+        Assert.Equal(id, Game.Ask(ApiHelper.PlayerListPageUrl(0)).Players.Single(player => player.CurrentAuctionStatus == "ON_AUCTION").Id);
+        Assert.Equal("ON_AUCTION", Profile(id).Player.CurrentAuctionStatus);
+    }
+
+    [Fact]
+    public void Others_keep_to_themselves_what_their_players_can_do_until_they_sell_them()
+    {
+        int id = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0).PlayerIds[0];
+        Assert.Equal("", Profile(id).Player.PlayerSkills.BowlingMain);
+        World.Auctions.Add(new() { PlayerId = id, SellerId = World.Cricketers[id].ClubId, AskingPrice = 1000, EndsAt = long.MaxValue });
+        World.Commit();
+        Assert.NotEqual("", Profile(id).Player.PlayerSkills.BowlingMain);
+    }
+
+    [Fact]
+    public void A_new_player_gets_a_name_a_number_and_a_home()
+    {
+        int id = Own.PlayerIds[0], other = Own.PlayerIds[1];
+        var player = World.Cricketers[id];
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", "Bright")).Status);
+        Ground.Play(TimeSpan.FromMinutes(1));
+        World.Cricketers.Change(player).JoinedAt = World.Now;
+        World.Managers.Change(Manager).Glintcoins = 100;
+        World.Commit();
+        Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: > 0 });
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", " ")).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
+
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Cricketers.Change(player).JerseyNumber = 12;
+        World.Cricketers.Change(World.Cricketers[other]).JerseyNumber = 7;
+        World.Commit();
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
+        Assert.Equal((7, 12), (player.JerseyNumber, World.Cricketers[other].JerseyNumber));
+
+        var region = Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).Countries.First(country => country.Id != player.CountryId).Regions[0];
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, region.Id)).Status);
+        Assert.Equal(("Ray Bright", region.Name, 0), (player.Name, player.Region, Manager.Glintcoins));
+        Assert.Equal(-1, Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).CreditsRequired);
+    }
+
+    [Fact]
+    public void The_time_machine_says_why_it_has_nothing_for_somebody()
+    {
+        World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        World.Cricketers.Change(player).BowlingMain = 5000;
+        World.Commit();
+        Assert.Equal("", Offer().ErrMessage);
+        World.Cricketers.Change(player).BornAt = World.Now - 33L * Core.Player.DaysAYear * WorldClock.Day;
+        World.Commit();
+        Assert.Contains("years", Offer().ErrMessage);
+
+        NewTimeMachinePopupData Offer() => Game.Ask(ApiHelper.GetTimeMachineSkillBumpData(player.Id, "bowling_main"));
+    }
+}
