@@ -43,13 +43,14 @@ sealed class SquadArea : Area
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">0: the present one.</param>
+    /// <param name="season">-1: the present one.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = Find(manager, id);
         int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
+        if (season <= 0) season = present;
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
-        var all = World.Statistics.Of(club, season, isPresent: season == 0 || season == present);
+        var all = World.Statistics.Of(club, season, isPresent: season == present);
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
@@ -58,7 +59,7 @@ sealed class SquadArea : Area
             Team = new() { Id = club.Id, Name = club.Name },
             PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
             Seasons = LeagueCards.Seasons(present),
-            SeasonId = season == 0 ? present : season,
+            SeasonId = season,
         };
     }
 

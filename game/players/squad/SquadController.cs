@@ -22,7 +22,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         foreach (var (table, kind) in new[] { (View.Batting, "batting"), (View.Bowling, "bowling") })
         {
             table.Season.Changed += chosen => ShowFigures(table, kind, table.Seasons[chosen].Id);
-            ShowFigures(table, kind, season: 0);
+            ShowFigures(table, kind, season: -1);
         }
         ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
         if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
@@ -42,7 +42,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         "Sort", squad.SortOptionsNames, dismissAllowed: true,
         choice => ShowPlayers(ApiHelper.GetPlayerListAfterSorting(ClubId, squad.SortOptionsValues[choice])), squad.SortOptionsValues.IndexOf(squad.Order));
 
-    /// <param name="season">0: the present one.</param>
+    /// <param name="season">-1: the present one.</param>
     void ShowFigures(SeasonTable table, string kind, int season) =>
         Load(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
 
