@@ -25,6 +25,26 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void The_squad_stays_sorted_while_one_looks_at_a_player()
+    {
+        JoinLeague();
+        var squad = World.SquadOf(World.Clubs[Manager.ClubId]);
+        string youngest = squad.MinBy(player => player.Age)!.Name;
+        Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
+        Go(new ToPlayers());
+        Play.Tap("Sort");
+        Play.Tap("Youngest");
+        Play.Until(() => First() == youngest);
+        Open(squad[0].Id);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.See("Set line-up");
+        Play.Wait(1);
+        Assert.Equal(youngest, First());
+
+        string First() => Play.Screen.All().OfType<SquadCard>().First().All().OfType<Label>().First().Text;
+    }
+
+    [Fact]
     public void Members_read_what_players_like_that_of_another_club_were_sold_for()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
