@@ -1,14 +1,20 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
 /// <summary>A player's page, and what his club does about him.</summary>
-sealed class PlayerArea : Area
+sealed partial class PlayerArea : Area
 {
     const int NewName = 50, NewHome = 50, LongestName = 20, HighestNumber = 99;
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
+
+    /// <summary>Letters of all scripts, with the marks that belong to them.</summary>
+    [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
+    private static partial Regex NameSigns();
+
     const string Career = "CAREER", Season = "SEASON";
 
     public PlayerArea(World world) : base(world)
@@ -164,9 +170,8 @@ sealed class PlayerArea : Area
         if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
-        if (first.Length > LongestName || last.Length > LongestName
-            || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
-            throw new Refusal($"Up to {LongestName} letters for each name.");
+        if (first.Length > LongestName || last.Length > LongestName || !NameSigns().IsMatch(first + last))
+            throw new Refusal($"Letters only, up to {LongestName} for each name.");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
         return new() { Message = $"His name is {player.Name} now." };

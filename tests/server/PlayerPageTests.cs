@@ -33,10 +33,12 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", "Bright")).Status);
         Ground.Play(TimeSpan.FromMinutes(1));
         World.Cricketers.Change(player).JoinedAt = World.Now;
-        World.Managers.Change(Manager).Glintcoins = 100;
+        World.Managers.Change(Manager).Glintcoins = 150;
         World.Commit();
         Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: > 0 });
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", " ")).Status);
+        foreach (string last in (string[])[" ", "Bright2", "<b>", new('a', 21)])
+            Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", last)).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, "রাফি", "হাসান")).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
 
         Assert.Equal("ERROR", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
