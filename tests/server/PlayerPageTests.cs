@@ -56,6 +56,16 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
+    public void A_season_is_told_with_those_who_have_left_since()
+    {
+        int id = Own.PlayerIds[0];
+        World.Cricketers.Change(World.Cricketers[id]).Season = new() { Matches = 3, Innings = 3, Runs = 120 };
+        World.Commit();
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitFire(id)).Status);
+        Assert.Equal(120, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).PlayerStats.Single(one => one.Id == id).Runs);
+    }
+
+    [Fact]
     public void The_time_machine_says_why_it_has_nothing_for_somebody()
     {
         World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
