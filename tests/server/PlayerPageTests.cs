@@ -66,6 +66,19 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
+    public void Who_has_changed_clubs_played_his_matches_for_the_one_that_he_was_with()
+    {
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var match = World.MatchesOf(Own.Id).First(match => match.Status == MatchStatus.Ended);
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        World.Squads.Transfer(player, Own, World.Clubs.First(club => !match.Has(club.Id) && club.PlayerIds.Count > 0));
+        World.Commit();
+        var played = Game.Ask(ApiHelper.GetPerformanceHistory(player.Id, match.Season)).LeaguePerformances.Single(one => one.Match.Id == match.Id);
+        Assert.Equal((Own.Id, match.HomeId == Own.Id ? match.AwayId : match.HomeId),
+            (played.SidesOf(player.ClubId).Own.TeamId, played.SidesOf(player.ClubId).Opponent.TeamId));
+    }
+
+    [Fact]
     public void The_time_machine_says_why_it_has_nothing_for_somebody()
     {
         World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
