@@ -23,6 +23,12 @@ public sealed class PlayerPageTests : ManagerTests
         World.Auctions.Add(new() { PlayerId = id, SellerId = World.Cricketers[id].ClubId, AskingPrice = 1000, EndsAt = long.MaxValue });
         World.Commit();
         Assert.NotEqual("", Profile(id).Player.PlayerSkills.BowlingMain);
+
+        // whoever is lent is still his own
+        var lent = World.Cricketers[Own.PlayerIds[0]];
+        World.Loans.Lend(lent, World.Clubs[World.Cricketers[id].ClubId], World.Now + WorldClock.Day);
+        World.Commit();
+        Assert.NotEqual("", Profile(lent.Id).Player.PlayerSkills.BowlingMain);
     }
 
     [Fact]
