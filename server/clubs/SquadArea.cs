@@ -51,6 +51,8 @@ sealed class SquadArea : Area
         if (season <= 0) season = present;
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var all = World.Statistics.Of(club, season, isPresent: season == present);
+        // before it was founded there is nothing to tell
+        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).Append(present).ToHashSet();
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
@@ -58,7 +60,7 @@ sealed class SquadArea : Area
         {
             Team = new() { Id = club.Id, Name = club.Name },
             PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
-            Seasons = LeagueCards.Seasons(present),
+            Seasons = LeagueCards.Seasons(present).FindAll(one => played.Contains(one.Id)),
             SeasonId = season,
         };
     }

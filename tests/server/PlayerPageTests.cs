@@ -66,9 +66,12 @@ public sealed class PlayerPageTests : ManagerTests
     {
         int id = Own.PlayerIds[0];
         World.Cricketers.Change(World.Cricketers[id]).Season = new() { Matches = 3, Innings = 3, Runs = 120 };
+        World.Leagues.Change(World.Leagues[Own.LeagueId]).Season = 5;
         World.Commit();
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitFire(id)).Status);
-        Assert.Equal(120, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).PlayerStats.Single(one => one.Id == id).Runs);
+        var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
+        Assert.Equal(120, told.PlayerStats.Single(one => one.Id == id).Runs);
+        Assert.Equal([5], told.Seasons.Select(season => season.Id));
     }
 
     [Fact]
