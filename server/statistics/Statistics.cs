@@ -10,18 +10,21 @@ sealed class Statistics(World world)
     public const int SeasonsTold = 5;
 
     /// <summary>Who has played in a league in one of its seasons, and how.</summary>
-    public IEnumerable<Performance> Of(ClubLeague league, int season) =>
-        season == league.Season
-            ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])).Concat(Past(kept => IsOf(kept, league, season)))
-            : Past(kept => IsOf(kept, league, season));
-
-    static bool IsOf(SeasonFigures kept, ClubLeague league, int season) => kept.Season == season && kept.LeagueId == league.Id;
+    public IEnumerable<Performance> Of(ClubLeague league, int season)
+    {
+        var present = season == league.Season ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])) : [];
+        return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
+    }
 
     /// <summary>How players have played for a club in one of its seasons, those too who have left it since.</summary>
     /// <param name="isPresent">The season isn't over.</param>
     public IEnumerable<Performance> Of(Club club, int season, bool isPresent) =>
-        from one in (isPresent ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id))
-        group one by one.PlayerId into his
+        Sum((isPresent ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
+
+    /// <summary>Whoever has come back to a club in the same season stands there once.</summary>
+    static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
+        from one in all
+        group one by (one.PlayerId, one.ClubId) into his
         select his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) };
 
     /// <summary>How those who are with a club now have played for it since the season began.</summary>

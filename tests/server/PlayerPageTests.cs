@@ -72,6 +72,14 @@ public sealed class PlayerPageTests : ManagerTests
         var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
         Assert.Equal(120, told.PlayerStats.Single(one => one.Id == id).Runs);
         Assert.Equal([5], told.Seasons.Select(season => season.Id));
+
+        // whoever has played for a club, left it and come back stands there once
+        int back = Own.PlayerIds[0];
+        World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 10 });
+        World.Statistics.Close(World.Cricketers[back], World.Leagues[Own.LeagueId]);
+        World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 5 });
+        World.Commit();
+        Assert.Equal(15, World.Statistics.Of(World.Leagues[Own.LeagueId], season: 5).Single(one => one.PlayerId == back).Figures.Runs);
     }
 
     [Fact]
