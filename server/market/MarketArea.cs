@@ -181,13 +181,14 @@ sealed class MarketArea : Area
         ];
     }
 
-    /// <summary>What was paid, or asked in vain, for those whose skill is nearest.</summary>
+    /// <summary>What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill.</summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
         MembersOnly(manager);
         var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
-        int index = Ratings.SkillIndex(player);
-        var nearest = World.Sales.Where(sale => sale.PlayerId != playerId).OrderBy(sale => Math.Abs(sale.SkillIndex - index)).ToList();
+        int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
+        var nearest = World.Sales.Where(sale => sale.PlayerId != playerId)
+            .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear).ToList();
         return new()
         {
             Player = World.CardOf(player),

@@ -27,6 +27,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
+        if (Given.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
         if (Given.OpenAcademyPage) View.OpenTraits();
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         Show();
@@ -118,7 +119,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
         Lead(ways.Training, Feature.Training, new ToTraining());
-        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id));
+        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         ways.Machine.Active = Profile.CanUseTimeMachine;
         ways.Machine.Pressed = () =>
         {
@@ -126,11 +127,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             Travel();
         };
 
-        void Lead(WayCard card, Feature feature, Way way)
+        void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
+                if (log != null) Game.Events.LogPurchase(log);
                 if (Game.Admits(way)) card.Go(way);
             };
         }
