@@ -47,9 +47,20 @@ sealed class Friendships(World world) : IHappening, IDaily
         var friends = Of(manager);
         return
         [
-            .. friends.SelectMany(Of).Where(other => other != manager && !friends.Contains(other) && !world.Blocks.Between(manager, other))
+            .. friends.SelectMany(KnownTo).Where(other => other != manager && !friends.Contains(other) && !world.Blocks.Between(manager, other))
                 .GroupBy(other => other).Select(group => (group.Key, group.Count())).OrderByDescending(one => one.Item2),
         ];
+    }
+
+    /// <summary>His friends. Computer managers also know those of their alliance, and who is like them in their league.</summary>
+    IEnumerable<Manager> KnownTo(Manager manager)
+    {
+        if (!manager.IsComputer) return Of(manager);
+        var partners = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
+        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table
+            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId])
+            .Where(other => other.IsComputer && Tempers.Of(other) == Tempers.Of(manager)) ?? [];
+        return Of(manager).Concat(partners).Concat(rivals).Distinct();
     }
 
     /// <summary>

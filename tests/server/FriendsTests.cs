@@ -166,6 +166,23 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Whom_a_friend_knows_is_told_also_where_nobody_else_plays()
+    {
+        var friend = Computer(Temper.Warm);
+        lock (World.Gate)
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+            World.Commit();
+        }
+        var page = Game.Ask(ApiHelper.FriendsOfFriends(20, 0));
+        var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
+        Assert.NotEmpty(known);
+        Assert.All(known, other => Assert.Equal(1, other.FacebookFriendsCount));
+        Assert.DoesNotContain(known, other => other.Id == Manager.Id || other.Id == friend.Id);
+    }
+
+    [Fact]
     public void Strangers_are_invited_together()
     {
         var strangers = Game.Ask(ApiHelper.GetInvitableFriends()).Data;
