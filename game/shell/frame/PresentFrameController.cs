@@ -64,8 +64,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
             case Tab.Shop:
-                Game.Events.LogPurchase("DASHBOARD_SHOP_CLICKED");
-                Game.Go(new ToShop(new OfferBook(Game).EnterShop()));
+                Go("DASHBOARD_SHOP_CLICKED", () => Game.Go(new ToShop(new OfferBook(Game).EnterShop())), sells: true);
                 break;
         }
     }
