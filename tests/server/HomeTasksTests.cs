@@ -18,7 +18,7 @@ public sealed class HomeTasksTests : ManagerTests
 
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
         Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
-        Assert.Equal(["Fixtures", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
+        Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
         Assert.Equal(PageNames.Gym, Game.Dashboard().DashboardCounters.Single(task => task.RedDotElementLabel == "Gym").PrefabPath);
 
         var page = Game.Ask(ApiHelper.MatchSetOrder(-1));
