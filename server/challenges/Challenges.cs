@@ -71,7 +71,7 @@ sealed class Challenges(World world) : IHappening
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
-        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests);
+        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id);
         return world.ClubChallenges.Add(challenge);
     }
 

@@ -41,7 +41,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.Blocks.Respect(asker, asked);
         if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
-        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to change leagues with you.", PageNames.PendingRequests);
+        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to change leagues with you.", PageNames.PendingRequests, asker.ClubId);
     }
 
     public List<PlaceRequest> To(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);

@@ -36,7 +36,8 @@ sealed class Favours(World world) : IDaily
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
         world.Notices.Tell(
-            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", PageNames.PendingRequests);
+            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", PageNames.PendingRequests,
+            asker.ClubId);
     }
 
     /// <summary>Proud managers keep their points.</summary>
