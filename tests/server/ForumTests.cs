@@ -213,6 +213,8 @@ public class ForumTests : ManagerTests
     [Fact]
     public void A_bookmarked_post_is_found_again_until_it_is_gone()
     {
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Commit();
         int id = Post(Game, "Keep me", "Text").Id;
         Assert.Equal(-1, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
         int bookmark = Game.Ask(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
