@@ -90,6 +90,7 @@ sealed class Challenges(World world) : IHappening
         PutIn(challenger, challenge, challenge.Stake + challenge.Fee, reason);
         PutIn(club, challenge, challenge.Stake, reason);
         world.ClubChallenges.Change(challenge).IsAccepted = true;
+        TakeBackNews(challenge);
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
@@ -124,11 +125,22 @@ sealed class Challenges(World world) : IHappening
     public void Reject(Club club, int id, string why = "")
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
-        world.ClubChallenges.Remove(challenge);
+        Close(challenge);
         world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id);
     }
 
-    public void Withdraw(Club club, int id) => world.ClubChallenges.Remove(Find(id, challenge => challenge.ChallengerId == club.Id));
+    public void Withdraw(Club club, int id) => Close(Find(id, challenge => challenge.ChallengerId == club.Id));
+
+    /// <summary>Nothing comes of it.</summary>
+    void Close(ClubChallenge challenge)
+    {
+        world.ClubChallenges.Remove(challenge);
+        TakeBackNews(challenge);
+    }
+
+    /// <summary>Nobody waits for an answer any more.</summary>
+    void TakeBackNews(ClubChallenge challenge) =>
+        world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
@@ -248,7 +260,7 @@ sealed class Challenges(World world) : IHappening
 
     void Expire(ClubChallenge challenge)
     {
-        world.ClubChallenges.Remove(challenge);
+        Close(challenge);
         world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
             PageNames.Team, challenge.ChallengedId);
     }
