@@ -41,13 +41,16 @@ sealed class Friendships(World world) : IHappening, IDaily
         return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
     }
 
+    /// <summary>He himself is among them.</summary>
+    HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
+
     /// <summary>Whom his friends know and he doesn't yet, with how many of them know him; the best known first.</summary>
     public List<(Manager Manager, int Mutual)> Around(Manager manager)
     {
-        var friends = Of(manager);
+        var known = FollowedBy(manager);
         return
         [
-            .. friends.SelectMany(KnownTo).Where(other => other != manager && !friends.Contains(other) && !world.Blocks.Between(manager, other))
+            .. Of(manager).SelectMany(KnownTo).Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other))
                 .GroupBy(other => other).Select(group => (group.Key, group.Count())).OrderByDescending(one => one.Item2),
         ];
     }
@@ -70,7 +73,7 @@ sealed class Friendships(World world) : IHappening, IDaily
     public List<Manager> Strangers(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var known = world.FollowsOf[manager.Id].Select(follow => follow.OtherId).Append(manager.Id).ToHashSet();
+        var known = FollowedBy(manager);
         var league = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => standing.ClubId) ?? [];
         return
         [
