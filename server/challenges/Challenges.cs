@@ -74,7 +74,7 @@ sealed class Challenges(World world) : IHappening
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
         world.ClubChallenges.Add(challenge);
         // a person waits for the answer
-        world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, challenge.Id,
+        world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
             urgentUntil: world.IsManaged(own.Id) ? challenge.LastsUntil : 0);
         return challenge;
     }
@@ -142,7 +142,7 @@ sealed class Challenges(World world) : IHappening
     }
 
     /// <summary>What the inbox still asks has been answered, or is of no use.</summary>
-    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.Id);
+    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)

@@ -60,6 +60,7 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
         var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
+        Assert.Contains(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
 
         // he hasn't the stake yet, and only he can answer
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
@@ -81,6 +82,7 @@ public sealed class ChallengeTests : ManagerTests
             (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins,
                 MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
         Assert.Empty(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.DoesNotContain(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
     }
 
     [Fact]

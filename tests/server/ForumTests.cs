@@ -216,11 +216,14 @@ public class ForumTests : ManagerTests
     [Fact]
     public void A_bookmarked_post_is_found_again_until_it_is_gone()
     {
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Commit();
         int id = Post(Game, "Keep me", "Text").Id;
         Assert.Equal(-1, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
         int bookmark = Game.Ask(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
         Assert.Equal(bookmark, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
-        Assert.Equal("Keep me", Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks).Name);
+        var kept = Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
+        Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.TeamName, kept.TeamId));
         lock (World.Gate)
         {
             World.ForumThreads.Remove(World.ForumThreads[id]);
