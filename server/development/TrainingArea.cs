@@ -21,10 +21,15 @@ sealed class TrainingArea : Area
         On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
         On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData)
-            .Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerTrainingData).Answer(ShowLab);
         On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
     }
+
+    /// <summary>The first player and the first training are seen first, and batting is what the best batsman has trained.</summary>
+    AdvancedTrainingLabData ShowLab(Manager manager) => new()
+    {
+        Players = [.. World.SquadFor(manager, World.Clubs[manager.ClubId]).OrderByDescending(player => player.BattingStars)], TrainingTypes = [.. types],
+    };
 
     /// <summary>The matches that are still to come, the next one first.</summary>
     List<LeagueMatch> Coming(Manager manager) =>
