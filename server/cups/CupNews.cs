@@ -37,7 +37,7 @@ sealed class CupNews(World world)
         string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.TitleOf(cup)}, {round}";
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams have won · {kind.Title}, {round}");
+            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams won · {kind.Title}, {round}");
     }
 
     /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
@@ -84,7 +84,7 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            world.Notices.Tell(club, $"{teams.Count(team => team.IsIn)} of our {teams.Count} teams go on in the {kind.Title}.", kind.Page);
+            world.Notices.Tell(club, $"Still in the {kind.Title}: {teams.Count(team => team.IsIn)} of our {teams.Count} teams.", kind.Page);
         }
     }
 
