@@ -121,7 +121,7 @@ sealed class LeagueArea : Area
     {
         var club = World.Clubs[manager.ClubId];
         if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
-        World.Pyramid.TakeIn(club);
+        World.Pyramid.TakeIn(club, World.Pyramid.DivisionFor(club));
         return new() { Message = "Welcome back! We take over where another club has left." };
     }
 
