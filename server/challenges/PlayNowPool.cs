@@ -12,7 +12,7 @@ sealed class PlayNowPool(World world)
 
     static readonly string[] sayings =
     [
-        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "New side, be gentle.", "We play anybody.",
+        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "Be gentle with our tail.", "We play anybody.",
         "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
         "Only serious offers, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
         "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",

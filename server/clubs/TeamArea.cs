@@ -42,7 +42,7 @@ sealed class TeamArea : Area
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
-            AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Level - 1),
+            AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
             CanUserChallenge = isOther,
             CanUserChallengeOtherTeam = isOther,

@@ -79,8 +79,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Fills the field with clubs of all strengths, and draws it so that everybody meets his equals first: there are four quarters like the whole
-    /// field, and in each of them neighbours in strength begin together, as a pair or a group. With a little luck, or the same clubs would meet each time.
+    /// Fills one half of the field with the strongest clubs, who make a cup worth winning, and the other with clubs of all strengths. Everybody meets
+    /// his equals first: there are four quarters like the whole field, and in each of them neighbours in strength begin together, as a pair or a group.
+    /// With a little luck, or the same clubs would meet each time.
     /// </summary>
     /// <param name="places">A power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
@@ -93,9 +94,11 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
-        for (int i = 0; i < free; i++)
+        int strongest = free / 2, spread = free - strongest, weaker = others.Count - strongest;
+        var chosen = Enumerable.Range(0, spread).Select(i => World.Dice.Between((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
+            .Concat(Enumerable.Range(weaker, strongest)).Select(i => others[i]).ToList();
+        foreach (var (club, strength) in chosen)
         {
-            var (club, strength) = others[World.Dice.Between((int)((long)i * others.Count / free), (int)((i + 1L) * others.Count / free))];
             var entry = World.CupRounds.Enter(cup, club);
             entry.Strength = strength;
             if (HasBoosts) entry.Boost = World.Dice.Between(1, Boosts.Names.Count + 1);

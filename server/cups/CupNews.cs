@@ -38,10 +38,7 @@ sealed class CupNews(World world)
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
         if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-        {
-            int won = together.Count(one => one.WinnerId == club.Id);
-            return $"{won} of our {together.Count} teams {(won == 1 ? "has" : "have")} won · {kind.Title}, {round}";
-        });
+            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams won · {kind.Title}, {round}");
     }
 
     /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
@@ -87,9 +84,8 @@ sealed class CupNews(World world)
         // in the knockouts, the results have told which of them are still in
         else if (entry.LostIn < kind.GroupRounds)
         {
-            int left = teams.Count(team => team.IsIn);
             world.Notices.TakeBack(club, kind.Page);
-            world.Notices.Tell(club, $"{left} of our {teams.Count} teams {(left == 1 ? "goes" : "go")} on in the {kind.Title}.", kind.Page);
+            world.Notices.Tell(club, $"Still in the {kind.Title}: {teams.Count(team => team.IsIn)} of our {teams.Count} teams.", kind.Page);
         }
     }
 

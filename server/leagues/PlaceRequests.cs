@@ -59,9 +59,9 @@ sealed class PlaceRequests(World world) : IDaily
         (world.Clubs.Change(one).LastSwitch, world.Clubs.Change(other).LastSwitch) = (season, season);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         Close(request);
-        string league = world.Leagues[other.LeagueId].Name;
-        world.Notices.Tell(one, $"{manager.Name} has changed leagues with you. We play in League {world.Leagues[one.LeagueId].Name} now.", PageNames.League);
-        return $"Welcome to League {league}!";
+        string league = world.Leagues[other.LeagueId].Title;
+        world.Notices.Tell(one, $"{manager.Name} has changed leagues with you. We play in {world.Leagues[one.LeagueId].Title} now.", PageNames.League);
+        return $"Welcome to {league}!";
     }
 
     public void Reject(Manager manager, int id)

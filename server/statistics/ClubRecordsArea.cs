@@ -17,7 +17,7 @@ sealed class ClubRecordsArea : Area
         var players = (isOfAllTime ? World.ClubRecords.Careers(club) : ThisSeasonOf(club)).ToList();
         return new()
         {
-            RecordTitle = club.Name, JerseyType = club.JerseyType,
+            RecordTitle = $"{club.Name} · league matches", JerseyType = club.JerseyType,
             TeamRecords = new()
             {
                 MostMatches = Players(played => played.Matches),

@@ -325,8 +325,9 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);
     }
 
-    [Fact]
-    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another()
+    /// <summary>A great club doesn't begin at the bottom again, but the first division has to be earned.</summary>
+    [Theory, InlineData(1, 7), InlineData(20, 2)]
+    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another(float better, int division)
     {
         var league = Advance();
         World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
@@ -334,8 +335,10 @@ public sealed class LeagueTests : ManagerTests
         while (World.Calendar.Season == 1) PlayMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
         Assert.Equal(AnswerStatus.HasLostLeague, Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
+        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(better);
+        World.Commit();
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
-        Assert.Equal(7, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
+        Assert.Equal(division, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
     }
 }

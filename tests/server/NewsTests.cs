@@ -16,7 +16,11 @@ public sealed class NewsTests : ManagerTests
         World.Commit();
         var cup = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueCup);
         Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(cup.Id)).CurrentUserData.NotificationCounter);
+        Assert.Equal(["Somebody has bid more."], AssistantSays());
         Assert.Equal(0, Game.Ask(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
+        Assert.Empty(AssistantSays());
+
+        IEnumerable<string> AssistantSays() => Game.Ask(ApiHelper.GetUserPopups()).PopupNotifications.Select(notice => notice.Message);
     }
 
     [Fact]
