@@ -179,6 +179,18 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it()
+    {
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Ground.Play(TimeSpan.FromMinutes(1));
+        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
+        Ground.Play(TimeSpan.FromMinutes(8));
+        Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+    }
+
+    [Fact]
     public void The_pool_tells_who_wants_to_play_and_who_has_won()
     {
         var pool = Ask(ApiHelper.GetPlayNowPool());
