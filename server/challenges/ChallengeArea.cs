@@ -126,7 +126,7 @@ sealed class ChallengeArea : Area
     {
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         plan.StartsAt = Moment(when, manager, Find(otherId));
-        return Ask(manager, Exhibitions.Kind, otherId, plan, message, stake, fee: stake == 0 ? Challenges.Fee : 0);
+        return Ask(manager, Exhibitions.Kind, otherId, plan, Words(manager, message), stake, fee: stake == 0 ? Challenges.Fee : 0);
     }
 
     TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty)
@@ -134,7 +134,15 @@ sealed class ChallengeArea : Area
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
-        return Ask(manager, Friendlies.Kind, otherId, plan, message, bounty: bounty);
+        return Ask(manager, Friendlies.Kind, otherId, plan, Words(manager, message), bounty: bounty);
+    }
+
+    /// <summary>What the other manager reads. Without a word, whoever was silenced can ask too.</summary>
+    string Words(Manager manager, string text)
+    {
+        text = text.Trim();
+        if (text != "") World.PublicTexts.Check(manager, text);
+        return text;
     }
 
     TeamPage Ask(Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0)
@@ -142,7 +150,7 @@ sealed class ChallengeArea : Area
         var other = Find(otherId);
         World.Challenges.Ask(new()
         {
-            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message.Trim(), Stake = stake, Fee = fee, Bounty = bounty,
+            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message, Stake = stake, Fee = fee, Bounty = bounty,
             Matches = [plan],
         });
         return new() { Message = $"{other.Name} have got your challenge.", ChallengedTeam = TeamCards.Create(other, World) };
@@ -198,7 +206,7 @@ sealed class ChallengeArea : Area
     ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<int> chosen)
     {
         var other = Find(otherId);
-        name = name.Trim();
+        name = Words(manager, name);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>

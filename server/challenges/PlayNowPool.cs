@@ -59,6 +59,7 @@ sealed class PlayNowPool(World world) : IHappening
     {
         message = message.Trim();
         if (message.Length > LongestMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {LongestMessage} letters, please!");
+        world.PublicTexts.Check(manager, message);
         world.Managers.Change(manager).Pool.Message = message;
     }
 

@@ -84,6 +84,15 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void What_others_read_is_checked()
+    {
+        var rival = Equal;
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.SubmitChallenge(rival.Id, "ASAP", "You bastard", 3, 0, "", new())).Message);
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.UpdatePoolMessage("You bastard")).Message);
+        Assert.Empty(World.AskedBy(Own.Id));
+    }
+
+    [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
         var (club, rival) = (Own, Equal);
