@@ -25,8 +25,10 @@ public sealed class ChallengeTests : ClubTests
         Go(new ToLeague());
         Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
+        Play.See("Unlocks at Manager Level 6");
         Play.Tap("Name time, pitch and stake");
         Play.Tap("Green");
+        Assert.False(Play.Says("Blitz"));
         Play.Tap("Send challenge");
         Play.See("have got your challenge");
 
