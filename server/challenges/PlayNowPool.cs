@@ -27,8 +27,9 @@ sealed class PlayNowPool(World world) : IHappening
         "I've polished the bats.", "Quick match, long handshake", "", "First ball at your word",
     ];
 
-    /// <summary>People choose; the computer's managers have their days.</summary>
-    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0 : manager.Pool.IsIn;
+    /// <summary>People choose, and can only play now while they are there; the computer's managers have their days.</summary>
+    bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
+        : manager.Pool.IsIn && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten;
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
