@@ -40,7 +40,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         (plays, next) = (true, Most);
         View.Offer(next, fee);
         View.MayPlay = false;
-        Game.Audio.PlayOneShot(Sounds.ClapIn);
+        Game.Audio.PlayAlone(Sounds.ClapIn);
         for (int i = 0; i < matches; i++)
         {
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,

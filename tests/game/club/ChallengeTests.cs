@@ -94,6 +94,7 @@ public sealed class ChallengeTests : ClubTests
         Change(() => World.Bank.PayGlintcoins(Manager, 40, "Test"));
         Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
         Play.Tap("Play 10");
+        Play.Until(() => Game.Audio.Sound.Music.Volume == 0);
         Play.Until(() => Results is { PlayOne.Enabled: true });
         Play.Tap(Results!.PlayOne);
         Play.See("had enough for now");
@@ -104,6 +105,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Play 10");
         Play.Until(() => Results != null);
         Play.Until(() => Results == null);
+        Play.Until(() => Game.Audio.Sound.Music.Volume > 0);
     }
 
     BlitzResultsView? Results => Play.Screen.All().OfType<BlitzResultsView>().LastOrDefault();
