@@ -71,7 +71,10 @@ sealed class Challenges(World world) : IHappening
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
-        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests);
+        else
+            world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests,
+                // who wants to play now doesn't want to look for it
+                urgentUntil: world.Managers[other.ManagerId].Pool.IsIn ? challenge.LastsUntil : 0);
         return world.ClubChallenges.Add(challenge);
     }
 

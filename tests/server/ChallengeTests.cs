@@ -193,6 +193,7 @@ public sealed class ChallengeTests : ManagerTests
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Ground.Play(TimeSpan.FromMinutes(1));
         var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.NotNull(World.Notices.Urgent(Manager));
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
         Ground.Play(TimeSpan.FromMinutes(8));
