@@ -128,7 +128,9 @@ sealed class Challenges(World world) : IHappening
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         world.ClubChallenges.Remove(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id);
+        // he may be waiting for the answer
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
+            urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Withdraw(Club club, int id) => world.ClubChallenges.Remove(Find(id, challenge => challenge.ChallengerId == club.Id));
