@@ -21,12 +21,15 @@ static class CoinsOffer
         game.Go(new ToF5Ladder());
     }
 
-    public static void OfferGlintcoins(this GameManager game, string message, string log, string referral)
+    /// <param name="accepted">The event that is logged when he goes to the shop.</param>
+    public static void OfferGlintcoins(this GameManager game, string message, string log, string referral, string accepted = "")
     {
         game.Events.LogPurchase(log);
         game.Run(async () =>
         {
-            if (await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) game.Go(new ToShop(referral, ToShop.Glintcoins));
+            if (!await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) return;
+            if (accepted != "") game.Events.LogPurchase(accepted);
+            game.Go(new ToShop(referral, ToShop.Glintcoins));
         });
     }
 }

@@ -70,6 +70,7 @@ sealed class ChallengeArea : Area
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
             DefaultCreditCost = fee,
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ShowOneMonthOldMessage = isAway,
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer." : "",

@@ -73,9 +73,9 @@ sealed class Challenges(World world) : IHappening
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
         world.ClubChallenges.Add(challenge);
-        // a person waits for the answer
+        // a person waits for the answer, or he wants to play now and doesn't want to look for it
         world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
-            urgentUntil: world.IsManaged(own.Id) ? challenge.LastsUntil : 0);
+            urgentUntil: world.IsManaged(own.Id) || world.Managers.Find(other.ManagerId)?.Pool.IsIn == true ? challenge.LastsUntil : 0);
         return challenge;
     }
 
@@ -129,7 +129,9 @@ sealed class Challenges(World world) : IHappening
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         TakeBack(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id);
+        // he may be waiting for the answer
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
+            urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Withdraw(Club club, int id) => TakeBack(Find(id, challenge => challenge.ChallengerId == club.Id));

@@ -155,7 +155,7 @@ sealed class LeagueArea : Area
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
             CurrentlyPlayingMatch = isOwn ? next : new() { Id = -1 },
             TimeLeftForNextLeagueMatch = isOwn && next.Id != -1 ? TimeTo(next) : -5,
-            TimeLeftToEndQualifierLeague = league.Level > 1 ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : 0,
+            TimeLeftToEndQualifierLeague = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             PromotionPendingText = isOver ? "All matches are played. The best clubs go up" : "",
             PromotionPendingTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,

@@ -120,6 +120,15 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void What_others_read_is_checked()
+    {
+        var rival = Equal;
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.SubmitChallenge(rival.Id, "ASAP", "You bastard", 3, 0, "", new())).Message);
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.UpdatePoolMessage("You bastard")).Message);
+        Assert.Empty(World.AskedBy(Own.Id));
+    }
+
+    [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
         var (club, rival) = (Own, Equal);
@@ -212,6 +221,19 @@ public sealed class ChallengeTests : ManagerTests
         Assert.InRange(asked.Count, 1, 3);
         Assert.Contains(Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == PageNames.PendingRequests);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
+    }
+
+    [Fact]
+    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it()
+    {
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Ground.Play(TimeSpan.FromMinutes(1));
+        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.NotNull(World.Notices.Urgent(Manager));
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
+        Ground.Play(TimeSpan.FromMinutes(8));
+        Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
         Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], World.Playoffs.Of(leagues[0]).Select(World.Playoffs.NameOf));
         Assert.All(leagues,
-            league => Assert.Equal($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup",
+            league => Assert.EndsWith($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup",
                 World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
         var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
@@ -120,6 +120,11 @@ public sealed class LeagueTests : ManagerTests
             place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
         Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
         Assert.Empty(Ground.Reports);
+
+        var final = World.MatchesIn[leagues[0].Id].Last(match => match.Season == 1);
+        World.Matches.Change(final).WinnerId = Match.NoTeam;
+        World.Commit();
+        Assert.Equal($"{Playoffs.TieRule}\n{World.Clubs[final.HomeId].Name} win the cup", World.Playoffs.MeaningOf(final));
 
         int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
     }
