@@ -58,8 +58,8 @@ sealed class TrainingArea : Area
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = isLater ? "They train before it begins, in" : training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
-                    : "Training is open for",
+                CountdownTimerDescription = training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
+                    : isLater || training?.Waiting.Any() == true ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
                 IsMatchFutureMatch = isLater,
@@ -222,7 +222,7 @@ sealed class TrainingArea : Area
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
         var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
-        return new() { Message = "They'll train before the match." };
+        return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
     }
 
     SquadUpdatePageData ShowChanges(Manager manager)

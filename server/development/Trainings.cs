@@ -93,8 +93,7 @@ sealed class Trainings(World world)
         foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId))
-                    .Take(focus.Places - training.Trained.Count).ToList())
+                foreach (var put in training.Waiting.Take(focus.Places - training.Trained.Count).ToList())
                     if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId && focus.Suits(player))
                         Train(world.Clubs[clubId], match.Id, focus, player, put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
@@ -111,6 +110,9 @@ sealed class MatchTraining : Entity
 
     /// <summary>Players who are put down for it.</summary>
     public List<PlayerToTrain> Scheduled = [];
+
+    /// <summary>Those of them who haven't trained yet.</summary>
+    public IEnumerable<PlayerToTrain> Waiting => Scheduled.Where(put => Trained.TrueForAll(one => one.PlayerId != put.PlayerId));
 }
 
 /// <summary>Somebody who is to train, with the code that says what.</summary>

@@ -74,6 +74,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(twice).Status);
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
+        while (Page.TrainableMatch.MatchId != later.Id) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal("They train before it begins, in", Page.TrainableMatch.CountdownTimerDescription);
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
     }
