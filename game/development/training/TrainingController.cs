@@ -45,10 +45,19 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Open(0);
     }
 
-    protected override void ShownAgain() => Open(Match.MatchId);
+    protected override void ShownAgain() => Run(LookAgain);
 
     /// <param name="matchId">0: the next one.</param>
-    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), data =>
+    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take);
+
+    /// <summary>What is newer of the match comes without a word, and the list of players stays where it is.</summary>
+    async Task LookAgain()
+    {
+        if (await Request(ApiHelper.GetTrainingData(Match.MatchId), quiet: true, refused: _ => { }) is { } data) Take(data);
+        else Open(Match.MatchId);
+    }
+
+    void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
         page = data;
@@ -57,7 +66,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         foreach (var scheduled in Match.ScheduledTrainingPlayersData)
             View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
         ShowOffered();
-    });
+    }
 
     /// <summary>Who can train depends on the focus.</summary>
     void ShowOffered()
@@ -158,7 +167,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             Game.Go(new ToHome());
             return;
         }
-        Open(Match.MatchId);
+        Run(LookAgain);
         isNew |= isFirstEver;
         // what else there is to do for the match comes when nobody more can train for it
         if (trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
