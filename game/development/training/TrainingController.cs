@@ -106,8 +106,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         {
             if (IsMember) Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
             else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each of their next matches, too.");
+            return;
         }
-        else Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
+        var choice = Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {
             Game.Events.LogNewUser(focus.IsAllowed ? "TRAINING_ALLOWED_FOCUS_CLICKED" : "TRAINING_OTHER_FOCUS_SELECTED");
             if (!focus.IsAllowed)
@@ -119,6 +120,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             chosen.Clear();
             ShowOffered();
         }));
+        if (page.ShowFakeTraining) choice.CloseButton.Pressed = choice.Dismissed = () =>
+        {
+            Game.Events.LogNewUser("TRAINING_FOCUS_CLOSED");
+            choice.Leave();
+        };
     }
 
     void OfferMembership(string title, string words)

@@ -28,7 +28,11 @@ static class PreparationNews
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
         view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
-        view.Info.Tip = () => new Hint(Meaning);
+        view.Info.Tip = () =>
+        {
+            game.Events.Log(referral + "_PREP_TOOLTIP");
+            return new Hint(Meaning);
+        };
         view.League.Pressed = () => view.Go(new ToLeague());
         foreach (var task in view.Tasks) task.Pressed = () => Open(task.Data);
         view.Next.Pressed = () =>
