@@ -163,6 +163,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
             await RealSeconds(BetweenReports);
+            RemindOfSlots();
             await tally.Send();
         });
     }
@@ -176,6 +177,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Game.ShowPreparation(now.PreparationBarData, Chore.Gym, now.OpponentTeamName, now.OddsOfWinningBeforeTheAction, now.OddsOfWinning, isNew);
     }
 
+    /// <summary>He may be busy elsewhere by then, and have left the page open.</summary>
     void RemindOfSlots()
     {
         int missing = Slots.TotalSlots - Slots.SlotsBalance;
@@ -188,6 +190,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void Report()
     {
         reporting?.Stop();
+        RemindOfSlots();
         // it goes on when the page is gone
         Game.Run(tally.Send);
     }
