@@ -2,6 +2,9 @@ namespace Vantrel.Game;
 
 public sealed class ShopController() : ShopKeeper<ShopView>(new())
 {
+    /// <summary>The chapter of the game manual about Glintcoins.</summary>
+    const int ManualCategory = 20;
+
     static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
 
     ToShop? entered;
@@ -13,6 +16,8 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         View.PowerUps.More.Pressed = ShowPowerUpPacks;
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
+        Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
+        Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualCategory));
         Enter();
         Look();
     }
