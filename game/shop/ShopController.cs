@@ -12,8 +12,16 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
     protected override void Start()
     {
         base.Start();
-        Wire(View.PowerUps.Open, new ToPowerUps());
-        View.PowerUps.More.Pressed = ShowPowerUpPacks;
+        View.PowerUps.Open.Pressed = () =>
+        {
+            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_CLICKED");
+            Game.Go(new ToPowerUps());
+        };
+        View.PowerUps.More.Pressed = () =>
+        {
+            Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+            ShowPowerUpPacks();
+        };
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
         Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
