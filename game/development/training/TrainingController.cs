@@ -48,7 +48,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     protected override void ShownAgain() => Run(LookAgain);
 
     /// <param name="matchId">0: the next one.</param>
-    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take);
+    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take, refused: answer => View.Part.ShowInstead(
+        // without a match there is nothing to train for
+        answer.GetErrorMessage(), new Button("To the league") { Icon = Icon.TrophyOutline, Pressed = () => Game.Go(new ToLeague()) }));
 
     /// <summary>What is newer of the match comes without a word, and the list of players stays where it is.</summary>
     async Task LookAgain()
