@@ -52,7 +52,10 @@ sealed class TrainingArea : Area
         {
             TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
             MatchListDropdownData = World.IsMember(manager)
-                ? [.. coming.Select(match => new IdValuePair { Id = match.Id, Value = World.Clubs[match.OpponentOf(manager.ClubId)].Name })] : [],
+                ? [.. coming.Select(match => new IdValuePair
+                {
+                    Id = match.Id, Value = $"{World.Clubs[match.OpponentOf(manager.ClubId)].Name}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
+                })] : [],
             TrainableMatch = new()
             {
                 MatchId = match.Id,
