@@ -24,7 +24,8 @@ static class PreparationNews
     public static void ShowPreparation(
         this GameManager game, PreparationBarData? data, Chore? done, string opponent, int oddsBefore, int oddsNow, bool isNew)
     {
-        if (data is not { PreparationBarFillPercentage: not -1 }) return;
+        // whoever is fully prepared hears of it with his reward
+        if (data is not { PreparationBarFillPercentage: not -1 and var filled } || done != null && filled >= PreparationView.Prepared) return;
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
         view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
