@@ -178,6 +178,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");
             return;
         }
+        if (offer.Available > 0 && !await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {offer.Cost} Glintcoins.")) return;
         if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { PlayerData: var bought }) return;
         Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought)).Left();
