@@ -30,16 +30,17 @@ sealed class Trainings(World world)
     MatchTraining Open(int clubId, int matchId) =>
         world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
-    /// <summary>The part of a training that somebody can take in now.</summary>
-    float FreshnessOf(Cricketer player) => Math.Clamp(1 - (player.RestedAt - world.Now) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
+    /// <summary>The part of a training that somebody can take in at a moment.</summary>
+    static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
 
     /// <summary>He would learn less than half of what he could.</summary>
-    public bool IsTired(Cricketer player) => FreshnessOf(player) < .5f;
+    public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
     /// <summary>What a training would bring somebody in each of its skills.</summary>
-    public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus)
+    /// <param name="at">When it will be; null: now.</param>
+    public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus, long? at = null)
     {
-        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player);
+        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 

@@ -75,7 +75,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         int focus = Match.CurrentTrainingType.Id;
         var address = page.ShowFakeTraining ? ApiHelper.GetPlayersForFakeTraining()
-            : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus)
+            : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus, Match.MatchId)
             : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
         Load(View, address, answer =>
         {
