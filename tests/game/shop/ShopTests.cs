@@ -48,4 +48,16 @@ public sealed class ShopTests : ClubTests
         Play.Screen.Guarded(() => Game.Go("OneStopShopPopup", new() { StringVals = [new() { Key = "scroll_to_section", Value = section }] }));
         Play.Until(() => Game.FindDeep<ShopView>() is { } shop && shop.Departments.Chosen == counter);
     }
+
+    [Fact]
+    public void A_youth_player_is_bought_after_a_question_and_is_as_good_as_promised()
+    {
+        Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present"));
+        Go(new ToShop());
+        int players = World.Clubs[Manager.ClubId].PlayerIds.Count, promised = World.Shop.Show(Manager).PlayerData.Stars;
+        Play.Tap("Youth player", wanted: "Confirm your purchase");
+        Assert.Equal(players, World.Clubs[Manager.ClubId].PlayerIds.Count);
+        Play.Tap("Yes", wanted: "New talent!");
+        Assert.True(Ratings.Best(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[^1]]) >= promised);
+    }
 }
