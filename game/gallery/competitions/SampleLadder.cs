@@ -51,6 +51,7 @@ static class SampleLadder
 
     public static F5LadderRewardsData Rewards => new()
     {
+        UserTierGroup = "ladder_group_4", Group1RpMin = 400, Group2RpMin = 700, Group3RpMin = 1000, Group4RpMin = 1300, Group5RpMin = 1600, Group6RpMin = 1900,
         RewardsData =
         [
             .. Enumerable.Range(0, 18).Reverse().Select(i => new F5LadderRewards
