@@ -78,8 +78,11 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Fetch();
     }
 
-    void ShowLeaderboard(DashboardNetworthLeaderboardData data) => View.Leaderboard.Show(
-        Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: data.CurrentUserRank - Above);
+    void ShowLeaderboard(DashboardNetworthLeaderboardData data)
+    {
+        View.BoardTitle.Text = data.LeaderboardTitle;
+        View.Leaderboard.Show(Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: data.CurrentUserRank - Above);
+    }
 
     async Task ShowClimb()
     {
