@@ -10,7 +10,8 @@ sealed class Deeds(World world)
 
     /// <summary>What can be had only so often a day.</summary>
     public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",
-        CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
+        CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", ClipForRest = "clip_for_rest",
+        GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
 
     /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
