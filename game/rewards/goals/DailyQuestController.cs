@@ -120,7 +120,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
         if (kit == null) return;
         Close();
-        Game.Run(() => Game.OpenKit(kit, ""));
+        Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
     }
 
     void Leave(Way there)

@@ -1,3 +1,5 @@
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class ShopTests : ClubTests
@@ -28,5 +30,35 @@ public sealed class ShopTests : ClubTests
     {
         Play.Screen.Guarded(() => Game.Go("OneStopShopPopup", new() { StringVals = [new() { Key = "scroll_to_section", Value = section }] }));
         Play.Until(() => Game.FindDeep<ShopView>() is { } shop && shop.Departments.Chosen == counter);
+    }
+
+    [Fact]
+    public void Kits_lead_to_whoever_can_use_what_was_in_them()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4);
+            World.Bank.PayGlintcoins(Manager, 10, "A present");
+        });
+        Play.See("Play now");
+        Go(new ToPersonalCoach());
+        Go(new ToShop("PERSONAL_COACH"));
+        Play.Tap("Pioneer kit");
+        Play.Tap("Buy");
+        SeeAll();
+        Play.Tap("Great!");
+        Play.Until(() => Game.Page is { Way: ToPersonalCoach });
+
+        Go(new ToShop());
+        Play.Tap("Today's kit");
+        SeeAll();
+        Play.Tap("To your scout");
+        Play.Until(() => Game.Page is { Way: ToScout });
+
+        void SeeAll() => Play.Until(() =>
+        {
+            Play.Press(Key.Space);
+            return Play.Says("All yours!");
+        });
     }
 }

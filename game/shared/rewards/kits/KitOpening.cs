@@ -10,11 +10,10 @@ static class KitOpening
         new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy);
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
-    /// <param name="kitType">The server's name for where it came from.</param>
-    public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, string kitType = "match_win_kit")
+    public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold)
     {
         game.Preferences.SetString(Unseen, rewards.EncodeToJson());
-        await game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
+        await game.OpenKit(Prize.Of(rewards), tier, coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
     }
 
     /// <summary>Shows once more what was in a kit whose opening was cut off with the program.</summary>
@@ -28,7 +27,7 @@ static class KitOpening
         bool allAtOnce = false, Action? seen = null)
     {
         game.Audio.RunBgMusic(false);
-        var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };
+        var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser };
         prepare?.Invoke(kit);
         await game.Show(kit).Left();
         seen?.Invoke();
