@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Where every reward ends: the kit that was won opens, and its cards are seen. All that is in it has been booked already.</summary>
 static class KitOpening
 {
-    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit";
+    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit", UnseenTier = "unseen_kit_tier";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
     static readonly Advice coachCards =
@@ -13,13 +13,15 @@ static class KitOpening
     public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold)
     {
         game.Preferences.SetString(Unseen, rewards.EncodeToJson());
+        game.Preferences.SetInt(UnseenTier, (int)tier);
         await game.OpenKit(Prize.Of(rewards), tier, coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
     }
 
     /// <summary>Shows once more what was in a kit whose opening was cut off with the program.</summary>
     public static void ShowUnseenKit(this GameManager game)
     {
-        if (Json.TryFromJson<ChestRewardsData>(game.Preferences.GetString(Unseen)) is { } rewards) game.Run(() => game.OpenKit(rewards));
+        if (Json.TryFromJson<ChestRewardsData>(game.Preferences.GetString(Unseen)) is { } rewards)
+            game.Run(() => game.OpenKit(rewards, (Tier)game.Preferences.GetInt(UnseenTier, (int)Tier.Gold)));
     }
 
     /// <param name="coached">There are coach cards in it: new managers are shown what they are for.</param>
