@@ -42,7 +42,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         world.Clubs.Change(club).StadiumName = name;
     }
 
-    public static bool IsName(string name) => name.Length is > 0 and <= LongestName && !name.Any(char.IsControl);
+    public static bool IsName(string name) => name.Length <= LongestName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl);
 
     public void RelayPitch(Club club, int pitchId)
     {
