@@ -43,7 +43,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     public static bool IsName(string name) =>
-        name.Length is > 0 and <= LongestName && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
+        name.Length <= LongestName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
 
     public void RelayPitch(Club club, int pitchId)
     {

@@ -7,7 +7,7 @@ public sealed partial class MatchSummaryController
     {
         var match = matchSummaryData.Match;
         View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id) { DontAddLastPageToStack = true }));
-        View.UpgradeButton.Pressed = () => Leave(() => Game.Go(new ToPersonalCoach()));
+        View.UpgradeButton?.Pressed = () => Leave(() => Game.Go(new ToPersonalCoach()));
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
