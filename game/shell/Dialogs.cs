@@ -106,8 +106,6 @@ public sealed class Dialogs(GameManager game)
         else activeLoadingDialogInstance = game.PopupCanvas.Add(new LoadingDialog(message));
     }
 
-    public void ShowLeagueLoadingDialog(string message) => ShowLoadingDialog(message);
-
     public void HideLoadingDialog() => activeLoadingDialogInstance?.Destroy();
 
     /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
