@@ -91,9 +91,7 @@ sealed class PublicTexts(World world) : IOperated
     {
         int end = wish.LastIndexOf(' ');
         if (end < 0 || !int.TryParse(wish[end..], out int hours) || hours is < 0 or > 100_000) return null;
-        string name = wish[..end].Trim();
-        if (world.Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } manager)
-            return "Nobody here has that name.";
+        if (world.PersonCalled(wish[..end].Trim()) is not { } manager) return "Nobody here has that name.";
         world.Managers.Change(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
         string told = hours == 0 ? "You can write to others again."
             : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
