@@ -74,12 +74,12 @@ sealed class GenericNews : News
 /// <summary>A newer game is there, or has just been installed.</summary>
 sealed class UpdateNews : News
 {
-    protected override string[] Types => ["APP_UPDATE_AVAILABLE", "APP_UPDATED_RECENTLY"];
+    protected override string[] Types => [NewsKind.NewVersion, NewsKind.Updated];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var game = desk.Game;
-        bool isThere = popup.Type == "APP_UPDATED_RECENTLY";
+        bool isThere = popup.Type == NewsKind.Updated;
         // whoever runs the server may have it on his website
         string website = isThere ? "" : game.Server.LinkTo(website => website);
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
