@@ -15,6 +15,7 @@ sealed class AssistantNews : News
         };
         var words = new Message(popup.Message, type == NewsKind.FirstLoss ? Mood.Sad : Mood.Happy);
         var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
+        game.Events.Track(type + "_VESSI");
         await desk.Show(view);
         if (way == null) return;
         game.Events.Log(type + (view.Goes ? "_POSIIVE" : "_NEGATIVE"));
@@ -58,7 +59,7 @@ sealed class GenericNews : News
             : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
         var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, later: "")
         {
-            PictureLeadsOn = news.LetHimNavigateEvenOnClickingImage,
+            PicturePressed = news.LetHimNavigateEvenOnClickingImage ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE") : null,
         };
         if (news.MakeHimClickAtAnyCost) view.Dismissed = null;
         game.Events.Log("GENERIC_POPUP_SEEN");
