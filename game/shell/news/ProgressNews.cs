@@ -22,12 +22,18 @@ sealed class ProgressNews : GatheredNews
         LevelUpPopupData[] levels = [.. popups.Where(popup => popup.Type == NewsKind.LevelUp).Select(popup => popup.LevelUpData)];
         if (levels.Length == 0) await desk.Show(new DonePopup(done), Sounds.CardGood);
         else await LevelUp.Celebrate(desk.Game, levels, done, desk.Show);
+    }
+
+    /// <summary>Glintcoins fly to the purse. What the first ones for a preparation are good for is explained there.</summary>
+    public override void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)
+    {
+        var game = desk.Game;
         int won = popups.Sum(popup => popup.CreditsToBeGivenAfterCompletion);
-        if (won == 0) return;
-        var (game, paid) = (desk.Game, new Signal());
-        game.Tweens.CollectCreditsReward(desk.Page, game.Manager.Credits - won, game.Manager.Credits, paid.Set);
-        await paid.Wait();
-        if (popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Dialogs.Advise(Earned(won));
+        if (won > 0) game.Tweens.CollectCreditsReward(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
+        {
+            // he may have gone on to a match
+            if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Dialogs.Advise(Earned(won));
+        });
     }
 
     static Advice Earned(int glintcoins) => new("seen_prep_credits_gain_vessi",
