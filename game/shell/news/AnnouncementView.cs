@@ -34,13 +34,17 @@ sealed class AnnouncementView : PopupView
 
     protected override Node Build() => new Dialog(new Column
     {
+        Grow = 1,
         Gap = Space.Small,
         Children =
         [
             PicturePressed == null ? picture
                 : new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = PicturePressed + GoButton.Press },
             new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
-            new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Active = words != "" },
+            new Scroll
+            {
+                Grow = 1, Active = words != "", Child = new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = int.MaxValue },
+            },
         ],
     }, ways);
 
