@@ -98,6 +98,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         }
         // a newer result may have taken the place of the one that he was reading
         counted = null;
+        news?.Follow(this, together);
     }
 
     static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;
