@@ -102,7 +102,13 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
     /// <summary>As what kind the line-up is kept, unless the manager says otherwise: a side for cups doesn't take the usual one's place.</summary>
-    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType)) : 0;
+    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, KindOfOrigin) : 0;
+
+    /// <summary>Whether it is kept unless the manager says otherwise. Who isn't a member any more would lose his usual side to the one for cups.</summary>
+    protected bool KeepsIt => MatchId == -1 || OwnKind >= KindOfOrigin;
+
+    /// <summary>The number of the kind that the line-up was kept as before; -1: of none.</summary>
+    int KindOfOrigin => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType);
 
     /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
     protected virtual void ShowKind() { }

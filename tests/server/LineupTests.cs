@@ -103,6 +103,19 @@ public sealed class LineupTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    [Fact]
+    public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
+        foreach (var (pitch, plays) in new[] { (Pitches.Flat, Orders.Usual), (Pitches.Green, Orders.ForSeam), (Pitches.Crumbling, Orders.Usual) })
+        {
+            World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
+            World.Commit();
+            Assert.Equal(plays, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).DefaultOrderType);
+        }
+    }
+
     /// <summary>The manager is asked once; all else of his plan stays.</summary>
     [Fact]
     public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()
