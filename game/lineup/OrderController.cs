@@ -125,6 +125,14 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         return false;
     }
 
+    /// <param name="log">What the log calls the part of the line-up that they are about.</param>
+    protected async Task ShowTips(string tips, string log)
+    {
+        Game.Events.LogNewUser($"{log}_TIPS_CLICKED");
+        await Game.Dialogs.ShowScrollableDescriptionPopup(tips, "Tips").Left();
+        Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
+    }
+
     /// <summary>Asks before all overs are taken from the bowlers.</summary>
     protected async Task<bool> ConfirmsReset()
     {
