@@ -28,7 +28,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     protected override void Prepare()
     {
-        View.Match.Show(Data);
+        View.Match.Show(Data, Use);
         View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
         View.CanLoad = CanLoad;
         View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;

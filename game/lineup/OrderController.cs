@@ -25,6 +25,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     protected bool IsForAlliance => Given.AllianceMatchDayId > 0;
 
+    /// <summary>What it is for, when it isn't for one match.</summary>
+    protected string Use => IsForAlliance ? "For the Alliance Cup" : "For all your matches";
+
     /// <summary>The manager has changed nothing since.</summary>
     protected bool IsSaved => !View.Part.HasContents || saved == Lineup.Written;
 
@@ -174,7 +177,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     async Task TakeKept(string type)
     {
-        if (type == Data.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
+        if (type == Data.DefaultOrderType && IsSaved || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
         Data.DefaultOrderType = kept.DefaultOrderType;
         Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
         ShowKind();

@@ -45,7 +45,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     {
         const int LastLevelWithoutKept = 5;
         bool isMatch = Data.OpponentTeamName != "";
-        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : IsForAlliance ? "For the Alliance Cup" : "For all your matches";
+        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : Use;
         View.ShowMatch(Data, Game.Manager);
         View.TimeLeft.TimerCompleteCallback = () =>
         {
