@@ -33,6 +33,19 @@ public sealed class LineupTests : ManagerTests
         Assert.Null(World.Orders.ForMatch(Club, Next.Id));
     }
 
+    [Fact]
+    public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
+        foreach (var (pitch, plays) in new[] { (Pitches.Flat, Orders.Usual), (Pitches.Green, Orders.ForSeam), (Pitches.Crumbling, Orders.Usual) })
+        {
+            World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
+            World.Commit();
+            Assert.Equal(plays, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).DefaultOrderType);
+        }
+    }
+
     /// <summary>Batting order, bowler by over, and what happens to a player who is gone.</summary>
     [Fact]
     public void The_next_match_follows_the_order()
@@ -101,19 +114,6 @@ public sealed class LineupTests : ManagerTests
         Assert.True(Strength.Of(Club, World).Total > before + 5);
 
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
-    }
-
-    [Fact]
-    public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
-    {
-        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
-        foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
-        foreach (var (pitch, plays) in new[] { (Pitches.Flat, Orders.Usual), (Pitches.Green, Orders.ForSeam), (Pitches.Crumbling, Orders.Usual) })
-        {
-            World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
-            World.Commit();
-            Assert.Equal(plays, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).DefaultOrderType);
-        }
     }
 
     /// <summary>The manager is asked once; all else of his plan stays.</summary>
