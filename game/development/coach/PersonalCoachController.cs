@@ -14,8 +14,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>The last manager level at which a hand points at the cards once more.</summary>
     const int LevelOfReminder = 2;
 
-    readonly List<PersonalCoachCardDetailsData> chosen = [];
     PersonalCoachData data = new();
+    CoachPlan plan = null!;
 
     protected override void Start()
     {
@@ -35,8 +35,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
     void Open(int playerId, bool leads = false) => Load(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
     {
-        data = answer;
-        chosen.Clear();
+        (data, plan) = (answer, new(Game, answer));
         View.FilterLink.Text = AllSkills;
         View.Show(data, []);
         if (leads) Explain();
@@ -70,59 +69,20 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
     }
 
-    PlayerSkillLevelData? Before(string skill) => data.PlayerSkillData.Find(known => known.SkillName == skill);
-
-    IEnumerable<PersonalCoachCardDetailsData> For(string skill) => chosen.Where(card => card.SkillType == skill);
-
     void Choose(CoachCardTile tile)
     {
-        var card = tile.Card;
-        if (!card.CanThisCardBeApplied)
-        {
-            Game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
-            return;
-        }
-        Game.Events.LogPurchase(
-            $"PERSONAL_COACH_{card.LevelName}_{card.Type}_{card.SkillType}_CARD_{(tile.Chosen ? "DESELECTED" : "SELECTED")}".ToUpperInvariant());
-        if (Before(card.SkillType) is not { } before) return;
-        if (!tile.Chosen && before.PccUsage + For(card.SkillType).Count() >= before.PccLimit)
-        {
-            Game.Dialogs.ShowToast("Your Personal coach card limit has been reached!");
-            return;
-        }
-        tile.Chosen = !tile.Chosen;
-        if (tile.Chosen) chosen.Add(card);
-        else chosen.Remove(card);
-        if (tile.Chosen) View.Player.Greet(card);
-        View.Player.Preview(After(before), before.Numerator, before.Denominator);
-        View.ShowCost(chosen.Count, Cost);
+        if (plan.Switch(tile) is not { } skill) return;
+        if (tile.Chosen) View.Player.Greet(tile.Card);
+        View.Player.Preview(plan.After(skill), skill.Numerator, skill.Denominator);
+        View.ShowCost(plan.Chosen.Count, plan.Cost);
     }
-
-    PlayerSkillLevelData After(PlayerSkillLevelData before)
-    {
-        var after = CoachPreview.After(before, For(before.SkillName).Sum(card => card.CoachPoints));
-        after.NumberOfCardsAddedInCurrentSkill = For(before.SkillName).Count();
-        return after;
-    }
-
-    long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill.SkillName).Sum(card => card.CoachPoints)));
 
     async Task Upgrade()
     {
         Game.Events.LogPurchase("PERSONAL_COACH_TRAIN_SUCCESS");
-        SkillRise[] rises =
-        [
-            .. data.PlayerSkillData.Where(skill => For(skill.SkillName).Any()).Select(before =>
-            {
-                var after = After(before);
-                return new SkillRise(
-                    before.SkillName, before.CurrentLevelName, (float)before.Numerator / before.Denominator, after.CurrentLevelName,
-                    (float)after.Numerator / after.Denominator);
-            }),
-        ];
-        var player = data.PlayerData;
-        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
-        await Show(new CoachUpgradePopup(player, [.. chosen], rises)).Left();
+        var (player, rises) = (data.PlayerData, plan.Rises);
+        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
+        await Show(new CoachUpgradePopup(player, plan.Chosen, rises)).Left();
         Open(player.Id);
         LeadHome();
     }
@@ -150,7 +110,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Game.Dialogs.ShowDropdownPopover("Card Types", names, dismissAllowed: true, choice =>
         {
             View.FilterLink.Text = names[choice];
-            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]);
+            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. plan.Chosen.Select(card => card.Id)]);
         });
     }
 
@@ -162,11 +122,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         cards.Chosen = card => Run(async () =>
         {
             if (await Request(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
-            cards.ShowPlayers(card, list.EligiblePlayers, next =>
+            cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
             {
+                var coach = (SkillCoachController)Game.Open(new ToSkillCoach(next.Id, card.SkillType, card.Id));
+                await coach.Left();
+                if (!coach.HasTrained) return;
                 cards.Leave();
                 Open(next.Id);
-            });
+            }));
         });
         cards.Show(inventory);
     }
