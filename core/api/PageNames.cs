@@ -4,7 +4,8 @@ namespace Vantrel.Core;
 public static class PageNames
 {
     public const string
-        Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", Auctions = "AuctionPage",
+        Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", AuctionPopup = "AuctionPlayerPopup",
+        Auctions = "AuctionPage",
         ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Forum = "ForumListPage",
         ForumPost = "ForumViewPage", Friends = "SocialPage",

@@ -146,11 +146,13 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
             var tracker = Show(new AuctionTrackerView());
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player =>
+            List(data);
+
+            void List(AuctionTrackerData data) => tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player => Run(async () =>
             {
-                tracker.Leave();
-                Game.Go(new ToPlayerAuction(player.Id));
-            });
+                await Game.Open(new ToAuctionPopup(player.Id)).Left();
+                if (await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(now);
+            }));
         });
     }
 

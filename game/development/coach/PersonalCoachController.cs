@@ -124,7 +124,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             if (await Request(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
             cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
             {
-                var coach = (SkillCoachController)Game.Open(new ToSkillCoach(next.Id, card.SkillType, card.Id));
+                var coach = (SkillCoachController)Game.Open(new ToSkillCoach(next.Id, card.Id));
                 await coach.Left();
                 if (!coach.HasTrained) return;
                 cards.Leave();

@@ -1,37 +1,43 @@
 namespace Vantrel.Game;
 
-/// <param name="SkillType">Which of his skills, as the server calls it.</param>
-/// <param name="CardId">The card that brought the manager here; it is chosen already.</param>
+/// <param name="CardId">It says which skill, and is chosen already.</param>
 [Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Place = PagePlace.Above)]
-public sealed record ToSkillCoach(int PlayerId, string SkillType, int CardId = 0) : Way;
+public sealed record ToSkillCoach(int PlayerId, int CardId) : Way;
 
 /// <summary>Spends cards on one skill of a player, and stays open for more of them.</summary>
 public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkillCoach>
 {
-    PersonalCoachData data = new();
     CoachPlan plan = null!;
+    string skill = "";
 
     /// <summary>The player isn't any more what he was.</summary>
     public bool HasTrained { get; private set; }
-
-    PlayerSkillLevelData Skill => data.PlayerSkillData.Find(skill => skill.SkillName == Given.SkillType)!;
 
     protected override void Start()
     {
         View.Chosen = Choose;
         View.TrainButton.Pressed = () => Run(Train);
         Wire(View.StoreButton, new ToShop("PERSONAL_COACH"), "PERSONAL_COACH_STORE_CLICKED");
-        Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), answer =>
+        Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), data =>
         {
-            Show(answer);
-            if (View.Cards.FirstOrDefault(tile => tile.Card.Id == Given.CardId) is { } card) Choose(card);
+            if (data.PccCards.Find(card => card.Id == Given.CardId) is not { } card)
+            {
+                Game.Dialogs.ShowToast("You don't have this card any more.");
+                Close();
+                return;
+            }
+            skill = card.SkillType;
+            Show(data);
+            if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen) Choose(chosen);
         });
     }
 
-    void Show(PersonalCoachData answer)
+    void Show(PersonalCoachData data)
     {
-        (data, plan) = (answer, new(Game, answer));
-        View.Show(data.PlayerData, Skill, [.. data.PccCards.Where(card => card.SkillType == Given.SkillType && card.CanThisCardBeApplied)]);
+        plan = new(Game, data);
+        View.Show(
+            data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!,
+            [.. data.PccCards.Where(card => card.SkillType == skill && card.CanThisCardBeApplied)]);
     }
 
     void Choose(CoachCardTile tile)
