@@ -18,7 +18,8 @@ sealed class HomeTasks(World world)
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
-            Password(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
+            Password(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager),
+            Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -131,6 +132,13 @@ sealed class HomeTasks(World world)
         Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress",
         PrefabPath = PageNames.Settings,
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
+    };
+
+    /// <summary>Once he has a password that he could forget.</summary>
+    DashboardUrgentTask? Contact(Manager manager) => manager.PasswordHash == "" || !world.Contacts.AreMissing(manager) ? null : new()
+    {
+        Type = "CONTACT_DETAILS", FillType = Later, Title = "How can we reach you if you lose your password?", Credits = Contacts.Reward,
+        IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
     };
 
     /// <summary>Somebody needs the gym, and there is room for him.</summary>
