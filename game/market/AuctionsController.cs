@@ -48,7 +48,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Show();
     }
 
-    void Open(Transfer transfer)
+    /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
+    void Open(Transfer transfer, bool isFirst)
     {
         if (View.HasTip && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
         if (transfer.LockPlayer)
@@ -56,14 +57,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
             Game.Dialogs.ShowToast(transfer.CannotBidMsg);
         }
-        else Game.Go(new ToPlayerAuction(transfer.Player.Id));
+        else Game.Go(new ToPlayerAuction(transfer.Player.Id, isFirst));
     }
 
     Address<AuctionListPage> AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
     void Show() => Load(View, AddressFrom(0), page =>
     {
-        (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
+        (View.OnlyList, View.Chosen) = (page.IsFakeAuction, transfer => Open(transfer, page.IsFakeAuction));
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         transfers.Clear();
@@ -105,7 +106,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
-        View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id, IsFirst: true));
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
