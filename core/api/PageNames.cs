@@ -14,5 +14,6 @@ public static class PageNames
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
         Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage",
         Stadium = "StadiumPage", Support = "SupportPage",
-        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
+        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", WarmUp = "WarmUpMatches",
+        YouthCup = "U20Page";
 }

@@ -17,9 +17,9 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
-            Password(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager),
-            Gym(manager),
+            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
+            Kit(manager), Password(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager),
+            Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -84,6 +84,16 @@ sealed class HomeTasks(World world)
         {
             Type = "FIRST_STEP", Title = step.Title, Mrp = step.Reputation, IconPath = "LevelUp/achievements", PrefabPath = step.Page, BundleData = step.Way,
         };
+
+    DashboardUrgentTask? WarmUp(Manager manager)
+    {
+        var cup = world.MatchKinds.Find<WarmUpMatches>();
+        return !cup.IsOpen(manager) ? null : new()
+        {
+            Type = "WARM_UP", Title = $"Warm-up cup: play the {cup.NextOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches",
+            PrefabPath = PageNames.WarmUp,
+        };
+    }
 
     DashboardUrgentTask? Requests(Manager manager)
     {
