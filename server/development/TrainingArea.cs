@@ -21,9 +21,16 @@ sealed class TrainingArea : Area
         On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
         On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData)
-            .Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerTrainingData).Answer(ShowLab);
         On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
+    }
+
+    /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
+    AdvancedTrainingLabData ShowLab(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
+        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>
@@ -247,12 +254,16 @@ sealed class TrainingArea : Area
         {
             // the oldest notes don't tell what was reached
             TrainingLogs =
-                [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId && change.Focus == focus && change.Skill != "")
-                .Select(training => new AdvancedPlayerLog
-                {
-                    Date = DateOf(training.At), TrainingType = training.Focus,
-                    LevelLogs = [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
-                })],
+            [
+                .. from training in World.SquadLog.TrainingsOf(World.Clubs[manager.ClubId])
+                   where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
+                   select new AdvancedPlayerLog
+                   {
+                       Date = DateOf(training.At), TrainingType = training.Focus,
+                       LevelLogs =
+                           [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
+                   },
+            ],
         };
     }
 

@@ -15,6 +15,13 @@ sealed class Deeds(World world)
     /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
 
+    /// <summary>What a side has done in a match.</summary>
+    public static (string Deed, int Times)[] Of(MatchInning own, MatchInning other) =>
+    [
+        (Run, own.TotalRuns), (Wicket, other.TotalWickets), (Four, own.BattingScoreCard.Sum(record => record.Fours)),
+        (Six, own.BattingScoreCard.Sum(record => record.Sixes)), (Fifty, own.BattingScoreCard.Count(record => record.RunsScored >= 50)),
+    ];
+
     public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };
 
     public void Note(Manager manager, string deed, int times = 1)

@@ -44,7 +44,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
         Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
+        // seasons in which form comes and goes don't drive it out
+        var player = World.Cricketers[offered[0].Id];
+        for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = i % 2 * 5000);
+        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
     }
 

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 static class TournamentLessons
 {
-    public static readonly Gesture<TrophyTile> First = new("new_user_tourney_visit", tile => tile, Direction.Down);
+    public static readonly Gesture<Button> First = new("new_user_tourney_visit", join => join, Direction.Left);
 
     public static readonly Lesson<WarmUpView>
         WarmUpSemiFinal = new("show_semi_final_set_lineup_vessi",

@@ -22,6 +22,27 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     IEnumerable<PersonalCoachCardDetailsData> For(PlayerSkillLevelData skill) => chosen.Where(card => card.SkillType == skill.SkillName);
 
+    public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
+
+    /// <param name="lacking">What there is too little of.</param>
+    public static void Refuse(GameManager game, string lacking, string why)
+    {
+        Log(game, $"TRAIN_{lacking}_FAILED");
+        game.Dialogs.ShowToast(why);
+    }
+
+    /// <summary>As the log calls a card.</summary>
+    public static string NameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
+
+    /// <summary>Whether there is money for it; whoever has too little is told so.</summary>
+    public bool CanPay()
+    {
+        bool can = CoachPreview.CanPay(game.Manager.CurrentBalance, Cost);
+        if (can) Log(game, "TRAIN_SUCCESS");
+        else Refuse(game, "FINANCE", "You do not have enough Finance to train your player!");
+        return can;
+    }
+
     /// <summary>The skill with all cards that are chosen for it.</summary>
     public PlayerSkillLevelData After(PlayerSkillLevelData before)
     {
@@ -40,8 +61,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
             return null;
         }
-        game.Events.LogPurchase(
-            $"PERSONAL_COACH_{card.LevelName}_{card.Type}_{card.SkillType}_CARD_{(tile.Chosen ? "DESELECTED" : "SELECTED")}".ToUpperInvariant());
+        Log(game, $"{NameOf(card)}_{(tile.Chosen ? "DESELECTED" : "SELECTED")}");
         if (data.PlayerSkillData.Find(skill => skill.SkillName == card.SkillType) is not { } before) return null;
         if (!tile.Chosen && before.PccUsage + For(before).Count() >= before.PccLimit)
         {

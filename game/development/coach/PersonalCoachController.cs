@@ -14,6 +14,9 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>The last manager level at which a hand points at the cards once more.</summary>
     const int LevelOfReminder = 2;
 
+    /// <summary>The first upgrade, among the first steps of a manager.</summary>
+    const int FtueStep = 4;
+
     PersonalCoachData data = new();
     CoachPlan plan = null!;
 
@@ -21,14 +24,24 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         View.Chosen = Choose;
         View.UpgradeButton.Pressed = () => Run(Upgrade);
+        View.UpgradeButton.Denied = () => CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to upgrade your player!");
         View.InventoryButton.Pressed = () => Run(ShowCards);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;
         Wire(View.HelpButton, new ToGameManualCategory(9));
-        Wire(View.StoreButton, new ToShop("PERSONAL_COACH"));
-        Game.Events.LogPurchase("PERSONAL_COACH_VISITED");
+        LeadToShop(View.StoreButton, "STORE_CLICKED");
+        Log("VISITED");
+        Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
         Open(Given.PlayerId, leads: true);
     }
+
+    void Log(string what) => CoachPlan.Log(Game, what);
+
+    void LeadToShop(Button button, string log) => button.Pressed = () =>
+    {
+        Log(log);
+        button.Go(new ToShop("personal_coach"));
+    };
 
     protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
@@ -44,26 +57,30 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>Leads a new manager through an upgrade, as soon as there is a card to try it with. The next time a hand shows the way once more.</summary>
     void Explain()
     {
-        Queue<Node> way = new(View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2));
-        if (way.Count == 0) return;
-        way.Enqueue(View.UpgradeButton);
-        bool isTaught = Teach(DevelopmentLessons.Coach, (View, way.Peek()), () =>
-        {
-            way.Dequeue();
-            PointAlong(way);
-        });
-        if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded)) PointAlong(way);
+        Node[] cards = [.. View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2)];
+        if (cards.Length == 0) return;
+        bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAlong(
+            [.. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")), (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED")]));
+        if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded))
+            PointAlong((cards[0], "PERSONAL_COACH_HANDPOINTER_1"), (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2"));
     }
 
-    void PointAlong(Queue<Node> way)
+    /// <param name="way">What is to be pressed, one after the other, and what is logged of new managers when they have.</param>
+    void PointAlong(params (Node Target, string Log)[] way)
     {
-        if (way.TryDequeue(out var next)) Game.Dialogs.AddHandPointer(next, Direction.Down, () => PointAlong(way));
+        if (way is [var next, .. var others])
+            Game.Dialogs.AddHandPointer(next.Target, Direction.Down, () =>
+            {
+                Game.Events.LogNewUser(next.Log);
+                PointAlong(others);
+            });
     }
 
     /// <summary>Once, after the first upgrade.</summary>
     void LeadHome()
     {
         if (!IsFirstTime(LedHome)) return;
+        Game.Events.MarkFtueStep(FtueStep);
         if (Game.Home.Data is { Team.League: null })
             Game.Dialogs.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
@@ -79,7 +96,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task Upgrade()
     {
-        Game.Events.LogPurchase("PERSONAL_COACH_TRAIN_SUCCESS");
+        if (!plan.CanPay()) return;
         var (player, rises) = (data.PlayerData, plan.Rises);
         if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
         await Show(new CoachUpgradePopup(player, plan.Chosen, rises)).Left();
@@ -89,6 +106,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task ChoosePlayer()
     {
+        Log("SELECT_PLAYER_CLICKED");
         if (await Request(ApiHelper.PersonalCoachPlayersUrl()) is not { } list) return;
         var choice = Show(new CoachPlayersView());
         choice.Sorts.Changed += _ => List();
@@ -96,6 +114,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
         void List() => choice.Show(list.Players, Cards, data.PlayerData.Id, next =>
         {
+            Log($"SELECT_PLAYER_CARDS_{Cards(next)}");
             choice.Leave();
             Open(next.Id);
         });
@@ -118,12 +137,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (await Request(ApiHelper.InventoryUrl()) is not { } inventory) return;
         var cards = Show(new CoachCardsView());
-        Wire(cards.StoreButton, new ToShop("PERSONAL_COACH"));
+        LeadToShop(cards.StoreButton, "INVENTORY_STORE_CLICKED");
         cards.Chosen = card => Run(async () =>
         {
+            Log($"INVENTORY_{CoachPlan.NameOf(card)}_CLICKED");
             if (await Request(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
             cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
             {
+                Log($"INVENTORY_PLAYER_CARDS_{next.PccCardsCount}");
                 var coach = (SkillCoachController)Game.Open(new ToSkillCoach(next.Id, card.Id));
                 await coach.Left();
                 if (!coach.HasTrained) return;

@@ -17,7 +17,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     {
         View.Chosen = Choose;
         View.TrainButton.Pressed = () => Run(Train);
-        Wire(View.StoreButton, new ToShop("PERSONAL_COACH"), "PERSONAL_COACH_STORE_CLICKED");
+        Wire(View.StoreButton, new ToShop("personal_coach"), "PERSONAL_COACH_STORE_CLICKED");
         Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), data =>
         {
             if (data.PccCards.Find(card => card.Id == Given.CardId) is not { } card)
@@ -47,7 +47,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
 
     async Task Train()
     {
-        Game.Events.LogPurchase("PERSONAL_COACH_TRAIN_SUCCESS");
+        if (!plan.CanPay()) return;
         var rise = plan.Rises[0];
         var address = ApiHelper.SendPccUpgradeData(Given.PlayerId, [.. plan.Chosen.Select(card => card.Id)]);
         if (await Request(address) is not { } trained) return;

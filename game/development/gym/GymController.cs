@@ -121,7 +121,6 @@ public sealed class GymController : BaseController<GymView, ToGym>
         else if (told != "money")
         {
             told = "money";
-            Game.Events.Log("FINANCE_POPUP_SEEN");
             Run(Game.OfferMatches);
         }
     }

@@ -23,6 +23,8 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Not now");
         Open("Rookie Cup");
         Play.Tap("Join");
+        Play.See("There's still some time to our first match!");
+        Play.Press(Key.Escape);
         Play.See("The tournament starts in");
         Play.Tap("My team");
         Play.Press(Key.Escape);
@@ -120,7 +122,8 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Join");
         Play.Until(() => Game.FindDeep<TournamentDetailsView>() is { Shown: true });
         Play.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
-        Play.See("My team");
+        Play.See("There's still some time to our first match!");
+        Play.Press(Key.Escape);
         Play.Tap("About");
         Play.Tap("Who invited you?");
         Play.Tap(World.Managers[World.Clubs[World.EntriesIn[cup.Id][0].ClubId].ManagerId].Name);

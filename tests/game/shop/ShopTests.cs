@@ -1,3 +1,5 @@
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class ShopTests : ClubTests
@@ -20,6 +22,23 @@ public sealed class ShopTests : ClubTests
         shop.PowerUps.More.Press();
         Play.Tap("10 power-ups");
         Play.Until(() => shop.Departments.Chosen == 1);
+    }
+
+    [Fact]
+    public void Home_leads_to_the_free_kit_of_the_day_until_it_is_open()
+    {
+        const string Task = "Today's free kit";
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+        LeaveNews();
+        Go(new ToTasks());
+        Play.Tap("The to-do list has", wanted: Task);
+        Play.Tap(Task, wanted: "Today's kit");
+        Game.FindDeep<ShopView>()!.DailyKit.Open.Press();
+        Play.Until(() => !World.DailyKits.IsWaiting(Manager));
+        Go(new ToHome());
+        Play.Until(() => !Game.Home.Data!.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
     }
 
     [Theory]
