@@ -44,7 +44,11 @@ static class DailyReward
             joins = true;
             view.Leave();
         };
-        view.Dismissed = view.ClaimButton.Active ? view.ClaimButton.Press : view.Leave;
+        view.Dismissed = () =>
+        {
+            if (view.ClaimButton.Active) view.ClaimButton.Press();
+            else view.Leave();
+        };
         await show(view, Sounds.KitOpening);
         if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
         else if (hasCollected) ScoutReward.Tell(game, today);
