@@ -177,8 +177,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         Tell(auction);
         if (before == 0 || before == clubId) return;
         string news = $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.";
-        world.Notices.TakeBack(world.Clubs[before], PageNames.PlayerAuction, auction.PlayerId);
-        world.Notices.Tell(world.Clubs[before], news, PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
+        world.Notices.TakeBack(world.Clubs[before], PageNames.AuctionPopup, auction.PlayerId);
+        world.Notices.Tell(world.Clubs[before], news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>

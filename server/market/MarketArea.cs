@@ -106,7 +106,7 @@ sealed class MarketArea : Area
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
         // whoever looks sees the new price
-        World.Notices.TakeBack(Own(manager), PageNames.PlayerAuction, playerId);
+        World.Notices.TakeBack(Own(manager), PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()

@@ -159,7 +159,10 @@ public sealed class MarketTests : ManagerTests
     {
         World.Managers.Change(Manager).Trade.HasBought = false;
         var offer = Market();
-        Assert.Equal((true, 4), (offer.IsFakeAuction, offer.Transfers.Count));
+        // the star among them is something to dream of
+        Assert.Equal((true, "locked, open, open, open"),
+            (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
+        Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
         int id = offer.Transfers[1].Player.Id;
         long money = Own.Money, price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));

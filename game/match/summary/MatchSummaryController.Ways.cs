@@ -57,6 +57,7 @@ public sealed partial class MatchSummaryController
     Way NextMatch(MatchSummaryData data) =>
         data.ShouldRedirectToCountriesPage ? new ToWorldTour()
         : data.IsWorldTourMatch ? new ToWorldTourRoute(data.WorldTourCountryId)
+        : data.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
         : data.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon)
         : !data.IsF5PoolMatch ? new ToF5Ladder()
         : new ToF5Ladder(data.Match.Id)
