@@ -42,10 +42,10 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Live!.ChatButton.News == 1);
 
         GoTo(1.01);
-        Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
-        Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
-        Play.Tap("Summary");
+        Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Next league match");
+        Play.Tap("View match", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
+        Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
 
         int Balls()
         {
