@@ -139,6 +139,9 @@ public sealed class WatchingTests : ClubTests
             return Play.Says("Only the result of this match is known.");
         });
         Play.See($"{match.Home.Runs}/{match.Home.Wickets}");
+        string ground;
+        lock (World.Gate) ground = Stadiums.NameOf(World.Clubs[match.HomeId]);
+        Play.See(ground);
     }
 
     Match Shown => ((LiveMatchController)Game.Page!).Match;
