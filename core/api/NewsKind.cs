@@ -19,4 +19,7 @@ public static class NewsKind
         Tournaments = "REWARDED_TOURNAMENT_INTRODUCTION", SpecialTournament = "PCC_SPECIAL_REWARDED_TOURNAMENT",
         ChallengerCup = "CHALLENGER_CUP_INTRO", YouthCup = "U20_CUP_INTRO", YouthScout = "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
         FantasyLeague = "FANTASY_LEAGUE_INTRODUCTION", PersonalCoach = "PERSONAL_COACH_INTRODUCTION", WorldClassCoaches = "WORLD_CLASS_COACH_CARD_INTRODUCTION";
+
+    /// <summary>There is a newer game, or the manager has it already.</summary>
+    public const string NewVersion = "APP_UPDATE_AVAILABLE", Updated = "APP_UPDATED_RECENTLY";
 }

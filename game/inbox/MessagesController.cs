@@ -38,8 +38,13 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     {
         if (!await MarkRead()) return;
         messages.RemoveAt(current);
-        if (messages.Count == 0) Look();
-        else Turn(0);
+        if (messages.Count > 0)
+        {
+            Turn(0);
+            return;
+        }
+        View.Show(messages, current);
+        Look();
     }
 
     async Task Follow()

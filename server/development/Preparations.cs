@@ -13,7 +13,8 @@ sealed class Preparations(World world)
 
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
 
-    LeagueMatch? Next(Manager manager) =>
+    /// <summary>The league match for which he can prepare; null: there is none.</summary>
+    public LeagueMatch? Next(Manager manager) =>
         world.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
 
     /// <summary>Whether a manager's club is still to play its first league match.</summary>

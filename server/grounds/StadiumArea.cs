@@ -50,7 +50,7 @@ sealed class StadiumArea : Area
             CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
             CustomPitchUnderConstructionMsg = pitch == null ? ""
-                : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
+                : $"A new pitch is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
             CustomPitch = club.OwnPitch ?? new(),
             PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,

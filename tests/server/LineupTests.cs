@@ -33,6 +33,19 @@ public sealed class LineupTests : ManagerTests
         Assert.Null(World.Orders.ForMatch(Club, Next.Id));
     }
 
+    [Fact]
+    public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
+        foreach (var (pitch, plays) in new[] { (Pitches.Flat, Orders.Usual), (Pitches.Green, Orders.ForSeam), (Pitches.Crumbling, Orders.Usual) })
+        {
+            World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
+            World.Commit();
+            Assert.Equal(plays, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).DefaultOrderType);
+        }
+    }
+
     /// <summary>Batting order, bowler by over, and what happens to a player who is gone.</summary>
     [Fact]
     public void The_next_match_follows_the_order()
@@ -152,6 +165,7 @@ public sealed class LineupTests : ManagerTests
         Assert.InRange(Own().PlayerSubSkills.BowlingMain, 0, 3);
         var other = Game.Ask(ApiHelper.PlayerListPageUrl(Next.OpponentOf(Club.Id))).Players[0];
         Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.PlayerSubSkills.BowlingMain));
+        Assert.All(Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).OpponentBattingOrderData, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
 
         Player Own() => Game.Ask(ApiHelper.PlayerListPageUrl(0)).Players[0];
     }

@@ -90,7 +90,11 @@ public sealed class TournamentTests : ManagerTests
         var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.Clubs + 1)
             .Select(club => World.Managers[club.ManagerId]).ToList();
         foreach (var manager in managers) (World.Managers.Change(manager).IsComputer, manager.Glintcoins, manager.Reputation) = (false, 10, 1000);
-        foreach (var manager in managers) World.CupRounds.Enter(World.CupRounds.Open(Kind), manager);
+        var full = World.CupRounds.Open(Kind);
+        foreach (var manager in managers[..^1]) World.CupRounds.Enter(full, manager);
+        // his page still shows the one that has just been filled
+        Assert.Throws<Refusal>(() => World.CupRounds.Enter(full, managers[^1]));
+        World.CupRounds.Enter(World.CupRounds.Open(Kind), managers[^1]);
         World.Commit();
         var cups = World.CupsOf[(Tournaments.Kind, 0)].TakeLast(2).ToList();
         Assert.Equal([Tournaments.Clubs, 1], cups.ConvertAll(cup => World.EntriesIn[cup.Id].Count));

@@ -77,13 +77,14 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     /// <summary>Leads to the club.</summary>
     Touchable Side(MatchSide side, bool isOwn) => new()
     {
-        Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = Lead(new ToTeam(side.TeamId, "match_summary"), "GO_TO_TEAM_CLICKED"),
+        Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = Lead(new ToTeam(side.TeamId, "challenge_popup"), "OPPOSITION_TEAM_CLICKED"),
         Child = new Column
         {
             Gap = Space.Tiny, Cross = Cross.Center,
             Children =
             [
                 new ClubCrest(side.Logo, 92), new Label(side.Performance, Letter.Score.In(side.Lost ? Palette.Quiet : Palette.Text)),
+                new Label($"{side.Overs} overs", Letter.SmallNote) { Active = side.Overs != "" },
                 new Label(side.Name, Letter.SmallName.In(isOwn ? Palette.Lime : Palette.Text)) { Width = 280, Align = .5f },
             ],
         },

@@ -76,6 +76,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (message.Sender.TeamId == 0) return;
         var menu = Show(new ManagerMenuView(message));
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
+        menu.SharedButton.LeadTo(message.Message);
         menu.ReportLink.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;

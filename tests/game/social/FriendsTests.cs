@@ -17,6 +17,23 @@ public sealed class FriendsTests : ClubTests
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
     [Fact]
+    public void Whoever_changes_his_mind_while_invitations_are_on_their_way_is_told_that_they_are_sent()
+    {
+        var (one, other) = (SampleFriends.Strangers.Data[0].Name, SampleFriends.Strangers.Data[1].Name);
+        Play play = null!;
+        play = new(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), SampleFriends.Strangers),
+            new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
+            {
+                play.Screen.FindDeep<InviteFace>(face => face.Friend.Name == one)!.Press();
+                return new ResponseDataModel { Message = "On their way" };
+            })));
+        play.Tap(one);
+        play.Tap(other);
+        play.Tap("Invite 2 managers");
+        play.See("On their way");
+    }
+
+    [Fact]
     public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
     {
         var other = Neighbour(Temper.Warm);
