@@ -32,6 +32,10 @@ public sealed class TournamentTests : ManagerTests
     public void Each_is_for_some_divisions_and_one_plays_in_one_at_a_time()
     {
         Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
+        Assert.Equal("First we come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        World.Leagues.Change(World.Leagues[Club.LeagueId]).Level = 2;
+        Assert.Equal("", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
         Assert.Contains("Division VI and V", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);

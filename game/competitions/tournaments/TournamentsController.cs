@@ -65,7 +65,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         foreach (var (card, tile) in View.Tiles)
         {
             tile.Pressed = () => Choose(card);
-            if (card is { Stars: FirstStars, IsSpecialTournament: false } && Game.Manager.ManagerLevel <= LastLevelWithAdvice)
+            if (card is { Stars: FirstStars, IsSpecialTournament: false, ShowRegistrationButton: true } && Game.Manager.ManagerLevel <= LastLevelWithAdvice)
                 Game.Dialogs.Point(TournamentLessons.First, tile);
         }
     }
