@@ -39,7 +39,11 @@ sealed class PlayerArea : Area
         var player = Find(id);
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
-        if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
+        if (auction != null && fromAuction)
+        {
+            World.Auctions.Change(auction).Views++;
+            World.Popups.Skip(manager, NewsKind.AuctionsOpen);
+        }
         var card = World.CardFor(manager, player);
         if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
