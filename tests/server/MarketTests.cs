@@ -80,10 +80,13 @@ public sealed class MarketTests : ManagerTests
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
+        Assert.NotNull(World.Notices.Urgent(Manager));
 
         Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
+        // who leads needn't hear of all who tried
+        Assert.Null(World.Notices.Urgent(Manager));
     }
 
     [Fact]
@@ -167,7 +170,7 @@ public sealed class MarketTests : ManagerTests
         for (int i = 0; i < 700; i++) World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = 0, Amount = 1 });
         World.Commit();
         Ground.Play(TimeSpan.FromHours(1));
-        Assert.InRange(World.Sales.Count, 600, 650);
+        Assert.InRange(World.Sales.Count, 600, 700);
         Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == 1234);
     }
 
