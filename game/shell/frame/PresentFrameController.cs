@@ -145,6 +145,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         // the league is reached from home until then
         menu.Chosen = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
+        menu.ShowNews((int)Tab.Shop, Game.Manager is { HasFreeKit: true, ManagerLevel: >= FirstLevelWithNews } ? 1 : 0);
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => Waits(tile.Entry.Kind)) : 0);
     }
 }
