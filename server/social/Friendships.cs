@@ -85,9 +85,11 @@ sealed class Friendships(World world) : IHappening, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
-        world.Notices.Tell(
-            world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!"
-                : $"{manager.Name} follows you now.", PageNames.Team, manager.ClubId);
+        // a computer manager who follows back writes it himself
+        if (!isAnswer || !manager.IsComputer)
+            world.Notices.Tell(
+                world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!"
+                    : $"{manager.Name} follows you now.", PageNames.Team, manager.ClubId);
         if (isAnswer)
             foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);
         return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";
