@@ -28,6 +28,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
         Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
+        Assert.Contains(Market().Transfers.Take(2), transfer => transfer.Player.Id == id);
 
         // nobody else wants him
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
