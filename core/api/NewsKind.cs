@@ -12,7 +12,7 @@ public static class NewsKind
     /// <summary>What the assistant says once in a manager's life.</summary>
     public const string
         AuctionsOpen = "NEWBIE_AUCTION_PUSH", FirstLoss = "FIRST_F5_MATCH_LOST", LeagueFound = "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE",
-        FormRefreshTrial = "TRIAL_CORVY_FEATURE_FORM_REFRESH";
+        FormRefreshTrial = "TRIAL_CORVY_FEATURE_FORM_REFRESH", FirstBonus = "F5_LADDER_TO_AUCTION";
 
     /// <summary>What opens to a manager.</summary>
     public const string

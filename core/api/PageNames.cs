@@ -12,6 +12,6 @@ public static class PageNames
         MatchSummary = "MatchSummaryPage",
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
         Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage",
-        Stadium = "StadiumPage", Support = "SupportPage",
+        Shop = "OneStopShopPopup", Stadium = "StadiumPage", Support = "SupportPage",
         Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
 }

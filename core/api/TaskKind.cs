@@ -4,6 +4,6 @@ namespace Vantrel.Core;
 public static class TaskKind
 {
     public const string
-        FiveOver = "F5", Lineup = "SET_LINE_UP", Preparation = "PREPARATION", Training = "TRAINING", Scout = "SCOUT", CoachCards = "PC_CARD",
-        VictoryKit = "VICTORY_KIT", Alliance = "ALLIANCE", Password = "SAVE_PROGRESS";
+        FiveOver = "F5", Lineup = "SET_LINE_UP", Preparation = "COMPLETE_PREPARATION_BAR", Training = "TRAINING", Scout = "SCOUT", CoachCards = "PC_CARD",
+        VictoryKit = "VICTORY_KIT", FreeKit = "FREE_KIT", Alliance = "ALLIANCE", Password = "SAVE_PROGRESS";
 }

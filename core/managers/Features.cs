@@ -4,7 +4,7 @@ namespace Vantrel.Core;
 public enum Feature
 {
     None, Alliance, Auction, ChallengerCup, Chat, EliteAcademy, F5Arena, Gym, LeagueFixtures, MyTeam, PersonalCoach, PlayerStats, PremierLeague,
-    SquadUpdate, Stadium, T20Challenge, TeamRecords, Tournaments, Training, U20Cup, WorldCup, YouthScout,
+    Shop, SquadUpdate, Stadium, T20Challenge, TeamRecords, Tournaments, Training, U20Cup, WorldCup, YouthScout,
 }
 
 /// <summary>The manager levels that open things. They depend on the tutorial that the server has chosen for the manager.</summary>

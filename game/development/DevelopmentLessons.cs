@@ -10,12 +10,22 @@ static class DevelopmentLessons
 
     public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new("ftue_reached_pc_page",
     [
-        new("Player skills can be improved using the personal coach. Let's make this player better!", coach => coach.Page.Player),
-        new("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", coach => coach.Card) { IsPressed = true },
+        new("Player skills can be improved using the personal coach. Let's make this player better!", coach => coach.Page.Player)
+        {
+            Log = "FTUE_PERSONAL_COACH_FIRST_VESSI_DISMISSED",
+        },
+        new("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", coach => coach.Card)
+        {
+            IsPressed = true, Log = "FTUE_PERSONAL_COACH_FIRST_CARD_CLICKED",
+        },
     ]);
 
     public static readonly Advice StrongEnough =
-        new("", "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", Mood.Happy);
+        new("", "Our squad is much stronger now. Let's join a league to compete against other managers!", "Let's go!", Mood.Happy)
+        {
+            Log = "FTUE_PERSONAL_COACH_AFTER_UPGRADE_VESSI_DISMISSED",
+        };
+
     public static readonly Lesson<EliteAcademyView> Academy = new("ea_intro_vessi_seen",
     [
         new("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", academy => academy.Stage),

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Where home leads, however it looks.</summary>
 public abstract partial class HomeController
 {
+    Routine? announcing;
+
     /// <summary>Who is no newcomer has lost his place while he was away.</summary>
     protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
 
@@ -80,15 +82,26 @@ public abstract partial class HomeController
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
         if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
         else if (cup.CanViewTournament) Game.Go(new ToChallengerCup());
-        else Game.Go(new ToChallengerCupPopup(cup));
+        else Offer(cup);
     }
 
-    /// <summary>A new cup opens by itself, once.</summary>
+    void Offer(QuestLiveOpsData cup) => Run(async () =>
+    {
+        await Game.Open(new ToChallengerCupPopup(cup)).Left();
+        // whoever has taken the place finds his way to the cup here
+        Look(atOnce: true);
+    });
+
+    /// <summary>A new cup opens by itself, once. Until the manager is free to read of it, what is newer takes its place.</summary>
     void ShowNewCup(QuestLiveOpsData cup)
     {
         const string Seen = "live_ops_challenger_cup_popup_seen";
+        announcing?.Stop();
         if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
-        Game.Preferences.SetString(Seen, cup.IconIdentifier);
-        Run(() => WhenFree(() => Game.Go(new ToChallengerCupPopup(cup))));
+        announcing = Run(() => WhenFree(() =>
+        {
+            Game.Preferences.SetString(Seen, cup.IconIdentifier);
+            Offer(cup);
+        }));
     }
 }

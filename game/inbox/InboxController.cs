@@ -101,7 +101,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             card.Who.Pressed = () => card.Who.Go(new ToTeam(card.TeamId, "pending_request"));
         }
         ShowCounts();
-    }, known: new(() => null, page => Game.Home.Patch(document => document.ChallengesData = page)));
+    });
 
     /// <summary>Whatever comes of it, the requests are shown as they are now: somebody else may have been faster.</summary>
     async Task Answer(RequestCard card, bool accepts)

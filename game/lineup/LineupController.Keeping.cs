@@ -11,20 +11,18 @@ public sealed partial class LineupController
         popup.Photo.Show(Lineup.Side, First.CaptainId, First.WicketKeeperId);
         popup.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         popup.Photo.Strength.Show(Strength(Lineup.Side), OpponentStrength);
-        bool isMember = Game.Manager.IsMember;
-        int open = isMember ? kinds.Length : 1;
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         // without a match, it can only be kept
         popup.KeepIt.Enabled = MatchId != -1;
-        if (popup.CanKeep) popup.ShowKinds(kinds, open, Spins);
+        if (popup.CanKeep) popup.ShowKinds(kinds, open: Game.Manager.IsMember ? kinds.Length : 1, Spins);
         if (popup.Kinds is { } choices)
+        {
+            choices.Chosen = OwnKind;
             choices.Changed += kind =>
             {
-                Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
-                if (kind < open) return;
-                choices.Chosen = 0;
-                Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+                if (!AdmitsKind(kind)) choices.Chosen = 0;
             };
+        }
         popup.Save.Pressed = () => popup.Run(async () =>
         {
             if (await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0)) popup.Leave();

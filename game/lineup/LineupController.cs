@@ -14,6 +14,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         View.Missing.Pressed = ShowMissing;
         View.Load.Pressed = () => Run(ShowKept);
         Wire(View.Match.Opponent, ShowOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
+        View.Match.Pitch.Asked += LogPitch;
         WireEleven();
         WireBatting();
         WireBowling();

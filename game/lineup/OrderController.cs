@@ -101,6 +101,24 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
+    /// <summary>As what kind the line-up is kept, unless the manager says otherwise: a side for cups doesn't take the usual one's place.</summary>
+    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType)) : 0;
+
+    /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
+    protected virtual void ShowKind() { }
+
+    protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
+
+    /// <summary>Whether the manager can keep a line-up of this kind: all but the first are for members, which others are told.</summary>
+    protected bool AdmitsKind(int kind)
+    {
+        Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
+        Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
+        if (kind == 0 || Game.Manager.IsMember) return true;
+        Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+        return false;
+    }
+
     /// <summary>Asks before all overs are taken from the bowlers.</summary>
     protected async Task<bool> ConfirmsReset()
     {
@@ -145,6 +163,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (type == Data.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
         Data.DefaultOrderType = kept.DefaultOrderType;
         Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
+        ShowKind();
         Show();
     }
 

@@ -62,6 +62,14 @@ public class LoadedPart : Node, ILoaded
         Show(contents);
     }
 
+    /// <summary>Shows what is newer of the same. The manager stays where he has scrolled to, though lists begin anew.</summary>
+    public void Renew(Action show)
+    {
+        var places = All().OfType<Scroll>().Select(scroll => (Scroll: scroll, scroll.At)).Where(place => place.At > 0).ToList();
+        show();
+        foreach (var (scroll, at) in places.Where(place => place.Scroll.At == 0)) scroll.At = at;
+    }
+
     public void ShowInstead(string words, Action tryAgain) => ShowInstead(words, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
 
     /// <summary>Says why there is nothing to be seen, and shows the way on.</summary>

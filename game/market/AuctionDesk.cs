@@ -107,13 +107,15 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <summary>A bid can't be taken back.</summary>
     async Task Ask()
     {
+        Game.Events.Track("auction", "raise_bid_clicked");
         long amount = Transfer.MinAllowedBidAmount;
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", no: "Cancel")) return;
+        Game.Events.Track("auction", "confirm_bid_clicked");
         if (Game.Manager.CurrentBalance >= amount) await Bid(amount);
         else
         {
-            Game.Events.Log("FINANCE_POPUP_SEEN");
+            Game.Events.Track("auction", "insufficient_funds");
             await Game.OfferMatches();
         }
     }
@@ -122,6 +124,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         bool isTaken = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}")) != null;
         await Look();
+        if (isTaken) Game.Events.LogNewUser("REAL_BID_SUBMITTED");
         if (!IsOn || !isTaken) return;
         float seconds = view.Strike();
         if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");

@@ -31,6 +31,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.Roles.Changed += chosen =>
         {
             role = chosen;
+            if (role > 0) Game.Events.Track("auction", "player_type_tab_clicked");
             Show();
         };
         View.FilterButton.Pressed = ChooseFilters;
@@ -45,7 +46,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         // he may have bought somebody
         squad = null;
-        Show();
+        Show(seen: transfers.Count);
     }
 
     void Open(Transfer transfer)
@@ -56,21 +57,32 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
             Game.Dialogs.ShowToast(transfer.CannotBidMsg);
         }
-        else Game.Go(new ToPlayerAuction(transfer.Player.Id));
+        else
+        {
+            Game.Events.Track("auction", "player_page_clicked");
+            Game.Go(new ToPlayerAuction(transfer.Player.Id));
+        }
     }
 
     Address<AuctionListPage> AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
-    void Show() => Load(View, AddressFrom(0), page =>
+    /// <param name="seen">The length of the list to which the manager comes back; 0: he begins another one.</param>
+    void Show(int seen = 0) => Load(View, AddressFrom(0), page => Run(async () =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
+        {
+            page.Transfers.AddRange(more.Transfers);
+            page.HasMorePlayers = more.HasMorePlayers;
+        }
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
-        if (page.IsFakeAuction) Run(ShowFirst);
-        else if (!Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
-    });
+        if (seen == 0) View.ToStart();
+        if (page.IsFakeAuction) await ShowFirst();
+        else if (!Game.Told.Has(MarketLessons.FirstAuction.Told)) await PointAtFirst();
+    }));
 
     async Task ShowMore()
     {
@@ -113,6 +125,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void ChooseFilters()
     {
         if (wanted == null) return;
+        Game.Events.Track("auction", "advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
         var search = new AuctionSearch(wanted);
         // homes and traits are for members to ask

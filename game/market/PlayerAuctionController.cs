@@ -25,7 +25,11 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             View.OnlyBids();
             Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
         }
-        else Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
+        else
+        {
+            Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
+            Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
+        }
     }
 
     void Show(PlayerProfileData data)
@@ -90,14 +94,16 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.BidButton.Cost = (Currency.Money, AppHelper.FormatNumber(data.ActiveTransfer.MinAllowedBidAmount));
         View.AutoBidButton.Active = View.RaiseButton.Active = View.Stage.More.Active = false;
         View.BidButton.Pressed = () => Run(BuyFirst);
+        Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View);
+        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View, () => MarkUnityMiniTutorialSeen("player_page_tutorial_seen"));
     }
 
     async Task BuyFirst()
     {
         if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer) return;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
+        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.BidButton.Enabled = false;
         View.Stage.Strike();
         Game.Dialogs.ShowToast(answer.Message ?? "");

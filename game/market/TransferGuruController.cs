@@ -20,7 +20,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             Show();
         };
         View.EditButton.Pressed = Change;
-        View.Note = "Looks for players while you play";
+        View.Note = "Remembers three searches for you";
         Show();
     }
 

@@ -15,15 +15,21 @@ static class CoinsOffer
     public static async Task OfferMatches(this GameManager game)
     {
         const string Poor = "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 Matches now?";
-        if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play F5") != null) game.Go(new ToF5Ladder());
+        game.Events.Log("FINANCE_POPUP_SEEN");
+        if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play F5") == null) return;
+        game.Events.Log("FINANCE_POPUP_DISMISSED");
+        game.Go(new ToF5Ladder());
     }
 
-    public static void OfferGlintcoins(this GameManager game, string message, string log, string referral)
+    /// <param name="accepted">The event that is logged when he goes to the shop.</param>
+    public static void OfferGlintcoins(this GameManager game, string message, string log, string referral, string accepted = "")
     {
         game.Events.LogPurchase(log);
         game.Run(async () =>
         {
-            if (await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) game.Go(new ToShop(referral, ToShop.Glintcoins));
+            if (!await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) return;
+            if (accepted != "") game.Events.LogPurchase(accepted);
+            game.Go(new ToShop(referral, ToShop.Glintcoins));
         });
     }
 }

@@ -51,7 +51,7 @@ public sealed class Dialogs(GameManager game)
 
     public void ShowHelpPopup(string helpMessage) => ShowScrollableDescriptionPopup(helpMessage, "Help");
 
-    public void ShowScrollableDescriptionPopup(string description, string header = "") =>
+    public Popup ShowScrollableDescriptionPopup(string description, string header = "") =>
         Show(header, description, ["Close"], leftAligned: true);
 
     /// <summary>A message that goes by itself, if the manager doesn't close it first.</summary>

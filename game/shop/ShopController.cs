@@ -2,6 +2,9 @@ namespace Vantrel.Game;
 
 public sealed class ShopController() : ShopKeeper<ShopView>(new())
 {
+    /// <summary>The chapter of the game manual about Glintcoins.</summary>
+    const int ManualCategory = 20;
+
     static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
 
     ToShop? entered;
@@ -9,10 +12,24 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
     protected override void Start()
     {
         base.Start();
-        Wire(View.PowerUps.Open, new ToPowerUps());
-        View.PowerUps.More.Pressed = ShowPowerUpPacks;
+        View.PowerUps.Open.Pressed = () =>
+        {
+            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_CLICKED");
+            Game.Go(new ToPowerUps());
+        };
+        View.PowerUps.More.Pressed = () =>
+        {
+            Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+            ShowPowerUpPacks();
+        };
+        View.Departments.Changed += counter =>
+        {
+            if (counters[counter] == ToShop.Glintcoins) Game.Events.LogPurchase("CREDITS_PAGE_VISITED");
+        };
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
+        Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
+        Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualCategory));
         Enter();
         Look();
     }
@@ -41,7 +58,11 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         View.Membership.Show(Game.Manager, sells ? PracticeWares.Memberships : []);
         // the largest pack stands first
         foreach (var (ware, pack) in View.Glintcoins.Packs.Zip(PracticeWares.Glintcoins.OrderByDescending(pack => pack.Quantity)))
-            ware.Pressed = () => Run(() => Buy($"{pack.Quantity} Glintcoins", pack.PriceString, pack.Label));
+            ware.Pressed = () =>
+            {
+                Game.Events.LogPurchase("OVERVIEW_BUY_CREDITS_CLICKED");
+                Run(() => Buy($"{pack.Quantity} Glintcoins", pack.PriceString, pack.Label));
+            };
         foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
             ware.Pressed = () => Run(() => Buy($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name));
         Run(async () =>

@@ -24,6 +24,8 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
     }
 
+    protected override void Ended() => Game.Events.LogPurchase("SHOP_POPUP_CLOSED");
+
     protected void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), data =>
     {
         Data = data;
@@ -53,6 +55,8 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         popup.Buy.Pressed = () => Run(async () =>
         {
             popup.Leave();
+            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
+                + (Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
             ShowWares();
         });
@@ -168,11 +172,20 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
 
     async Task BuyYouth()
     {
-        if (Data.PlayerData.Available > 0 && !CanPay(Data.PlayerData.Cost)) return;
-        if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { } bought) return;
-        Game.Events.LogPurchase($"STORE_SCOUT_AVAILABLE_{Data.PlayerData.Available}_STARS_{Data.PlayerData.Stars}_SUCCESS");
-        await Game.Show(new SignedPopup(bought.PlayerData)).Left();
-        Game.Go(new ToPlayer(bought.PlayerData.Id));
+        var offer = Data.PlayerData;
+        if (offer.Available > 0 && !CanPay(offer.Cost))
+        {
+            Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");
+            return;
+        }
+        if (offer.Available > 0 && !await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {offer.Cost} Glintcoins.")) return;
+        if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { PlayerData: var bought }) return;
+        Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
+        await Game.Show(new SignedPopup(bought)).Left();
+        Log($"{bought.MainCraft() switch { Craft.Bowling => "BOWLER", Craft.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
+        Game.Go(new ToPlayer(bought.Id));
+
+        void Log(string what) => Game.Events.LogPurchase("STORE_SCOUT_" + what);
     }
 
     async Task BuyOffer()

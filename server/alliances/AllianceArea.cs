@@ -76,9 +76,10 @@ sealed class AllianceArea : Area
     }
 
     /// <summary>Those who have room come first: whoever looks for one wants to move in.</summary>
-    /// <param name="members">At least so many, of the wanted type.</param>
+    /// <param name="members">At least so many, of the wanted type; one, where only a type is wanted.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
+        if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
             .OrderByDescending(World.Alliances.HasRoom).ToList();
@@ -126,8 +127,12 @@ sealed class AllianceArea : Area
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("He isn't a member any more.");
         var other = World.Managers[member.ManagerId];
         if (!AllianceCards.MaySendAway(manager, other, alliance)) throw new Refusal("Only the founders decide this.");
-        World.Alliances.Leave(other);
-        if (other == manager) return new() { Message = $"You have left {alliance.Name}." };
+        if (other == manager)
+        {
+            World.Alliances.Leave(manager);
+            return new() { Message = $"You have left {alliance.Name}." };
+        }
+        World.Alliances.Leave(other, $"{manager.Name} has sent {other.Name} away");
         World.Notices.Tell(World.Clubs[other.ClubId], $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance);
         return new() { Message = $"{other.Name} has to go." };
     }

@@ -3,9 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Alliances as pages show them.</summary>
 static class AllianceCards
 {
-    /// <summary>Clubs of these divisions and above are the elite, all others are rising.</summary>
-    const int LastOfTheElite = 5;
-
     public static Core.Alliance Create(Alliance alliance, World world)
     {
         int points = world.Alliances.PointsOf(alliance), level = AllianceLevels.Of(points);
@@ -57,7 +54,8 @@ static class AllianceCards
     public static bool MaySendAway(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
 
-    public static bool IsElite(Club club, World world) => world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= LastOfTheElite };
+    public static bool IsElite(Club club, World world) =>
+        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceUser.LastDivisionOfTheElite };
 
     public static PointsLog Create(AllianceLine line, World world) => new()
     {

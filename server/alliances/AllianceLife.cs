@@ -49,7 +49,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         foreach (var farewell in world.Farewells.Where(farewell => farewell.Until <= world.Now).ToList()) world.Farewells.Remove(farewell);
         foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer)
             .ToList())
-            Withdraw(request);
+            if (HasHost(world.AllianceTable[request.AllianceId])) Withdraw(request);
+            else world.JoinRequests.Change(request).At = world.Now;
         PartFromTheAbsent();
         foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList()) GoOn(manager);
         FoundWhatIsMissing();
@@ -83,15 +84,16 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>Computer managers don't wait for ever at a door that nobody opens.</summary>
+    /// <summary>One of the people who decide is there.</summary>
+    bool HasHost(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.Alliances.IsThere);
+
+    /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
     void Withdraw(JoinRequest request)
     {
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
-        foreach (var leader in world.Alliances.LeadersOf(alliance))
-            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.",
-                PageNames.Alliance);
+        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.");
     }
 
     void PartFromTheAbsent()
@@ -161,10 +163,14 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         if (founder != null) Beginnings.Found(founder);
     }
 
-    /// <summary>Somebody wants to join an alliance that a person leads: his friends and those who play in his league first.</summary>
+    /// <summary>
+    /// Somebody wants to join an alliance that a person leads: his friends and those who play in his league first. While nobody is there who
+    /// could let them in, a single one waits.
+    /// </summary>
     void ComeTo(Alliance alliance)
     {
         if (!world.Alliances.HasRoom(alliance) || !dice.Chance(Interest)) return;
+        if (!alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0 && !HasHost(alliance)) return;
         var founder = world.Managers[alliance.FounderId];
         var league = world.Leagues.Find(world.Clubs[founder.ClubId].LeagueId)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
         var clubs = league.Concat(world.Clubs.Where(club => club.LeagueId != 0));

@@ -38,6 +38,9 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>Somebody is in it who reads what is said there.</summary>
     public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
 
+    /// <summary>Whether a person has come by within a day of the world: he can answer.</summary>
+    public bool IsThere(Manager manager) => !manager.IsComputer && manager.SeenAt > world.Clock.UnixOf(world.Now - WorldClock.Day);
+
     public int PointsOf(Alliance alliance) => world.MembersIn[alliance.Id].Sum(member => member.Points);
 
     public int LevelOf(Alliance alliance) => AllianceLevels.Of(PointsOf(alliance));
@@ -90,7 +93,7 @@ sealed class Alliances(World world) : IWeekly
         Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
         : !HasRoom(alliance) ? $"{alliance.Name} is full: {MostMembers} members."
         : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
-            ? $"You have left {alliance.Name}. Its door opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
+            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
 
     /// <summary>A manager comes in by an open door, or asks to be let in.</summary>
@@ -102,6 +105,7 @@ sealed class Alliances(World world) : IWeekly
         world.Blocks.Respect(manager, founder);
         if (alliance.IsOpen)
         {
+            TellLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Enter(alliance, manager);
             return true;
         }
@@ -109,9 +113,13 @@ sealed class Alliances(World world) : IWeekly
             throw new Refusal("They know already that you want to join.");
         long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        foreach (var leader in LeadersOf(alliance))
-            world.Notices.Tell(world.Clubs[leader.ClubId], $"{manager.Name} would like to join {alliance.Name}.", PageNames.Alliance);
+        TellLeaders(alliance, $"{manager.Name} would like to join {alliance.Name}.");
         return false;
+    }
+
+    public void TellLeaders(Alliance alliance, string news)
+    {
+        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(world.Clubs[leader.ClubId], news, PageNames.Alliance);
     }
 
     /// <summary>The founders let somebody in who has asked.</summary>
@@ -144,8 +152,16 @@ sealed class Alliances(World world) : IWeekly
     public void Part(Manager manager, Alliance alliance) =>
         world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
 
-    /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
     public void Leave(Manager manager)
+    {
+        if (Of(manager) is not { } alliance) return;
+        Leave(manager, $"{manager.Name} has left");
+        TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}.");
+    }
+
+    /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
+    /// <param name="news">What the others read of it.</param>
+    public void Leave(Manager manager, string news)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
@@ -154,7 +170,7 @@ sealed class Alliances(World world) : IWeekly
         foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
-        Tell(alliance, $"{manager.Name} has left", -membership.Points);
+        Tell(alliance, news, -membership.Points);
         if (alliance.CofounderId == manager.Id) alliance.CofounderId = 0;
         if (world.MembersIn[alliance.Id].Count == 0) Close(alliance);
         else if (alliance.FounderId == manager.Id) HandOver(alliance);
@@ -173,9 +189,10 @@ sealed class Alliances(World world) : IWeekly
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
-        var next = others.Find(manager => !IsAwayFor(manager, PatienceWithFounders));
+        var (next, former) = (others.Find(manager => !IsAwayFor(manager, PatienceWithFounders)), world.Managers[alliance.FounderId]);
+        bool isAway = Of(former) == alliance;
         // somebody has to lead, but nobody who is away takes over from somebody who is away
-        if (next == null && world.MembersIn[alliance.Id].Exists(member => member.ManagerId == alliance.FounderId)) return;
+        if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Change(alliance).FounderId = next.Id;
         if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
@@ -183,6 +200,9 @@ sealed class Alliances(World world) : IWeekly
             foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
         Tell(alliance, $"{next.Name} leads the alliance now");
         world.Notices.Tell(world.Clubs[next.ClubId], $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
+        if (isAway)
+            world.Notices.Tell(
+                world.Clubs[former.ClubId], $"You were away for {PatienceWithFounders} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
     }
 
     /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
@@ -192,6 +212,8 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>The founder chooses who helps him to lead.</summary>
     public void Appoint(Alliance alliance, Manager helper)
     {
+        if (world.Managers.Find(alliance.CofounderId) is { } former)
+            world.Notices.Tell(world.Clubs[former.ClubId], $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
         world.AllianceTable.Change(alliance).CofounderId = helper.Id;
         Tell(alliance, $"{helper.Name} is co-founder now");
         world.Notices.Tell(world.Clubs[helper.ClubId], $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
@@ -224,7 +246,8 @@ sealed class Alliances(World world) : IWeekly
             points += same.Points;
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
-        if (log.Count > KeptLines) log.RemoveAt(0);
+        // who has come and gone is worth more than one of many days of matches
+        if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).MaxBy(same => same.Count())!.First());
     }
 
     /// <summary>Members' clubs get back some of what they pay their players, and sponsors pay more. Computer managers pay no salaries.</summary>

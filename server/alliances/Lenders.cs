@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>How computer managers lend players, and ask for some. They only do so where people are members too.</summary>
+/// <summary>How computer managers lend players, and ask for some. They only ask where people are there who could help.</summary>
 sealed partial class Lenders(World world) : IHappening, IDaily
 {
     /// <summary>Real seconds after which somebody answers a person who needs a player.</summary>
@@ -29,7 +29,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     public void PassDay()
     {
         foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList()) world.LoanRequests.Remove(request);
-        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
+        foreach (var alliance in world.AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.Alliances.IsThere)).ToList())
             if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
     }
 

@@ -18,7 +18,8 @@ sealed class HomeTasks(World world)
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
-            Password(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
+            Password(manager), FreeKit(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
+            Youngsters(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -57,7 +58,7 @@ sealed class HomeTasks(World world)
         if (match == null) return null;
         var cup = world.CupRounds.CupOf(match);
         string kind = cup == null ? "Match against"
-            : $"{AppHelper.FirstCharToUpper(world.CupRounds.KindOf(cup).TitleOf(cup))}, {world.CupRounds.NameOf(cup, match.Round)}:";
+            : $"{world.CupRounds.KindOf(cup).HeadingOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
         return new()
         {
             Type = "OTHER_MATCH", Title = $"{kind} {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
@@ -131,6 +132,13 @@ sealed class HomeTasks(World world)
         Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress",
         PrefabPath = PageNames.Settings,
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
+    };
+
+    /// <summary>The shop has one for him every day. Newcomers shall play first.</summary>
+    DashboardUrgentTask? FreeKit(Manager manager) => Reputations.LevelOf(manager) < SpecialOffers.Level || !world.DailyKits.IsWaiting(manager) ? null : new()
+    {
+        Type = TaskKind.FreeKit, Title = "Today's free kit waits in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
+        RedDotElementLabel = "Shop",
     };
 
     /// <summary>Somebody needs the gym, and there is room for him.</summary>

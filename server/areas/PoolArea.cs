@@ -16,6 +16,11 @@ sealed class PoolArea : Area
         On(ApiHelper.F5PoolBotMatch).Answer((manager, id) => Search(manager, id, isTired: true));
         On(ApiHelper.CancelF5PoolMatch).Answer(Cancel);
         On(ApiHelper.OpponentTeam).Answer(Opponent);
+        On(ApiHelper.F5PoolPageRewardedVideo).Answer((Manager manager) =>
+        {
+            World.Pool.EndRest(manager);
+            return new ResponseDataModel();
+        });
         On(ApiHelper.F5PoolLeaderboard).Answer(Leaderboard);
         On(ApiHelper.F5PoolMatches).Answer((manager, _) => new MatchesPage
         {
@@ -40,6 +45,7 @@ sealed class PoolArea : Area
             HasWonPreviousF5Match = World.Pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended) is { IsWon: true },
             Match = live == null ? new() : FiveOverCards.Create(live, World),
             TimeLeftForNextMatch = live == null ? World.Pool.SecondsToRest(manager) : -1,
+            CanWatchRewardedVideo = World.Pool.MayWatchClip(manager),
             RewardLevel = level,
             RewardText = level < 0 ? "" : $"{Pool.MegaRewards[level].Glintcoins} Glintcoins for {Pool.MegaRewards[level].Wins} wins: you have {record.Wins}",
             RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = World.Pool.SecondsToNextWeek,
@@ -56,6 +62,7 @@ sealed class PoolArea : Area
             ShowQuestForUser = true, HasALiveQuest = wait == 0, TimeLeft = wait, Description = goal.Title, MiniDescription = goal.Name,
             QuestRewards = goal.Money, QuestGlintcoins = goal.Glintcoins, ShowBar = wait == 0, ShowCounter = wait == 0,
             FillPercent = (float)manager.Goals.Done / goal.Of, CurrentQuestCounterValue = manager.Goals.Done, TotalQuestValue = goal.Of,
+            UpcomingMiniDescription = wait == 0 ? World.Goals.MatchGoalAfter(manager).Name : null,
         };
     }
 

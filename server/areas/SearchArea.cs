@@ -3,8 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Finds clubs by their names, or by those of their managers.</summary>
 sealed class SearchArea : Area
 {
-    const int Most = 30;
-
     public SearchArea(World world) : base(world) => On(ApiHelper.GetSearchResults).Answer(Find);
 
     SearchTeamPage Find(Manager manager, string type, string term)
@@ -17,7 +15,7 @@ sealed class SearchArea : Area
                     // those that begin with it are meant most often
                     orderby name.StartsWith(term, StringComparison.OrdinalIgnoreCase) descending, name
                     select club;
-        return new() { Results = [.. found.Take(Most).Select(Card)] };
+        return new() { Results = [.. found.Take(SearchTeamPage.Most).Select(Card)] };
     }
 
     Team Card(Club club)

@@ -70,6 +70,7 @@ sealed class ChallengeArea : Area
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
             DefaultCreditCost = fee,
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ShowOneMonthOldMessage = isAway,
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer." : "",
@@ -120,13 +121,13 @@ sealed class ChallengeArea : Area
     long Moment(string chosen, Manager manager, Club other) =>
         chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment)
             ? moment
-            : throw new Refusal("That moment has passed. Choose another one!");
+            : throw new Refusal("One of you can't play then any more. Choose another moment!");
 
     TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
     {
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         plan.StartsAt = Moment(when, manager, Find(otherId));
-        return Ask(manager, Exhibitions.Kind, otherId, plan, message, stake, fee: stake == 0 ? Challenges.Fee : 0);
+        return Ask(manager, Exhibitions.Kind, otherId, plan, Checked(manager, message), stake, fee: stake == 0 ? Challenges.Fee : 0);
     }
 
     TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty)
@@ -134,7 +135,15 @@ sealed class ChallengeArea : Area
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
-        return Ask(manager, Friendlies.Kind, otherId, plan, message, bounty: bounty);
+        return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty);
+    }
+
+    /// <summary>What a manager tells the other one. He needn't say anything.</summary>
+    string Checked(Manager manager, string words)
+    {
+        words = words.Trim();
+        if (words != "") World.PublicTexts.Check(manager, words);
+        return words;
     }
 
     TeamPage Ask(Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0)
@@ -142,7 +151,7 @@ sealed class ChallengeArea : Area
         var other = Find(otherId);
         World.Challenges.Ask(new()
         {
-            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message.Trim(), Stake = stake, Fee = fee, Bounty = bounty,
+            Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message, Stake = stake, Fee = fee, Bounty = bounty,
             Matches = [plan],
         });
         return new() { Message = $"{other.Name} have got your challenge.", ChallengedTeam = TeamCards.Create(other, World) };
@@ -198,7 +207,7 @@ sealed class ChallengeArea : Area
     ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<int> chosen)
     {
         var other = Find(otherId);
-        name = name.Trim();
+        name = Checked(manager, name);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>

@@ -28,7 +28,8 @@ static class ChallengeCards
         {
             Id = challenge.Id,
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<AgreedMatches>(challenge.Kind).Title,
-            VenueString = match.StadiumName,
+            // grounds of one region may have the same name
+            VenueString = $"At {world.Clubs[plan.HostId].Name}",
             BountyString = challenge.Bounty == 0 ? "No bounty" : AppHelper.FormatNumber(challenge.Bounty),
             Message = challenge.Message,
             MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),

@@ -40,11 +40,12 @@ sealed class Challenges(World world) : IHappening
         ];
     }
 
-    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach.</summary>
+    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
     IEnumerable<long> MatchesAhead(Club club)
     {
+        var asked = world.AskedBy(club.Id).Concat(world.AskedOf(club.Id)).SelectMany(challenge => challenge.Matches).Select(match => match.StartsAt);
         var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
-            .Concat(world.CupRounds.MomentsOf(club));
+            .Concat(world.CupRounds.MomentsOf(club)).Concat(asked);
         return world.Leagues.Find(club.LeagueId) is not { } league ? planned
             : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }
@@ -71,8 +72,11 @@ sealed class Challenges(World world) : IHappening
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
-        else world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests);
-        return world.ClubChallenges.Add(challenge);
+        world.ClubChallenges.Add(challenge);
+        // a person waits for the answer, or he wants to play now and doesn't want to look for it
+        world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
+            urgentUntil: world.IsManaged(own.Id) || world.Managers.Find(other.ManagerId)?.Pool.IsIn == true ? challenge.LastsUntil : 0);
+        return challenge;
     }
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
@@ -90,6 +94,7 @@ sealed class Challenges(World world) : IHappening
         PutIn(challenger, challenge, challenge.Stake + challenge.Fee, reason);
         PutIn(club, challenge, challenge.Stake, reason);
         world.ClubChallenges.Change(challenge).IsAccepted = true;
+        Forget(challenge);
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
@@ -101,10 +106,9 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Whoever is there hears it at once.</summary>
     void TellAnswer(Club challenger, string answer, LeagueMatch match)
     {
-        world.Notices.Tell(challenger, answer, PageNames.Match, match.Id);
         var manager = world.Managers[challenger.ManagerId];
-        if (!manager.IsComputer && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten)
-            world.Popups.Add(manager, NewsKind.Accepted, match.Id).Text = answer;
+        if (world.Notices.Tell(challenger, answer, PageNames.Match, match.Id) is { } notice && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten)
+            world.Popups.Add(manager, NewsKind.Accepted, match.Id, answer).NoticeId = notice.Id;
     }
 
     LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
@@ -124,11 +128,23 @@ sealed class Challenges(World world) : IHappening
     public void Reject(Club club, int id, string why = "")
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
-        world.ClubChallenges.Remove(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id);
+        TakeBack(challenge);
+        // he may be waiting for the answer
+        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
+            urgentUntil: world.Now + WorldClock.Day);
     }
 
-    public void Withdraw(Club club, int id) => world.ClubChallenges.Remove(Find(id, challenge => challenge.ChallengerId == club.Id));
+    public void Withdraw(Club club, int id) => TakeBack(Find(id, challenge => challenge.ChallengerId == club.Id));
+
+    /// <summary>Nobody is asked any more.</summary>
+    public void TakeBack(ClubChallenge challenge)
+    {
+        world.ClubChallenges.Remove(challenge);
+        Forget(challenge);
+    }
+
+    /// <summary>What the inbox still asks has been answered, or is of no use.</summary>
+    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
@@ -248,7 +264,7 @@ sealed class Challenges(World world) : IHappening
 
     void Expire(ClubChallenge challenge)
     {
-        world.ClubChallenges.Remove(challenge);
+        TakeBack(challenge);
         world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
             PageNames.Team, challenge.ChallengedId);
     }

@@ -46,23 +46,23 @@ sealed class ComputerRivals(World world) : IDaily
             : null;
     }
 
-    /// <summary>Now and then one of them challenges a manager who is there, and some play each other.</summary>
+    /// <summary>Now and then somebody challenges a manager whom he knows from his league, and some play each other.</summary>
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0 && manager.SeenAt > world.Clock.Unix - Forgotten)
-            .ToList())
-            if (world.AskedOf(manager.ClubId).Count < MostWaiting && world.Dice.Chance(ChanceOfAChallenge)) Challenge(world.Clubs[manager.ClubId]);
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).ToList())
+            if (HasTime(manager) && world.Dice.Chance(ChanceOfAChallenge) && world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league)
+                Challenge(world.Clubs[manager.ClubId], league.Table.Select(standing => world.Clubs[standing.ClubId]));
         world.PlayNowPool.PlayAmongComputers();
     }
 
-    /// <summary>Somebody whom the manager may know from his league, or else one of his size.</summary>
-    void Challenge(Club club)
+    /// <summary>He is there, and hasn't left others waiting.</summary>
+    public bool HasTime(Manager manager) => manager.SeenAt > world.Clock.Unix - Forgotten && world.AskedOf(manager.ClubId).Count < MostWaiting;
+
+    /// <summary>One of several computer managers asks for a match.</summary>
+    public void Challenge(Club club, IEnumerable<Club> others)
     {
-        var league = world.Leagues.Find(club.LeagueId);
-        if (league == null) return;
-        var rivals = league.Table.Select(standing => world.Clubs[standing.ClubId])
-            .Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0
-                && !world.Blocks.Between(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
+        var rivals = others.Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0
+            && !world.Blocks.Between(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
         if (rivals.Count == 0) return;
         var rival = world.Dice.Pick(rivals);
         int purse = world.Managers[club.ManagerId].Glintcoins;

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Managers who tell others that they'd like to play now, and who of them has won most.</summary>
-sealed class PlayNowPool(World world)
+sealed class PlayNowPool(World world) : IHappening
 {
     public const int DaysOfTheWeek = 7, LongestMessage = 60;
 
@@ -10,9 +10,15 @@ sealed class PlayNowPool(World world)
 
     const int MatchesAmongComputers = 3;
 
+    /// <summary>World time until a computer manager challenges a person who waits here.</summary>
+    const int Soonest = WorldClock.Hour, Latest = 12 * WorldClock.Hour;
+
+    /// <summary>So many think of it, of about his strength.</summary>
+    const int Rivals = 10;
+
     static readonly string[] sayings =
     [
-        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "New side, be gentle.", "We play anybody.",
+        "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "Be gentle with our tail.", "We play anybody.",
         "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
         "Only serious offers, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
         "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",
@@ -21,19 +27,40 @@ sealed class PlayNowPool(World world)
         "I've polished the bats.", "Quick match, long handshake", "", "First ball at your word",
     ];
 
-    /// <summary>People choose; the computer's managers have their days.</summary>
-    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0 : manager.Pool.IsIn;
+    /// <summary>People choose, and can only play now while they are there; the computer's managers have their days.</summary>
+    bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
+        : manager.Pool.IsIn && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten;
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
     public static string SayingOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / Busy % sayings.Length] : manager.Pool.Message;
 
-    public void Toggle(Manager manager) => world.Managers.Change(manager).Pool.IsIn = !manager.Pool.IsIn;
+    public void Toggle(Manager manager)
+    {
+        var own = world.Managers.Change(manager).Pool;
+        (own.IsIn, own.AskedAt) = (!own.IsIn, world.Now + Soonest);
+    }
+
+    public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Happen()
+    {
+        foreach (var manager in world.PeopleInPool[true].Where(manager => manager.Pool.AskedAt <= world.Now))
+        {
+            world.Managers.Change(manager).Pool.AskedAt = world.Now + world.Dice.Between(Soonest, Latest);
+            if (!world.ComputerRivals.HasTime(manager)) continue;
+            var club = world.Clubs[manager.ClubId];
+            float strength = Strength.Of(club, world).Total;
+            world.ComputerRivals.Challenge(club, Members.Where(other => other.IsComputer).Select(other => world.Clubs[other.ClubId])
+                .OrderBy(other => Math.Abs(Strength.Of(other, world).Total - strength)).Take(Rivals));
+        }
+    }
 
     public void Say(Manager manager, string message)
     {
         message = message.Trim();
         if (message.Length > LongestMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {LongestMessage} letters, please!");
+        if (message != "") world.PublicTexts.Check(manager, message);
         world.Managers.Change(manager).Pool.Message = message;
     }
 
@@ -80,6 +107,9 @@ sealed class PlayNowPool(World world)
 sealed class PoolRecord : IManagerBook
 {
     public bool IsIn;
+
+    /// <summary>When a computer manager challenges him next, on the world's clock.</summary>
+    public long AskedAt;
     public string Message = "Ready when you are!";
 
     /// <summary>Those of the last days of the real calendar on which he has won.</summary>
@@ -101,5 +131,6 @@ sealed partial class Manager
 
 sealed partial class World
 {
+    public Index<bool, Manager> PeopleInPool => field ??= Managers.By(manager => manager.Pool.IsIn);
     public PlayNowPool PlayNowPool => field ??= Part<PlayNowPool>();
 }

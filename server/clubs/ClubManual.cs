@@ -10,5 +10,7 @@ sealed class ClubManual() : ManualSection(24, "Clubs and rivals", "clubs", place
     ("Who is a legend?",
      $"One of the club's best with at least {ClubRecords.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all "
          + "its records."),
+    ("What are conquests?",
+     "The teams of the world tour that its manager has beaten."),
     ("What does \"Net worth\" mean?",
      "What the club's players, money and ground are worth together. Press the figure to see the richest clubs."));

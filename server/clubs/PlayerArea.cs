@@ -1,14 +1,20 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
 /// <summary>A player's page, and what his club does about him.</summary>
-sealed class PlayerArea : Area
+sealed partial class PlayerArea : Area
 {
     const int NewName = 50, NewHome = 50, LongestName = 20, HighestNumber = 99;
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
+
+    /// <summary>Letters of all scripts, with the marks that belong to them.</summary>
+    [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
+    private static partial Regex NameSigns();
+
     const string Career = "CAREER", Season = "SEASON";
 
     public PlayerArea(World world) : base(world)
@@ -21,7 +27,7 @@ sealed class PlayerArea : Area
         On(ApiHelper.CreateRenameRequest).Answer(Rename);
         On(ApiHelper.UpdateJerseyNumber).Answer(ChangeNumber);
         On(ApiHelper.SubmitFire).Answer(Release);
-        On(ApiHelper.GetTimeMachineSkillBumpData).Answer(ShowTimeMachine);
+        On(ApiHelper.GetTimeMachineSkillBumpData).Answer((manager, id, skill) => World.TimeMachine.Show(FindOwn(manager, id), skill));
         On(ApiHelper.BumpSkillThroughTimeMachine).Answer((manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
         On(ApiHelper.GetPlayerRegionChangeData).Answer(ShowRegions);
         On((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).Answer(Move);
@@ -44,15 +50,11 @@ sealed class PlayerArea : Area
             World.Auctions.Change(auction).Views++;
             World.Popups.Skip(manager, NewsKind.AuctionsOpen);
         }
-        var card = World.CardFor(manager, player);
-        if (auction != null) card.CurrentAuctionStatus = "ON_AUCTION";
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
-        // a club keeps to itself what its players can do, until it wants to sell them
-        if (!isOwn && auction == null) card.PlayerSkills = new();
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
         return new()
         {
-            Player = card,
+            Player = World.CardFor(manager, player),
             Players = isOwn ? World.SquadOf(club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
@@ -122,7 +124,7 @@ sealed class PlayerArea : Area
     static PlayerStatistics Write(Figures figures) => new()
     {
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = "0", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
+        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
         NotOut = $"{figures.Innings - figures.Outs}",
         BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs),
         StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
@@ -172,9 +174,8 @@ sealed class PlayerArea : Area
         if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
-        if (first.Length > LongestName || last.Length > LongestName
-            || (first + last).Any(sign => !char.IsLetter(sign) && sign is not (' ' or '-' or '\'' or '.')))
-            throw new Refusal($"Up to {LongestName} letters for each name.");
+        if (first.Length > LongestName || last.Length > LongestName || !NameSigns().IsMatch(first + last))
+            throw new Refusal($"Letters only, up to {LongestName} for each name.");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
         return new() { Message = $"His name is {player.Name} now." };
@@ -199,13 +200,6 @@ sealed class PlayerArea : Area
         return new() { Message = $"{player.Name} has left the club." };
     }
 
-    NewTimeMachinePopupData ShowTimeMachine(Manager manager, int id, string skill)
-    {
-        var player = FindOwn(manager, id);
-        if (!World.TimeMachine.IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
-        return new() { SkillBumpingData = [.. World.TimeMachine.Offer(player, skill)] };
-    }
-
     PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwn(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
     {
         CreditsRequired = NewHome,
@@ -221,6 +215,7 @@ sealed class PlayerArea : Area
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId)
             ?? throw new Refusal("Please select a region!");
+        if (region.Id == player.RegionId) throw new Refusal("He is at home there already.");
         World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");
         World.Cricketers.Change(player).HasMoved = true;
         (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);

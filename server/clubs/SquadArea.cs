@@ -43,13 +43,16 @@ sealed class SquadArea : Area
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">0: the present one.</param>
+    /// <param name="season">-1: the present one.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = Find(manager, id);
         int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
+        if (season <= 0) season = present;
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
-        var all = World.Statistics.Of(club, season, isPresent: season == 0 || season == present);
+        var all = World.Statistics.Of(club, season, isPresent: season == present);
+        // before it was founded there is nothing to tell
+        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).Append(present).ToHashSet();
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
@@ -57,8 +60,8 @@ sealed class SquadArea : Area
         {
             Team = new() { Id = club.Id, Name = club.Name },
             PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
-            Seasons = LeagueCards.Seasons(present),
-            SeasonId = season == 0 ? present : season,
+            Seasons = LeagueCards.Seasons(present).FindAll(one => played.Contains(one.Id)),
+            SeasonId = season,
         };
     }
 

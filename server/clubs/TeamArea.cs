@@ -29,8 +29,11 @@ sealed class TeamArea : Area
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) =
             (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRecords.MatchesOfALegend));
-        team.Stadium =
-            new() { Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId, TeamId = club.Id };
+        team.Stadium = new()
+        {
+            Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId,
+            PitchDescription = Stadiums.DescribePitch(club), TeamId = club.Id,
+        };
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = World.Clubs[manager.ClubId];
@@ -39,7 +42,7 @@ sealed class TeamArea : Area
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
-            AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Level - 1),
+            AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
             CanUserChallenge = isOther,
             CanUserChallengeOtherTeam = isOther,

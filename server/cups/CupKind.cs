@@ -6,11 +6,17 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
+    /// <summary>Told with a match that <see cref="LacksWinner"/>.</summary>
+    public const string TieRule = "A tie counts for the home side.";
+
     /// <summary>As managers call it.</summary>
     public abstract string Title { get; }
 
     /// <summary>What one of its editions is called.</summary>
     public virtual string TitleOf(Cup cup) => Title;
+
+    /// <summary>The same at the beginning of a line.</summary>
+    public string HeadingOf(Cup cup) => AppHelper.FirstCharToUpper(TitleOf(cup));
 
     /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
     public abstract string Page { get; }
@@ -51,6 +57,12 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>So many of a group go on.</summary>
     public virtual int WinnersOfAGroup => 2;
 
+    /// <summary>Each side chooses one of the <see cref="Boosts"/>.</summary>
+    public virtual bool HasBoosts => false;
+
+    /// <summary>It had to have one, and ended level.</summary>
+    public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
+
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;
 
@@ -67,8 +79,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Fills the field with clubs of all strengths, and draws it so that everybody meets his equals first: there are four quarters like the whole
-    /// field, and in each of them neighbours in strength begin together, as a pair or a group. With a little luck, or the same clubs would meet each time.
+    /// Fills one half of the field with the strongest clubs, who make a cup worth winning, and the other with clubs of all strengths. Everybody meets
+    /// his equals first: there are four quarters like the whole field, and in each of them neighbours in strength begin together, as a pair or a group.
+    /// With a little luck, or the same clubs would meet each time.
     /// </summary>
     /// <param name="places">A power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
@@ -81,11 +94,14 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
-        for (int i = 0; i < free; i++)
+        int strongest = free / 2, spread = free - strongest, weaker = others.Count - strongest;
+        var chosen = Enumerable.Range(0, spread).Select(i => World.Dice.Between((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
+            .Concat(Enumerable.Range(weaker, strongest)).Select(i => others[i]).ToList();
+        foreach (var (club, strength) in chosen)
         {
-            var (club, strength) = others[World.Dice.Between((int)((long)i * others.Count / free), (int)((i + 1L) * others.Count / free))];
             var entry = World.CupRounds.Enter(cup, club);
             entry.Strength = strength;
+            if (HasBoosts) entry.Boost = World.Dice.Between(1, Boosts.Names.Count + 1);
             entered.Add(entry);
         }
         World.CupRounds.Weigh(entered);
@@ -123,7 +139,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     protected void Pay(
         Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
     {
-        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{TitleOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
+        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
         if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
             World.Matches.Change(last).Prize += money;
@@ -173,7 +189,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
         if (!World.IsManaged(club.Id)) return;
         World.Reputations.Earn(World.Managers[club.ManagerId], ReputationOf(match, club),
-            $"{TitleOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
+            $"{HeadingOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
         World.CupNews.TellResult(club, match);
     }
 

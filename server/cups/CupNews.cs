@@ -34,10 +34,11 @@ sealed class CupNews(World world)
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
         ForgetResults(club, cup);
         var kind = world.CupRounds.KindOf(cup);
-        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.TitleOf(cup)}, {round}";
+        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.HeadingOf(cup)}, {round}";
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
+        if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams have won · {kind.Title}, {round}");
+            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams won · {kind.Title}, {round}");
     }
 
     /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
@@ -84,7 +85,7 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            world.Notices.Tell(club, $"{teams.Count(team => team.IsIn)} of our {teams.Count} teams go on in the {kind.Title}.", kind.Page);
+            world.Notices.Tell(club, $"Still in the {kind.Title}: {teams.Count(team => team.IsIn)} of our {teams.Count} teams.", kind.Page);
         }
     }
 

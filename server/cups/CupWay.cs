@@ -71,7 +71,7 @@ sealed class CupWay
         {
             MatchStatus.Live => "Live now",
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
-            _ => IsOut ? "" : $"in {Quantity.OfTime(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
+            _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
         };
     }
 

@@ -8,8 +8,8 @@ sealed class Academy(World world) : IHappening
 {
     const int Week = 7 * WorldClock.Day, GlintcoinsOfAWeek = 6, MoneyOfALevel = 50_000, PriceOfForgetting = 2;
 
-    /// <summary>The skill and the experience that it takes, in levels.</summary>
-    public const int LeastSkill = 4, LeastExperience = 2;
+    /// <summary>The skill and the experience that it takes, in levels. More of a trait takes so much more experience each time.</summary>
+    public const int LeastSkill = 4, LeastExperience = 2, MoreExperience = 3;
 
     /// <summary>So many levels a club's players can learn there in a season, one after the other.</summary>
     const int CoursesOfASeason = 2;
@@ -39,7 +39,10 @@ sealed class Academy(World world) : IHappening
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
 
     public static int FreeLevels(Cricketer player) =>
-        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / 3 - player.Traits.Sum(trait => trait.Level);
+        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / MoreExperience - player.Traits.Sum(trait => trait.Level);
+
+    /// <summary>More experience would teach him nothing.</summary>
+    public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Top / MoreExperience;
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
@@ -47,11 +50,14 @@ sealed class Academy(World world) : IHappening
     public Cricketer? NextOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(IsReady).ToList();
+        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(CanGo).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
+
+    /// <summary>He is ready, not there yet, and his club's own.</summary>
+    public static bool CanGo(Cricketer player) => player is { StudiesUntil: 0, Loan: null } && IsReady(player);
 
     /// <summary>Why a player can't learn the next level of a trait; empty: he can.</summary>
     static string WhyNot(Cricketer player, Trait trait)
@@ -63,6 +69,7 @@ sealed class Academy(World world) : IHappening
             : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He has chosen another way"
             : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens with level 2 of the first tier"
             : BestSkill(player) < LeastSkill ? "He has to get better first"
+            : KnowsAll(player) ? "He has learnt all that he can"
             : FreeLevels(player) < 1 ? "He needs more experience"
             : "";
     }
@@ -179,8 +186,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>The best who is ready learns what suits his place in the side.</summary>
     void TeachBest(Club club)
     {
-        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && IsReady(player))
-            .MaxBy(Ratings.SkillIndex) is not { } player) return;
+        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(CanGo).MaxBy(Ratings.SkillIndex) is not { } player) return;
         var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);

@@ -6,13 +6,11 @@ sealed class AcademyArea : Area
     public AcademyArea(World world) : base(world)
     {
         On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy).Answer(ShowSquad);
-        On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => new SkillTreeData
+        On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => TreesOf(Find(manager, id), manager));
+        On(ApiHelper.GetIndividualSkillTreeData).Answer((manager, id, tree) => new IndividualSkillTreeData
         {
-            Batting = Tree(manager, id, isForBatting: true), Bowling = Tree(manager, id, isForBatting: false), PlayerInEliteAcademy = Student(manager),
-            FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
+            IndividualTreeData = World.Academy.TreeOf(Find(manager, id), tree == "batting", manager),
         });
-        On(ApiHelper.GetIndividualSkillTreeData)
-            .Answer((manager, id, tree) => new IndividualSkillTreeData { IndividualTreeData = Tree(manager, id, tree == "batting") });
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
@@ -28,9 +26,15 @@ sealed class AcademyArea : Area
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 
-    PlayerCharacteristicsData Tree(Manager manager, int id, bool isForBatting) => World.Academy.TreeOf(Find(manager, id), isForBatting, manager);
+    /// <param name="player">None: only what the manager has at the academy is told.</param>
+    SkillTreeData TreesOf(Cricketer? player, Manager manager) => new()
+    {
+        Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),
+        Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
+        PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardOf(student) : new(), FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
+    };
 
-    Player Student(Manager manager) => World.Academy.StudentOf(World.Clubs[manager.ClubId]) is { } student ? World.CardOf(student) : new();
+    Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(World.Clubs[manager.ClubId]);
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
@@ -39,9 +43,9 @@ sealed class AcademyArea : Area
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
         {
-            PlayersListPageData = new() { Players = [.. skilled.Where(Academy.IsReady).Select(World.CardOf)] },
-            SkillTreeData = new() { PlayerInEliteAcademy = Student(manager), FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks },
-            NotEnoughExpPlayers = [.. skilled.Where(player => !Academy.IsReady(player)).Select(player => Card(player, ExperienceFor(player)))],
+            PlayersListPageData = new() { Players = [.. skilled.Where(HasExperience).Select(World.CardOf)] },
+            SkillTreeData = TreesOf(StudentOf(manager), manager),
+            NotEnoughExpPlayers = [.. skilled.Where(player => !HasExperience(player)).Select(player => Card(player, ExperienceFor(player)))],
             NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.LeastSkill))],
         };
 
@@ -52,9 +56,9 @@ sealed class AcademyArea : Area
             return card;
         }
 
-        // a level for every three
-        static int ExperienceFor(Cricketer player) =>
-            Math.Min(SkillScale.Top, Math.Max(Academy.LeastExperience, 3 * (player.Traits.Sum(trait => trait.Level) + 1) - 1));
+        static bool HasExperience(Cricketer player) => Academy.IsReady(player) || Academy.KnowsAll(player);
+
+        static int ExperienceFor(Cricketer player) => Academy.LeastExperience + Academy.MoreExperience * player.Traits.Sum(trait => trait.Level);
     }
 
     ResponseDataModel Send(Manager manager, int traitId, int id)

@@ -12,9 +12,6 @@ sealed class Coach(World world)
     /// <summary>By how much more points the next level takes, and how much dearer they are, for the square of the level.</summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
-    /// <summary>A club may owe so much to its coach.</summary>
-    const long Credit = 5_000_000;
-
     static readonly (string Key, Skill Skill)[] skills =
     [
         ("batting_seam", Skill.BattingSeam), ("batting_spin", Skill.BattingSpin), ("bowling_main", Skill.BowlingMain),
@@ -92,7 +89,7 @@ sealed class Coach(World world)
             throw new Refusal("Your Personal coach card limit has been reached!");
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
-        if (club.Money - cost <= -Credit) throw new Refusal("You do not have enough Finance to train your player!");
+        if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal("You do not have enough Finance to train your player!");
         world.SquadLog.Watch(player, () =>
         {
             foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));

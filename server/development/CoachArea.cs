@@ -9,8 +9,8 @@ sealed class CoachArea : Area
         On(ApiHelper.PersonalCoachPlayersUrl).Answer(ShowPlayers);
         On(ApiHelper.InventoryUrl).Answer(manager => new InventoryData
         {
-            Pcc = [.. World.CoachCards.Of(manager).Select(card => Write(card, null))], InventoryLimit = World.CoachCards.Of(manager).Count,
-            MaxInventoryLimit = CoachCards.Limit,
+            Pcc = [.. World.CoachCards.Of(manager).OrderByDescending(card => card.Level).ThenBy(card => card.SkillType).Select(card => Write(card, null))],
+            InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.Limit,
         });
         On(ApiHelper.PersonalCoachEligiblePlayersUrl).Answer((manager, id) => new PersonalCoachPlayerList
         {

@@ -3,7 +3,10 @@ namespace Vantrel.Server;
 /// <summary>What has changed in the squads of managers: levels, and what trainings have brought.</summary>
 sealed class SquadLog(World world)
 {
-    const int KeptOfAClub = 240, KeptMilestones = 600;
+    const int KeptOfAClub = 240;
+
+    /// <summary>So many milestones are kept, and so many trainings.</summary>
+    const int KeptForLong = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
     [
@@ -19,8 +22,13 @@ sealed class SquadLog(World world)
     public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>
         change.PlayerId == player.Id && IsMilestone(change) && change.To <= levels.First(level => level.Key == change.Skill).Level(player));
 
+    /// <summary>What a club has trained, the latest first.</summary>
+    public IEnumerable<SquadChange> TrainingsOf(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Where(IsTraining);
+
+    static bool IsTraining(SquadChange change) => change.Focus != "";
+
     /// <summary>Form and fitness come and go.</summary>
-    static bool IsMilestone(SquadChange change) => change.Focus == "" && change.To > change.From && change.Skill is not ("form" or "fitness");
+    static bool IsMilestone(SquadChange change) => !IsTraining(change) && change.To > change.From && change.Skill is not ("form" or "fitness");
 
     /// <summary>Notes the levels that a player reaches or loses by something.</summary>
     public void Watch(Cricketer player, Action change)
@@ -48,9 +56,9 @@ sealed class SquadLog(World world)
     {
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         world.SquadChanges.Add(change);
-        bool isMilestone = IsMilestone(change);
-        var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone).ToList();
-        if (alike.Count > (isMilestone ? KeptMilestones : KeptOfAClub)) world.SquadChanges.Remove(alike[0]);
+        var (isMilestone, isTraining) = (IsMilestone(change), IsTraining(change));
+        var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining).ToList();
+        if (alike.Count > (isMilestone || isTraining ? KeptForLong : KeptOfAClub)) world.SquadChanges.Remove(alike[0]);
     }
 }
 

@@ -29,6 +29,15 @@ sealed class TimeMachine(World world)
     public static IEnumerable<(string Key, string Name)> SkillsOf(Cricketer player) =>
         skills.OrderByDescending(one => one.Skill.Of(player)).Select(one => (one.Key, one.Name));
 
+    /// <summary>What a skill could become, or why it can't.</summary>
+    public NewTimeMachinePopupData Show(Cricketer player, string key)
+    {
+        if (!IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
+        List<NewTimeMachineSkillBumpData> levels = [.. Offer(player, key)];
+        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(Find(key).Skill.Of(player)) < SkillScale.Top;
+        return new() { SkillBumpingData = levels, ErrMessage = isTooOld ? "Another level would take more years than he has left. Try somebody younger." : "" };
+    }
+
     /// <summary>The levels that a skill could reach, the lowest first.</summary>
     public IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, string key)
     {

@@ -15,15 +15,23 @@ sealed class TrainingArea : Area
     {
         On(ApiHelper.GetTrainingData).Answer(Show);
         On(ApiHelper.GetPlayersEligibleForTrainingData).Answer((manager, matchId, focusId) => Offer(manager, focusId, Next(manager, matchId)));
-        On(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining).Answer((manager, focusId) => Offer(manager, focusId, null));
+        On(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining).Answer((manager, focusId, matchId) =>
+            Offer(manager, focusId, null, Coming(manager).Find(match => match.Id == matchId)?.StartsAt));
         On(ApiHelper.TrainForMatch).Answer(Train);
         On(ApiHelper.GetPlayersForFakeTraining).Answer(manager => Offer(manager, Focus.First.Id, null));
         On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
         On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData)
-            .Answer(manager => new AdvancedTrainingLabData { Players = World.SquadFor(manager, World.Clubs[manager.ClubId]), TrainingTypes = [.. types] });
+        On(ApiHelper.GetPlayerTrainingData).Answer(ShowLab);
         On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
+    }
+
+    /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
+    AdvancedTrainingLabData ShowLab(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
+        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>
@@ -52,14 +60,17 @@ sealed class TrainingArea : Area
         {
             TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
             MatchListDropdownData = World.IsMember(manager)
-                ? [.. coming.Select(match => new IdValuePair { Id = match.Id, Value = World.Clubs[match.OpponentOf(manager.ClubId)].Name })] : [],
+                ? [.. coming.Select(match => new IdValuePair
+                {
+                    Id = match.Id, Value = $"{World.Clubs[match.OpponentOf(manager.ClubId)].Name}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
+                })] : [],
             TrainableMatch = new()
             {
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = isLater ? "They train before it begins, in" : training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
-                    : "Training is open for",
+                CountdownTimerDescription = training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
+                    : isLater || training?.Waiting.Any() == true ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
                 IsMatchFutureMatch = isLater,
@@ -101,9 +112,10 @@ sealed class TrainingArea : Area
     };
 
     /// <param name="match">For which some have trained already; null: a later one.</param>
-    PlayersEligibleForTrainingData Offer(Manager manager, int focusId, LeagueMatch? match)
+    /// <param name="startsAt">When they will train; null: now.</param>
+    PlayersEligibleForTrainingData Offer(Manager manager, int focusId, LeagueMatch? match, long? startsAt = null)
     {
-        var focus = Find(manager, focusId);
+        var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
         var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
         var players = World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id])
             .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
@@ -111,11 +123,11 @@ sealed class TrainingArea : Area
         {
             Players =
             [
-                .. players.Where(focus.Suits).OrderBy(player => match != null && World.Trainings.IsTired(player))
+                .. players.Where(focus.Suits).OrderBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
                     var card = World.CardOf(player);
-                    card.PlayerSkillIncrease = Expect(player, focus);
+                    card.PlayerSkillIncrease = Expect(player, focus, at);
                     return card;
                 }),
             ],
@@ -123,7 +135,7 @@ sealed class TrainingArea : Area
             {
                 var card = World.CardOf(player);
                 (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyNot(player), true);
-                card.PlayerSkillIncrease = Expect(player, focus);
+                card.PlayerSkillIncrease = Expect(player, focus, at);
                 return card;
             })],
         };
@@ -133,16 +145,16 @@ sealed class TrainingArea : Area
         BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind ? $"He bowls {kind.ToLowerInvariant()}: choose Bowling {kind} for him."
             : "He doesn't bowl.";
 
-    PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus)
+    PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus, long at)
     {
         var data = Points(player, GainsOf(focus), isDone: false);
-        data.RestedIn = World.Trainings.IsTired(player) ? World.Clock.SecondsTo(player.RestedAt) : 0;
+        data.RestedIn = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
         data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
         return data;
 
         Func<Skill, int> GainsOf(Focus focus)
         {
-            var gains = World.Trainings.Expect(player, focus).ToDictionary(entry => entry.Skill, entry => entry.Gain);
+            var gains = World.Trainings.Expect(player, focus, at).ToDictionary(entry => entry.Skill, entry => entry.Gain);
             return skill => gains.GetValueOrDefault(skill);
         }
 
@@ -222,7 +234,7 @@ sealed class TrainingArea : Area
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
         var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
-        return new() { Message = "They'll train before the match." };
+        return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
     }
 
     SquadUpdatePageData ShowChanges(Manager manager)
@@ -247,12 +259,16 @@ sealed class TrainingArea : Area
         {
             // the oldest notes don't tell what was reached
             TrainingLogs =
-                [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => change.PlayerId == playerId && change.Focus == focus && change.Skill != "")
-                .Select(training => new AdvancedPlayerLog
-                {
-                    Date = DateOf(training.At), TrainingType = training.Focus,
-                    LevelLogs = [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
-                })],
+            [
+                .. from training in World.SquadLog.TrainingsOf(World.Clubs[manager.ClubId])
+                   where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
+                   select new AdvancedPlayerLog
+                   {
+                       Date = DateOf(training.At), TrainingType = training.Focus,
+                       LevelLogs =
+                           [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
+                   },
+            ],
         };
     }
 

@@ -30,16 +30,17 @@ sealed class Trainings(World world)
     MatchTraining Open(int clubId, int matchId) =>
         world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
-    /// <summary>The part of a training that somebody can take in now.</summary>
-    float FreshnessOf(Cricketer player) => Math.Clamp(1 - (player.RestedAt - world.Now) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
+    /// <summary>The part of a training that somebody can take in at a moment.</summary>
+    static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
 
     /// <summary>He would learn less than half of what he could.</summary>
-    public bool IsTired(Cricketer player) => FreshnessOf(player) < .5f;
+    public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
     /// <summary>What a training would bring somebody in each of its skills.</summary>
-    public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus)
+    /// <param name="at">When it will be; null: now.</param>
+    public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus, long? at = null)
     {
-        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player);
+        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
@@ -93,8 +94,7 @@ sealed class Trainings(World world)
         foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in training.Scheduled.Where(put => training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId))
-                    .Take(focus.Places - training.Trained.Count).ToList())
+                foreach (var put in training.Waiting.Take(focus.Places - training.Trained.Count).ToList())
                     if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId && focus.Suits(player))
                         Train(world.Clubs[clubId], match.Id, focus, player, put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
@@ -111,6 +111,9 @@ sealed class MatchTraining : Entity
 
     /// <summary>Players who are put down for it.</summary>
     public List<PlayerToTrain> Scheduled = [];
+
+    /// <summary>Those of them who haven't trained yet.</summary>
+    public IEnumerable<PlayerToTrain> Waiting => Scheduled.Where(put => Trained.TrueForAll(one => one.PlayerId != put.PlayerId));
 }
 
 /// <summary>Somebody who is to train, with the code that says what.</summary>

@@ -9,7 +9,7 @@ sealed class SpecialOffers(World world)
     const int Lasts = WorldClock.Day;
 
     /// <summary>The manager level from which on there is anything for sale here: newcomers shall play first.</summary>
-    const int Level = 3;
+    public const int Level = 3;
 
     static readonly Pack[] packs =
     [

@@ -9,11 +9,13 @@ sealed class FiveOverManual() : ManualSection(7, "Five-over matches", "f5_matche
          + "on whose side the ball comes, just as it arrives. A good batsman mostly hits a four then; the bowler and some luck have a say, too. If you "
          + "would rather watch, let the batsmen play: the button below the ground takes you to your next turn."),
     ("What does a win bring?",
-     $"Rating, and with it higher tiers that pay more. The first {Ladder.RewardedWins} wins of a day bring money, reputation and Glintcoins. After that you "
-         + "play for your rating."),
+     $"Rating, and with it higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder bring a bonus of "
+         + $"{AppHelper.FormatMoney(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on the first {Ladder.RewardedWins} "
+         + "wins of a day bring money, reputation and Glintcoins. After that you play for your rating."),
     ("What is the 5-over pool?",
      "It finds somebody who wants to play now, or a computer manager when nobody does. Wins lift you in the ranking of the week, and the first "
-         + $"{Pool.RewardedWins} of a day are paid."),
+         + $"{Pool.RewardedWins} of a day are paid. After {Pool.MatchesAnHour} matches in an hour your players rest; our sponsor brings them back for whoever "
+         + $"watches his clip, up to {Pool.ClipsADay} times a day."),
     ("Can I decide every ball?",
      "On the world tour and in the 5-over pool, yes: turn the switch above the button. Eleven play then. You say where each ball should go when you bat, "
          + "and where it should bounce when you bowl. Gaps in the field bring runs, and every opponent has his habits: you read them when you choose."),

@@ -55,8 +55,12 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     public override void Reward(FiveOverMatch match, Manager manager)
     {
+        var goal = World.Ladder.GoalOf(manager);
         (match.Money, match.Reputation) = World.Ladder.NextReward(manager);
         match.Bonus = World.Ladder.NextBonus(manager);
+        if (match.Bonus == Ladder.QuestMoney) LeadToAuctions(manager);
+        if (goal.PaysCards && !World.CoachCards.IsFull(manager))
+            match.CoachCardId = World.CoachCardTable.Add(CoachCards.Promised(manager, goal.Won)).Id;
         if (match.HasReward)
             match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch { < .4f => 1, <= .6f => 2, _ => 3 };
         var record = World.Ladder.Join(World.Managers.Change(manager));
@@ -64,6 +68,15 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         record.MoneyOfSeason += match.Money;
         record.ReputationOfSeason += match.Reputation;
         World.Deeds.Note(manager, Deeds.LadderWin);
+    }
+
+    /// <summary>The bonus of his first wins is there to be spent, as soon as he can buy players.</summary>
+    void LeadToAuctions(Manager manager)
+    {
+        if (Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction)) return;
+        string bonus = AppHelper.FormatMoney(Ladder.QuestMoney);
+        World.Popups.Introduce(manager, NewsKind.FirstBonus,
+            $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} F5 matches!\n\nLet's visit the Auctions and use it!");
     }
 
     public override void Book(FiveOverMatch match)

@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Pool(World world)
 {
-    /// <summary>Matches that the players of a club get through in an hour.</summary>
-    public const int MatchesAnHour = 5;
+    /// <summary>Matches that the players of a club get through in an hour, and how often a day the sponsor's clip brings them back sooner.</summary>
+    public const int MatchesAnHour = 5, ClipsADay = 3;
 
     /// <summary>Wins of a day that are paid.</summary>
     public const int RewardedWins = 5, Money = 6_000, Reputation = 6;
@@ -35,7 +35,8 @@ sealed class Pool(World world)
     /// <summary>The manager's record, which counts for this week from now on.</summary>
     public FiveOverPoolRecord RecordOf(Manager manager)
     {
-        if (manager.FiveOverPool.Week != ThisWeek) world.Managers.Change(manager).FiveOverPool = new() { Week = ThisWeek };
+        if (manager.FiveOverPool.Week != ThisWeek)
+            world.Managers.Change(manager).FiveOverPool = new() { Week = ThisWeek, RestedAt = manager.FiveOverPool.RestedAt };
         return manager.FiveOverPool;
     }
 
@@ -47,7 +48,21 @@ sealed class Pool(World world)
 
     /// <summary>Seconds until the players are back from their last matches.</summary>
     public int SecondsToRest(Manager manager) =>
-        MatchesOf(manager).ElementAtOrDefault(MatchesAnHour - 1) is { BegunAt: > 0 and var begunAt } ? (int)Math.Max(0, begunAt + Hour - world.Clock.Unix) : 0;
+        MatchesOf(manager).ElementAtOrDefault(MatchesAnHour - 1) is { BegunAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
+            ? (int)Math.Max(0, begunAt + Hour - world.Clock.Unix) : 0;
+
+    public bool MayWatchClip(Manager manager) => SecondsToRest(manager) > 0 && world.Deeds.Today(manager).Of(Deeds.ClipForRest) < ClipsADay;
+
+    /// <summary>He has seen the sponsor's clip, and his players are back.</summary>
+    public void EndRest(Manager manager)
+    {
+        // asked for twice, they have come once
+        if (SecondsToRest(manager) == 0) return;
+        if (!MayWatchClip(manager)) throw new Refusal("You have seen all clips of today. Your players come back by themselves.");
+        world.Deeds.Note(manager, Deeds.ClipForRest);
+        world.Managers.Change(manager);
+        RecordOf(manager).RestedAt = world.Clock.Unix;
+    }
 
     public PoolRequest Join(Manager manager)
     {

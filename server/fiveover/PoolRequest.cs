@@ -21,6 +21,9 @@ sealed class FiveOverPoolRecord : IManagerBook
     /// <summary>His rank before his last match; -1 once he has seen what has become of it.</summary>
     public int RankBefore = -1;
 
+    /// <summary>When his players were last brought back sooner, in real Unix time.</summary>
+    public long RestedAt;
+
     /// <summary>Every server has a ranking of its own.</summary>
     public IManagerBook Arrive(Arrival arrival) => new FiveOverPoolRecord();
 }

@@ -48,7 +48,6 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     {
         var team = TeamOf(match);
         (summary.IsWorldTourMatch, summary.StarsWon, summary.WorldTourCountryId) = (true, match.Stars, team.Country + 1);
-        if (World.CoachCardTable.Find(match.CoachCardId) is { } card) summary.PccRewardData = card.Describe();
         summary.ShouldRedirectToCountriesPage = team.IsLast && match.Glintcoins > 0;
     }
 }

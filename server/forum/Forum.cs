@@ -42,7 +42,8 @@ sealed partial class Forum(World world)
     public bool CanRead(Manager reader, PublicText text) => !BlockedBy(reader).Contains(text.ManagerId) && !world.PublicTexts.IsHidden(text);
 
     public ForumThread Find(Manager reader, int id) =>
-        world.ForumThreads.Find(id) is { } thread && CanRead(reader, thread) ? thread : throw new Refusal("This post has been taken down.");
+        world.ForumThreads.Find(id) is not { } thread || world.PublicTexts.IsHidden(thread) ? throw new Refusal("This post has been taken down.")
+        : CanRead(reader, thread) ? thread : throw new Refusal($"You have blocked {world.Managers[thread.ManagerId].Name}, who has written this.");
 
     public ForumAnswer FindAnswer(Manager reader, int id) =>
         world.ForumAnswers.Find(id) is { } answer && CanRead(reader, answer) && CanRead(reader, world.ForumThreads[answer.ThreadId]) ? answer

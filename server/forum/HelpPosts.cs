@@ -56,10 +56,11 @@ sealed class HelpPosts(World world)
     {
         string source = $"help {help.Name}";
         if (world.ForumThreadsFrom[source].FirstOrDefault() is not { } thread)
+            // it has hung there since the first person came, below all that has been told since
             world.Forum.Add(new()
             {
                 ManagerId = writerId, Topic = help.Topic, Title = help.Title, Text = help.Text, Source = source, IsHelp = true, IsPinned = help.IsPinned,
-            });
+            }).At = world.Managers.Where(manager => !manager.IsComputer).Min(manager => manager.JoinedAt);
         else if ((thread.Title, thread.Text, thread.Topic, thread.IsPinned) != (help.Title, help.Text, help.Topic, help.IsPinned))
             (world.ForumThreads.Change(thread).Title, thread.Text, thread.Topic, thread.IsPinned) = (help.Title, help.Text, help.Topic, help.IsPinned);
     }

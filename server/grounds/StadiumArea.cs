@@ -36,7 +36,7 @@ sealed class StadiumArea : Area
             Capacity = club.Seats,
             PitchType = Stadiums.PitchNameOf(club),
             PitchTypeId = club.PitchId,
-            PitchDescription = Pitches.DescriptionOf(club.PitchId),
+            PitchDescription = Stadiums.DescribePitch(club),
             RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
             PendingConstructionRequest = seats == null ? new() : new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) },
         };

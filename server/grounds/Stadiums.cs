@@ -86,6 +86,17 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         return match.PitchDetails;
     }
 
+    /// <summary>What the groundsman says of the club's own pitch, and whom it helps.</summary>
+    public static string DescribePitch(Club club)
+    {
+        var match = new Match();
+        Prepare(match, club, fixture: null);
+        var pitch = match.PitchDetails;
+        (string Name, int Percent)[] crafts = [("Batting", pitch.Batting - 100), ("Seam", pitch.Seam - 100), ("Spin", pitch.Spin - 100)];
+        return string.Join('\n', crafts.Where(craft => craft.Percent != 0).Select(craft => $"{craft.Name} {AppHelper.FormatChange(craft.Percent)}")
+            .Prepend(match.PitchDescription));
+    }
+
     /// <summary>The pitch on which the club plays at home, unless another has been agreed on.</summary>
     public static void Prepare(Match match, Club home, LeagueMatch? fixture)
     {

@@ -76,9 +76,8 @@ sealed class LeagueArea : Area
             : World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) ?? throw Missing(manager);
     }
 
-    /// <summary>Managers may write it as they read it: "League VII.3" or "Vantrel Premier".</summary>
-    static bool IsCalled(ClubLeague league, string name) =>
-        new[] { league.Name, new League { Id = league.Id, Name = league.Name }.DisplayName() }.Contains(name, StringComparer.OrdinalIgnoreCase);
+    /// <summary>Managers may write it as they read it.</summary>
+    static bool IsCalled(ClubLeague league, string name) => new[] { league.Name, league.Title }.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 
@@ -122,7 +121,7 @@ sealed class LeagueArea : Area
     {
         var club = World.Clubs[manager.ClubId];
         if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
-        World.Pyramid.TakeIn(club);
+        World.Pyramid.TakeIn(club, World.Pyramid.DivisionFor(club));
         return new() { Message = "Welcome back! We take over where another club has left." };
     }
 
@@ -156,7 +155,7 @@ sealed class LeagueArea : Area
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
             CurrentlyPlayingMatch = isOwn ? next : new() { Id = -1 },
             TimeLeftForNextLeagueMatch = isOwn && next.Id != -1 ? TimeTo(next) : -5,
-            TimeLeftToEndQualifierLeague = league.Level > 1 ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : 0,
+            TimeLeftToEndQualifierLeague = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             PromotionPendingText = isOver ? "All matches are played. The best clubs go up" : "",
             PromotionPendingTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,

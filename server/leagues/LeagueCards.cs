@@ -50,9 +50,10 @@ static class LeagueCards
         };
     }
 
-    /// <summary>The last words in the league's chat.</summary>
+    /// <summary>The last words in the league's chat, for those who can talk there.</summary>
     public static List<LeagueMessage> Talk(ClubLeague league, Manager reader, World world) =>
-        [.. world.Chats.Of(league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
+        world.Clubs[reader.ClubId].LeagueId != league.Id ? []
+            : [.. world.Chats.For(reader, league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
 
     /// <summary>The seasons of which the world knows who has played how, the present one first.</summary>
     public static List<Season> Seasons(int present) =>

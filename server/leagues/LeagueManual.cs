@@ -25,7 +25,7 @@ sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place
          + "waits for you."),
     ("What are the playoffs?",
      $"When all rounds are played, the best {Playoffs.Clubs} of the table play for the cup of their league. The first two may lose once: the loser of their "
-         + "match meets the winner of the other two for the last place in the final."),
+         + $"match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}."),
     ("How is the table made?",
      "A win brings two points, a tie one. Clubs that are level are ordered by their net run rate: the runs that they make in an over, less those that they "
          + "give away."),

@@ -51,8 +51,8 @@ sealed class LeagueNews(World world)
 
     public void WonCup(Club club, ClubLeague league)
     {
-        string news = $"The cup of League {league.Name} is ours!";
-        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of League {league.Name}", league.Division);
+        string news = $"The cup of {league.Title} is ours!";
+        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of {league.Title}", league.Division);
     }
 
     /// <param name="news">As it stands in the inbox.</param>

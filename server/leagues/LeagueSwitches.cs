@@ -16,8 +16,8 @@ sealed class LeagueSwitches(World world)
         : null;
 
     public string Explain(ClubLeague league) => Leaving(league) is { } leaving
-        ? $"We would take the place of {leaving.Name} in League {league.Name}, with their points. This can be done once a season."
-        : $"Every place of League {league.Name} is taken. We would ask {Last(league).Name} to change places with us.";
+        ? $"We would take the place of {leaving.Name} in {league.Title}, with their points. This can be done once a season."
+        : $"Every place of {league.Title} is taken. We would ask {Last(league).Name} to change places with us.";
 
     /// <returns>What the manager reads of it.</returns>
     public string Switch(Club club, ClubLeague league)
@@ -30,7 +30,7 @@ sealed class LeagueSwitches(World world)
         }
         world.Clubs.Change(club).LastSwitch = league.Season;
         world.LeaguePlaces.Swap(club, leaving);
-        return $"Welcome to League {league.Name}!";
+        return $"Welcome to {league.Title}!";
     }
 
     Manager Last(ClubLeague league) => world.Managers[world.Clubs[league.Table[^1].ClubId].ManagerId];

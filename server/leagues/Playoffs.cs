@@ -14,6 +14,9 @@ sealed class Playoffs(World world)
 
     public const string WordsForFinalist = "We are in the final of the cup! It begins in";
 
+    /// <summary>Told with a match that nobody has won.</summary>
+    public const string TieRule = "A tie counts for whoever stands higher in the table";
+
     /// <summary>Those that are planned, in the order qualifier one, eliminator, qualifier two, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
@@ -31,7 +34,7 @@ sealed class Playoffs(World world)
         int place = PlaceOf(match);
         if (place < 0 || match.Status != MatchStatus.Ended) return "";
         var (winner, loser) = (world.Clubs[match.WinnerOfTie].Name, world.Clubs[match.LoserOfTie].Name);
-        return place switch
+        return (match.WinnerId == Match.NoTeam ? $"{TieRule}\n" : "") + place switch
         {
             FirstQualifier => $"{winner} are in the final\n{loser} have a second chance",
             Eliminator => $"{winner} play on\n{loser} are out",
@@ -49,7 +52,7 @@ sealed class Playoffs(World world)
         (Eliminator or SecondQualifier, false) => "we are out",
         (_, true) => "the cup is ours",
         _ => "the cup is theirs",
-    };
+    } + (match.WinnerId == Match.NoTeam ? $". {TieRule}." : "");
 
     /// <summary>Plans the ties that have become known.</summary>
     public void Plan(ClubLeague league)

@@ -62,12 +62,25 @@ sealed class Pyramid(World world)
     /// Gives a club the place of a computer's in the last division, with its points and all that it still has to play. A division
     /// that is full of managers gets a league more.
     /// </summary>
-    public void TakeIn(Club club)
+    /// <param name="highest">It needn't begin below this one, if there is a free place.</param>
+    public void TakeIn(Club club, int highest = Divisions)
     {
-        var free = Of(Divisions).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count) is { Count: > 0 } most ? most
-            : world.LeaguePlaces.Free(CreateInSeason());
+        var free = Enumerable.Range(highest, Divisions + 1 - highest)
+            .Select(division => Of(division).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count)!).FirstOrDefault(clubs => clubs.Count > 0)
+            ?? world.LeaguePlaces.Free(CreateInSeason());
         world.LeaguePlaces.Replace(free[free.Count / 2], club);
         club.HasLostPlace = false;
+    }
+
+    /// <summary>
+    /// Where a club that comes back after a long time belongs: in the highest division whose clubs aren't stronger. The first one has to be earned.
+    /// </summary>
+    public int DivisionFor(Club club)
+    {
+        float strength = Strength.Of(club, world).Total;
+        return Enumerable.Range(2, Divisions - 1).FirstOrDefault(
+            division => Of(division).SelectMany(league => league.Table).Average(other => Strength.Of(world.Clubs[other.ClubId], world).Total) <= strength,
+            Divisions);
     }
 
     /// <summary>Another league of the last division, which joins the season where the others are. It's too late for a cup in the last days.</summary>

@@ -27,8 +27,9 @@ sealed class LineupArea : Area
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
-        var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, World.Orders.KeptFor(club, id));
-        page.DefaultOrderType = World.Orders.ForMatch(club, id) == null && World.Orders.Kept(club, Orders.Usual) != null ? Orders.Usual : "";
+        var kept = World.Orders.KeptFor(club, id);
+        var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept);
+        page.DefaultOrderType = kept is { MatchId: 0 } ? kept.Type : "";
         if (match == null) return page;
 
         var opponent = World.Clubs[match.OpponentOf(club.Id)];

@@ -11,7 +11,7 @@ sealed class AccountManual() : ManualSection(13, "Your account", "manager_accoun
     ("Can the game fill my screen?",
      "F11 does that. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the news and the chat."),
     ("What are classic pages?",
-     "Home, line-up, players, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": change it as "
+     "Home, line-up, players, academy, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": change it as "
          + "often as you like, nothing is lost."),
     ("Can the game remind me?",
      "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a "

@@ -3,5 +3,9 @@ namespace Vantrel.Server;
 sealed class ReputationManual() : ManualSection(10, "Manager reputation", "manager_reputation", place: 185,
     ("What are the golden stars?",
      "Your reputation. You earn it with wins, and with enough of it you reach the next manager level."),
+    ("What brings how much?",
+     $"A league win {Reputations.OfAWin} points, any other league match {Reputations.OfAMatch}, a promotion or the cup of your league {Prizes.Reputation}. A "
+         + $"challenge that you win brings {Reputations.OfAResult(hasWon: true, isTie: false)}. Five-over wins, first steps, achievements and cups pay too, "
+         + "each as much as its page says. You lose nothing but what you give to a friend."),
     ("What do higher levels bring?",
      "They open places of the game one after the other. The menu tells which level opens what."));

@@ -8,7 +8,7 @@ static class AuctionCards
         var club = world.Clubs[manager.ClubId];
         var player = world.Cricketers[auction.PlayerId];
         string why = world.Market.WhyNot(club, auction);
-        var card = world.CardOf(player);
+        var card = world.CardFor(manager, player);
         card.CurrentAuctionStatus = "ON_AUCTION";
         return new()
         {

@@ -27,6 +27,9 @@ sealed class Dealers(World world)
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 2;
 
+    /// <summary>Computer managers ask for at least this part of what a player is worth, and offer it too, however little somebody else asks.</summary>
+    public const int LeastPercent = 35;
+
     /// <summary>Fills the market up again.</summary>
     public void OfferPlayers()
     {
@@ -63,7 +66,7 @@ sealed class Dealers(World world)
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
-        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (.35f + .5f * world.Dice.Part())) / 100 * 100);
+        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPercent / 100f + .5f * world.Dice.Part())) / 100 * 100);
 
     /// <param name="seconds">Of the world.</param>
     public void PutUp(Cricketer player, long price, long seconds, int fee)
@@ -88,15 +91,17 @@ sealed class Dealers(World world)
     long LastLookAt(Auction auction) =>
         auction.EndsAt - WorldClock.Hour / 60 * (LastOfAll + auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll));
 
-    /// <summary>The club that bids now, if one does.</summary>
-    public Club? BidderFor(Auction auction)
+    /// <summary>The club that bids now, and how much, if one does.</summary>
+    public (Club Club, long Amount)? BidFor(Auction auction)
     {
         float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * auction.NextBid).ToList();
-        return Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
+        long amount = Math.Max(auction.NextBid, (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100);
+        var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();
+        var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
             !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < MostPlayers && IsInClassOf(player, club)
             && world.Squads.IsHelpedBy(club, player) && world.AuctionsLedBy[club.Id].Count == 0);
+        return bidder == null ? null : (bidder, amount);
     }
 
     /// <summary>Great players don't go to small clubs. For the first division nobody is too good.</summary>

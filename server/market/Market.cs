@@ -52,9 +52,9 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     void LookAt(Auction auction)
     {
         LetAssistantsBid(auction);
-        if (dealers.BidderFor(auction) is { } club)
+        if (dealers.BidFor(auction) is var (club, amount))
         {
-            Take(auction, club.Id);
+            Take(auction, club.Id, amount);
             LetAssistantsBid(auction);
         }
         world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
@@ -140,7 +140,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         if (auction.EndsAt <= world.Now) throw new Refusal("This auction is over.");
         if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (amount != auction.NextBid) throw new Refusal("Somebody else was faster. Look at the new price!");
-        Take(auction, club.Id);
+        Take(auction, club.Id, amount);
         world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
         LetAssistantsBid(auction);
     }
@@ -166,10 +166,9 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
 
     public StandingOffer? OfferOf(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
-    void Take(Auction auction, int clubId)
+    void Take(Auction auction, int clubId, long amount)
     {
         int before = auction.LeaderId;
-        long amount = auction.NextBid;
         world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
         // everybody gets the chance to answer
@@ -186,7 +185,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
     void LetAssistantsBid(Auction auction)
     {
-        while (world.StandingOffersFor[auction.Id].Where(offer => Answers(offer, auction)).MaxBy(offer => offer.Most) is { } next) Take(auction, next.ClubId);
+        while (world.StandingOffersFor[auction.Id].Where(offer => Answers(offer, auction)).MaxBy(offer => offer.Most) is { } next)
+            Take(auction, next.ClubId, auction.NextBid);
     }
 
     bool Answers(StandingOffer offer, Auction auction) =>

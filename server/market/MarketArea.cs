@@ -107,6 +107,8 @@ sealed class MarketArea : Area
 
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
+        // whoever looks sees the new price
+        World.Notices.TakeBack(Own(manager), PageNames.PlayerAuction, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()
@@ -175,19 +177,20 @@ sealed class MarketArea : Area
                orderby auction.EndsAt
                select new ActiveTransfer
                {
-                   Player = World.CardOf(World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
+                   Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
                    CurrentBid = auction.Highest?.Amount ?? 0, Deadline = World.Clock.UnixOf(auction.EndsAt),
                },
         ];
     }
 
-    /// <summary>What was paid, or asked in vain, for those whose skill is nearest.</summary>
+    /// <summary>What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill.</summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
         MembersOnly(manager);
         var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
-        int index = Ratings.SkillIndex(player);
-        var nearest = World.Sales.Where(sale => sale.PlayerId != playerId).OrderBy(sale => Math.Abs(sale.SkillIndex - index)).ToList();
+        int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
+        var nearest = World.Sales.Where(sale => sale.PlayerId != playerId)
+            .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear).ToList();
         return new()
         {
             Player = World.CardOf(player),

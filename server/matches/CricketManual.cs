@@ -11,5 +11,7 @@ sealed class CricketManual() : ManualSection(21, "Cricket in a minute", "rules",
 
      Wicket: a batsman is out, and the next one comes in. The last one can't bat alone, so five wickets end an innings of six.
 
+     Stumped: he came out to a ball that spun past his bat, and the keeper broke his wicket before he was back.
+
      Openers: the two who bat first. On strike: the one who faces the ball. After one run, or three, it is the other one.
      """));

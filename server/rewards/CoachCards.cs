@@ -21,9 +21,11 @@ sealed class CoachCards(World world)
 
     public List<CoachCard> Of(Manager manager) => world.CoachCardsOf[manager.Id];
 
+    public bool IsFull(Manager manager) => Of(manager).Count >= Limit;
+
     public void MakeSureThereIsRoom(Manager manager)
     {
-        if (Of(manager).Count >= Limit)
+        if (IsFull(manager))
             throw new Refusal("Your Personal Coach inventory is full. Use some cards first!", AnswerStatus.TooManyCoachCards);
     }
 
@@ -41,6 +43,13 @@ sealed class CoachCards(World world)
     {
         var (skill, type) = world.Dice.Pick(kinds);
         return world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = level, IsWon = isWon });
+    }
+
+    /// <summary>A card that the manager is promised. Those that follow each other are for different skills.</summary>
+    public static CoachCard Promised(Manager manager, int number)
+    {
+        var (skill, type) = kinds[(manager.Id + 3 * number) % kinds.Length];
+        return new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = 1 };
     }
 }
 

@@ -10,10 +10,18 @@ sealed class Deeds(World world)
 
     /// <summary>What can be had only so often a day.</summary>
     public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",
-        CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
+        CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", ClipForRest = "clip_for_rest",
+        GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
 
     /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
+
+    /// <summary>What a side has done in a match.</summary>
+    public static (string Deed, int Times)[] Of(MatchInning own, MatchInning other) =>
+    [
+        (Run, own.TotalRuns), (Wicket, other.TotalWickets), (Four, own.BattingScoreCard.Sum(record => record.Fours)),
+        (Six, own.BattingScoreCard.Sum(record => record.Sixes)), (Fifty, own.BattingScoreCard.Count(record => record.RunsScored >= 50)),
+    ];
 
     public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };
 

@@ -53,6 +53,17 @@ sealed class Goals(World world)
     /// <summary>The present one, or the one for which he waits.</summary>
     public static MatchGoal NextMatchGoalOf(Manager manager) => MatchGoalAt(manager.Goals.Number);
 
+    /// <summary>The one after the present one.</summary>
+    public MatchGoal MatchGoalAfter(Manager manager) => MatchGoalAt(NumberAfter(manager));
+
+    int NumberAfter(Manager manager)
+    {
+        int number = manager.Goals.Number;
+        do number++;
+        while (!CanBeReached(MatchGoalAt(number), world.Clubs[manager.ClubId]));
+        return number;
+    }
+
     static MatchGoal MatchGoalAt(int number) => ofMatches[number % ofMatches.Length];
 
     bool CanBeReached(MatchGoal goal, Club club) =>
@@ -105,9 +116,7 @@ sealed class Goals(World world)
         Check(StateOfMatchGoal(manager));
         var goal = MatchGoalOf(manager)!;
         var (book, club) = (world.Managers.Change(manager).Goals, world.Clubs[manager.ClubId]);
-        (book.Points, book.Done, book.NextAt) = (book.Points + PointsOfMatchGoal, 0, world.Clock.Unix + Renewal);
-        do book.Number++;
-        while (!CanBeReached(MatchGoalAt(book.Number), club));
+        (book.Points, book.Number, book.Done, book.NextAt) = (book.Points + PointsOfMatchGoal, NumberAfter(manager), 0, world.Clock.Unix + Renewal);
         world.Bank.PayGlintcoins(manager, goal.Glintcoins, goal.Title);
         world.Bank.Pay(club, goal.Money, Bank.FiveOvers, goal.Title);
     }

@@ -7,7 +7,7 @@ sealed class GoalsManual() : ManualSection(27, "Goals and achievements", "achiev
     ("When do new goals come?",
      $"Once a day; the page counts down to them. The goal of the five-over matches comes {Quantity.OfTime(Goals.Renewal)} after you have collected the last."),
     ("How do achievements work?",
-     $"{Achievements.MostActive} of them are active, and only these count on. Collect one that is reached, and its next level begins. High levels bring "
-         + "coach cards, too."),
+     $"{Achievements.MostActive} of them are active, and only these count on. Runs and wickets count in five-over matches and in tournaments. "
+         + "Collect one that is reached, and its next level begins. High levels bring coach cards, too."),
     ("Can I swap an achievement?",
      $"Members can, {Achievements.SwapsAWeek} times a week. The one that makes room waits where it stands."));

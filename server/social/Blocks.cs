@@ -19,8 +19,21 @@ sealed class Blocks(World world)
         if (manager == other) throw new Refusal("You can't block yourself.");
         if (Has(manager, other)) return;
         world.BlockTable.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
-        world.Friendships.Unfollow(manager, other);
-        world.Friendships.Unfollow(other, manager);
+        foreach (var (one, another) in new[] { (manager, other), (other, manager) })
+        {
+            world.Friendships.Unfollow(one, another);
+            TakeBack(one, another);
+        }
+    }
+
+    /// <summary>What one has asked the other waits for no answer any more.</summary>
+    void TakeBack(Manager asker, Manager asked)
+    {
+        foreach (var challenge in world.AskedBy(asker.ClubId).Where(challenge => challenge.ChallengedId == asked.ClubId)) world.Challenges.TakeBack(challenge);
+        foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequestTable.Remove(request);
+        foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PointsRequests.Remove(request);
+        foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
+            world.JoinRequests.Remove(request);
     }
 
     public void Remove(Manager manager, Manager other)

@@ -12,7 +12,7 @@ sealed class Favours(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
-            if (MissingTo(request) == 0) world.PointsRequests.Remove(request);
+            if (MissingTo(request) == 0) Close(request);
             else if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
             foreach (var friend in world.Friendships.Of(manager))
@@ -36,15 +36,26 @@ sealed class Favours(World world) : IDaily
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
         world.Notices.Tell(
-            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", PageNames.PendingRequests);
+            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", PageNames.PendingRequests,
+            asker.ClubId);
     }
 
     /// <summary>Proud managers keep their points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
         if (Tempers.Of(asked) != Temper.Proud && CanGive(asked, Half(request))) Give(asked, request.Id);
-        else world.PointsRequests.Remove(request);
+        else Close(request);
     }
+
+    void Close(PointsRequest request)
+    {
+        world.PointsRequests.Remove(request);
+        TakeBackNews(request);
+    }
+
+    /// <summary>Nobody waits for an answer any more.</summary>
+    void TakeBackNews(PointsRequest request) => world.Notices.TakeBack(
+        world.Clubs[world.Managers[request.AskedId].ClubId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
 
     int Half(PointsRequest request) => MissingTo(request) / 2;
 
@@ -59,20 +70,25 @@ sealed class Favours(World world) : IDaily
         int missing = MissingTo(request), half = Half(request);
         if (missing == 0)
         {
-            world.PointsRequests.Remove(request);
+            Close(request);
             return $"{asker.Name} has reached the level already.";
         }
         if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
         world.Reputations.Pass(manager, half, asker, missing);
         world.Managers.Change(manager).Helped++;
-        foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) world.PointsRequests.Remove(done);
+        foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) Close(done);
         world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";
     }
 
     /// <summary>He isn't asked again until the other one has reached the level.</summary>
-    public void Refuse(Manager manager, int id) => world.PointsRequests.Change(Find(manager, id)).IsRefused = true;
+    public void Refuse(Manager manager, int id)
+    {
+        var request = Find(manager, id);
+        world.PointsRequests.Change(request).IsRefused = true;
+        TakeBackNews(request);
+    }
 
     PointsRequest Find(Manager manager, int id) =>
         world.PointsRequestsTo[manager.Id].Find(request => request.Id == id && !request.IsRefused) ?? throw new Refusal("This request is no longer open.");

@@ -41,15 +41,29 @@ sealed class Friendships(World world) : IHappening, IDaily
         return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
     }
 
+    /// <summary>He himself is among them.</summary>
+    HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
+
     /// <summary>Whom his friends know and he doesn't yet, with how many of them know him; the best known first.</summary>
     public List<(Manager Manager, int Mutual)> Around(Manager manager)
     {
-        var friends = Of(manager);
+        var known = FollowedBy(manager);
         return
         [
-            .. friends.SelectMany(Of).Where(other => other != manager && !friends.Contains(other) && !world.Blocks.Between(manager, other))
+            .. Of(manager).SelectMany(KnownTo).Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other))
                 .GroupBy(other => other).Select(group => (group.Key, group.Count())).OrderByDescending(one => one.Item2),
         ];
+    }
+
+    /// <summary>His friends. Computer managers also know those of their alliance, and who is like them in their league.</summary>
+    IEnumerable<Manager> KnownTo(Manager manager)
+    {
+        if (!manager.IsComputer) return Of(manager);
+        var partners = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
+        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table
+            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId])
+            .Where(other => other.IsComputer && Tempers.Of(other) == Tempers.Of(manager)) ?? [];
+        return Of(manager).Concat(partners).Concat(rivals).Distinct();
     }
 
     /// <summary>
@@ -59,7 +73,7 @@ sealed class Friendships(World world) : IHappening, IDaily
     public List<Manager> Strangers(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var known = world.FollowsOf[manager.Id].Select(follow => follow.OtherId).Append(manager.Id).ToHashSet();
+        var known = FollowedBy(manager);
         var league = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => standing.ClubId) ?? [];
         return
         [
@@ -85,11 +99,10 @@ sealed class Friendships(World world) : IHappening, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
-        // a computer manager who follows back writes it himself
-        if (!isAnswer || !manager.IsComputer)
-            world.Notices.Tell(
-                world.Clubs[other.ClubId], isAnswer ? $"{manager.Name} and you are friends now!"
-                    : $"{manager.Name} follows you now.", PageNames.Team, manager.ClubId);
+        string news = isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.";
+        // a computer manager who follows back writes it himself, and whoever comes and goes would fill the other one's inbox
+        if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
+            world.Notices.Tell(world.Clubs[other.ClubId], news, PageNames.Team, manager.ClubId);
         if (isAnswer)
             foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);
         return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";

@@ -119,7 +119,7 @@ sealed class ClubRecords(World world) : IDaily
                       where kept.ClubId == club.Id
                       select new Performance(book.Id, book.Name, club.Id, kept.Figures);
         var all = earlier.Concat(Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures)))
-            .Concat(world.Statistics.Of(club, season: 0, isPresent: true));
+            .Concat(world.Statistics.Present(club));
         return all.GroupBy(one => one.PlayerId, (id, his) => his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) });
     }
 

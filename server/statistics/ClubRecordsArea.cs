@@ -17,7 +17,7 @@ sealed class ClubRecordsArea : Area
         var players = (isOfAllTime ? World.ClubRecords.Careers(club) : ThisSeasonOf(club)).ToList();
         return new()
         {
-            RecordTitle = club.Name, JerseyType = club.JerseyType,
+            RecordTitle = $"{club.Name} · league matches", JerseyType = club.JerseyType,
             TeamRecords = new()
             {
                 MostMatches = Players(played => played.Matches),
@@ -45,7 +45,7 @@ sealed class ClubRecordsArea : Area
 
     /// <summary>With those who have left since it began.</summary>
     IEnumerable<Performance> ThisSeasonOf(Club club) => World.Leagues.Find(club.LeagueId) is { } league
-        ? World.Statistics.Of(league, league.Season).Where(one => one.ClubId == club.Id) : World.Statistics.Of(club, season: 0, isPresent: true);
+        ? World.Statistics.Of(league, league.Season).Where(one => one.ClubId == club.Id) : World.Statistics.Present(club);
 
     TeamRecordsPageData ShowHistory(Club club)
     {

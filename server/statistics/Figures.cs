@@ -7,7 +7,7 @@ sealed class Figures
     public int Innings, Outs, Runs, BallsFaced, Fours, Sixes, Fifties, Hundreds, Ducks, Best;
     public bool IsBestNotOut;
     public int Spells, BallsBowled, Maidens, RunsConceded, Wickets, FourWickets, FiveWickets, BestWickets, RunsOfBest;
-    public int Catches;
+    public int Catches, Stumpings;
 
     /// <summary>Adds a match.</summary>
     /// <param name="own">The innings in which his side batted.</param>
@@ -44,6 +44,7 @@ sealed class Figures
     void Add(MatchBowlingRecord bowling, MatchInning innings)
     {
         Catches += bowling.Catches;
+        Stumpings += bowling.Stumpings;
         if (bowling.BallsBowled == 0) return;
         KeepBestSpell(bowling.Wickets, bowling.RunsConceded);
         Spells++;
@@ -79,6 +80,7 @@ sealed class Figures
         FourWickets += other.FourWickets;
         FiveWickets += other.FiveWickets;
         Catches += other.Catches;
+        Stumpings += other.Stumpings;
     }
 
     void KeepBest(int runs, bool notOut)

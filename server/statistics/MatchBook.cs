@@ -28,7 +28,7 @@ sealed class MatchBook(World world)
         var played = from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
                      let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
                      where line != null
-                     select Write(one.Sheet.Value, line);
+                     select Write(one.Sheet.Value, line, clubs);
         return [.. played.Take(season == 0 ? Told : int.MaxValue)];
 
         bool IsAsked(int other) => season == 0 || other == season;
@@ -54,27 +54,28 @@ sealed class MatchBook(World world)
         {
             Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
             AwayId = match.AwayId, WinnerId = match.WinnerId,
-            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), Lines = [.. LinesOf(first, second), .. LinesOf(second, first)],
+            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), Lines = [.. LinesOf(match, first, second), .. LinesOf(match, second, first)],
         };
 
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
     }
 
     /// <summary>Of one side; those who play at schools have no careers yet.</summary>
-    IEnumerable<PlayedLine> LinesOf(MatchInning own, MatchInning other) =>
+    IEnumerable<PlayedLine> LinesOf(LeagueMatch match, MatchInning own, MatchInning other) =>
         from batting in own.BattingScoreCard
         let player = world.Cricketers.Find(batting.PlayerId)
         where player != null
         let bowling = other.BowlingScoreCard.Find(record => record.PlayerId == player.Id && record.BallsBowled > 0)
         select new PlayedLine
         {
-            PlayerId = player.Id, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
+            PlayerId = player.Id, ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
             BatPower = batting.YetToBat ? 0 : (int)(Power * Ratings.Batting(player)),
             Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
             BallPower = bowling == null ? 0 : (int)(Power * Ratings.Bowling(player)),
         };
 
-    MatchPerformance Write(MatchSheet sheet, PlayedLine line)
+    /// <param name="clubs">Where he has been: older sheets don't tell for which side he played.</param>
+    MatchPerformance Write(MatchSheet sheet, PlayedLine line, List<int> clubs)
     {
         // it may have been thrown away
         var fixture = world.Matches.Find(sheet.Id);
@@ -87,8 +88,8 @@ sealed class MatchBook(World world)
         TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
         return new()
         {
-            Match = match, RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets,
-            RunsConceded = line.RunsConceded,
+            Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
+            RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets, RunsConceded = line.RunsConceded,
             BallsBowled = line.BallsBowled, OversBowled = line.BallsBowled == 0 ? "" : AppHelper.OversFromBalls(line.BallsBowled), BallPower = line.BallPower,
         };
     }
@@ -112,7 +113,7 @@ sealed class MatchSheet : Entity
 /// <summary>What a player has done in a match, and with how many stars he went into it, in twentieths.</summary>
 sealed class PlayedLine
 {
-    public int PlayerId, Runs, BallsFaced, BatPower, Wickets, RunsConceded, BallsBowled, BallPower;
+    public int PlayerId, ClubId, Runs, BallsFaced, BatPower, Wickets, RunsConceded, BallsBowled, BallPower;
 }
 
 sealed partial class World

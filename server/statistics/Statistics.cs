@@ -10,29 +10,34 @@ sealed class Statistics(World world)
     public const int SeasonsTold = 5;
 
     /// <summary>Who has played in a league in one of its seasons, and how.</summary>
-    public IEnumerable<Performance> Of(ClubLeague league, int season) =>
-        season == league.Season
-            ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])).Concat(Past(league.Id, season))
-            : Past(league.Id, season);
+    public IEnumerable<Performance> Of(ClubLeague league, int season)
+    {
+        var present = season == league.Season ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])) : [];
+        return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
+    }
 
-    /// <summary>How a club's players have played for it in one of the seasons.</summary>
-    public IEnumerable<Performance> Of(Club club, int season, bool isPresent) => isPresent
-        ? Present(club)
-        : from id in club.PlayerIds
-          let figures = world.PlayerBooks.Find(id)?.Seasons.Find(kept => kept.Season == season && kept.ClubId == club.Id)?.Figures
-          where figures != null
-          select new Performance(id, world.Cricketers[id].Name, club.Id, figures);
+    /// <summary>How players have played for a club in one of its seasons, those too who have left it since.</summary>
+    /// <param name="isPresent">The season isn't over.</param>
+    public IEnumerable<Performance> Of(Club club, int season, bool isPresent) =>
+        Sum((isPresent ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
 
-    IEnumerable<Performance> Present(Club club) =>
+    /// <summary>Whoever has come back to a club in the same season stands there once.</summary>
+    static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
+        from one in all
+        group one by (one.PlayerId, one.ClubId) into his
+        select his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) };
+
+    /// <summary>How those who are with a club now have played for it since the season began.</summary>
+    public IEnumerable<Performance> Present(Club club) =>
         from id in club.PlayerIds
         let player = world.Cricketers[id]
         where player.Season.Matches > 0
         select new Performance(id, player.Name, club.Id, player.Season);
 
-    IEnumerable<Performance> Past(int leagueId, int season) =>
+    IEnumerable<Performance> Past(Func<SeasonFigures, bool> counts) =>
         from book in world.PlayerBooks
         from kept in book.Seasons
-        where kept.Season == season && kept.LeagueId == leagueId
+        where counts(kept)
         select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
 
     /// <summary>Adds a match. Whoever has left the club while it was on has played it for that club all the same.</summary>

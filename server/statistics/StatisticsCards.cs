@@ -11,7 +11,7 @@ static class StatisticsCards
         return new()
         {
             Id = played.PlayerId,
-            Name = played.Name,
+            Name = player?.Name ?? played.Name,
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,
             Innings = bowling ? figures.Spells : figures.Innings,

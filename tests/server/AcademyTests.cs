@@ -46,6 +46,30 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_is_called_there_who_studies_already_or_is_only_borrowed()
+    {
+        var player = Experienced();
+        Assert.Equal((player, true), (World.Academy.NextOf(Manager), World.CardOf(player).IsEligibleToUnlockCharacteristic));
+        player.Loan = new() { ClubId = World.Clubs.First(club => club != Own).Id, Until = long.MaxValue };
+        Assert.NotEqual(player, World.Academy.NextOf(Manager));
+        Assert.False(World.CardOf(player).IsEligibleToUnlockCharacteristic);
+        player.Loan = null;
+        Send(Opener, player);
+        Assert.False(World.CardOf(player).IsEligibleToUnlockCharacteristic);
+    }
+
+    [Fact]
+    public void Whoever_has_learnt_all_that_one_can_lacks_no_experience()
+    {
+        var player = Experienced();
+        player.Experience = SkillPoints.Most;
+        player.Traits = [new() { Type = "top_order", Level = 3 }, new() { Type = "dasher", Level = 3 }];
+        Assert.Equal("He has learnt all that he can", Game.Ask(ApiHelper.GetPlayerSkillTree(player.Id)).Bowling.Tier1[0].Reason);
+        Assert.DoesNotContain(
+            Game.Ask(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy()).NotEnoughExpPlayers, other => other.Id == player.Id);
+    }
+
+    [Fact]
     public void Traits_grow_along_one_way_and_cost_what_they_say()
     {
         var player = Experienced();

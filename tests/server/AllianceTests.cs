@@ -141,6 +141,7 @@ public class AllianceTests : ManagerTests
             world.Alliances.Enter(alliance, dan);
             world.AllianceLife.PassDay();
             Assert.Equal(dan.Id, alliance.FounderId);
+            Assert.StartsWith($"You were away for 7 days, so {dan.Name} leads", world.Notices.Of(ann)[0].Message);
             // what waited for the one who is away is answered now
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
@@ -161,12 +162,19 @@ public class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_nobody_lets_in_looks_elsewhere_and_says_so()
+    public void Whoever_nobody_lets_in_looks_elsewhere_unless_nobody_is_there()
     {
         var alliance = FoundOwn();
-        var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null);
+        Ground.Play(10 * aDay);
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
+
+        var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
         Change(() => Alliances.Join(guest, alliance));
-        Ground.Play(2.1 * aDay);
+        for (int look = 0; look < 3; look++)
+        {
+            Page();
+            Ground.Play(.9 * aDay);
+        }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
         Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
@@ -228,6 +236,7 @@ public class AllianceTests : ManagerTests
         Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
         Assert.Equal("All 10 places are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
+        Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
 
         int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
@@ -252,6 +261,7 @@ public class AllianceTests : ManagerTests
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
         Change(() => others.ForEach(Alliances.Leave));
+        Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
         bob.Ask(ApiHelper.RemoveUserFromAlliance(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
     }

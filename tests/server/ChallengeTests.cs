@@ -60,6 +60,7 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
         var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
+        Assert.Contains(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
 
         // he hasn't the stake yet, and only he can answer
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
@@ -81,6 +82,50 @@ public sealed class ChallengeTests : ManagerTests
             (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins,
                 MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
         Assert.Empty(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.DoesNotContain(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
+    }
+
+    [Fact]
+    public void Who_is_asked_hears_of_it_until_it_is_taken_back_or_one_blocks_the_other()
+    {
+        Give(5);
+        var other = new GameClient { Server = Game.Server };
+        other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
+        var (ann, rival) = (World.Managers.Single(manager => manager.Name == "Ann Lee"), World.Managers.Single(manager => manager.Name == "Bo Ray"));
+        foreach (var end in new Action[]
+            {
+                () => Ask(ApiHelper.WithdrawChallengeRequestUrl(World.AskedBy(ann.ClubId)[0].Id)), () => other.Ask(ApiHelper.TeamIgnore(ann.ClubId)),
+            })
+        {
+            Challenge(World.Clubs[rival.ClubId]);
+            var told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
+            Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
+            end();
+            told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
+            Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
+        }
+        Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests);
+    }
+
+    [Fact]
+    public void Two_who_are_asked_for_a_match_are_asked_for_different_times()
+    {
+        Give(5);
+        string first = First(World.Clubs.First());
+        Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs.First(), at: first).Status);
+        Assert.NotEqual(first, First(World.Clubs.Last(club => club != Own)));
+        Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(World.Clubs.Last(club => club != Own), at: first).Message);
+
+        string First(Club club) => Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).TimeSlots[0].TimeSlot;
+    }
+
+    [Fact]
+    public void What_others_read_is_checked()
+    {
+        var rival = Equal;
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.SubmitChallenge(rival.Id, "ASAP", "You bastard", 3, 0, "", new())).Message);
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.UpdatePoolMessage("You bastard")).Message);
+        Assert.Empty(World.AskedBy(Own.Id));
     }
 
     [Fact]
@@ -176,6 +221,19 @@ public sealed class ChallengeTests : ManagerTests
         Assert.InRange(asked.Count, 1, 3);
         Assert.Contains(Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == PageNames.PendingRequests);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked[0].Id)).Status);
+    }
+
+    [Fact]
+    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it()
+    {
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Ground.Play(TimeSpan.FromMinutes(1));
+        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Assert.NotNull(World.Notices.Urgent(Manager));
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
+        Ground.Play(TimeSpan.FromMinutes(8));
+        Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
     }
 
     [Fact]

@@ -106,12 +106,15 @@ public sealed class FantasyLeagueTests : ManagerTests
         // they beat everybody
         foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(8);
         World.Commit();
+        NextDay();
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));
         while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
         var entry = World.CupRounds.EntryOf(Cup, club)!;
         int place = CupRounds.PlaceOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);
         Assert.InRange(place, 1, 3);
-        Assert.Equal(prize, World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup")).Sum(payment => payment.Amount));
+        var payments = World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
+        Assert.Equal(prize, payments.Sum(payment => payment.Amount));
         Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd && popup.Money == prize);
     }
 }

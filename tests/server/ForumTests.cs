@@ -118,6 +118,7 @@ public class ForumTests : ManagerTests
         bob.Ask(ApiHelper.CreateComment("Rubbish", nice, []));
         Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
         Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
+        Assert.Equal("You have blocked Bob Ray, who has written this.", Game.Ask(ApiHelper.ForumViewActivity(rude)).Message);
         Assert.Empty(Read(Game, nice).Comments);
         Assert.False(Read(bob, nice).CanCurrentUserComment);
         Assert.Equal("ERROR", bob.Ask(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
@@ -187,6 +188,8 @@ public class ForumTests : ManagerTests
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
+        // whoever comes for the first time finds them above what is explained there
+        Assert.Contains(stories, story => story.Id == Latest(Game)[0].Id);
         lock (World.Gate) Manager.SeenAt = 0;
         int count = World.ForumThreads.Count;
         Ground.Play(3 * aDay);
@@ -213,11 +216,14 @@ public class ForumTests : ManagerTests
     [Fact]
     public void A_bookmarked_post_is_found_again_until_it_is_gone()
     {
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Commit();
         int id = Post(Game, "Keep me", "Text").Id;
         Assert.Equal(-1, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
         int bookmark = Game.Ask(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
         Assert.Equal(bookmark, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
-        Assert.Equal("Keep me", Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks).Name);
+        var kept = Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
+        Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.TeamName, kept.TeamId));
         lock (World.Gate)
         {
             World.ForumThreads.Remove(World.ForumThreads[id]);

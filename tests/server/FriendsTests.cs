@@ -67,6 +67,19 @@ public class FriendsTests : ManagerTests
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]
+    public void Whoever_comes_and_goes_is_news_once()
+    {
+        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var ann = Person("Ann Lee");
+        for (int i = 0; i < 3; i++)
+        {
+            bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+            bob.Ask(ApiHelper.UnfollowRequest(ann.ClubId));
+        }
+        Assert.Single(World.Notices.Of(ann), notice => notice.Message == "Bob Ray follows you now.");
+    }
+
+    [Fact]
     public void Computer_managers_follow_back_as_they_are()
     {
         Manager warm = Computer(Temper.Warm), proud = World.Managers.First(
@@ -163,6 +176,23 @@ public class FriendsTests : ManagerTests
             World.Managers.Change(manager).Reputation = points;
             World.Commit();
         }
+    }
+
+    [Fact]
+    public void Whom_a_friend_knows_is_told_also_where_nobody_else_plays()
+    {
+        var friend = Computer(Temper.Warm);
+        lock (World.Gate)
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+            World.Commit();
+        }
+        var page = Game.Ask(ApiHelper.FriendsOfFriends(20, 0));
+        var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
+        Assert.NotEmpty(known);
+        Assert.All(known, other => Assert.Equal(1, other.FacebookFriendsCount));
+        Assert.DoesNotContain(known, other => other.Id == Manager.Id || other.Id == friend.Id);
     }
 
     [Fact]

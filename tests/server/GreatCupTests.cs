@@ -39,8 +39,10 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => !cup.IsOpen, days: 25);
         var page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
+        var card = Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards[0];
+        Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
-        Assert.Equal(128, World.EntriesIn[cup.Id].Count);
+        Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
         PlayUntil(() => cup.IsOver, days: 20);
@@ -71,7 +73,7 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
-        Assert.Matches("^[0-5] of our 5 teams have won · Independence Cup, group match 1$", Assert.Single(Told()));
+        Assert.Matches("^[0-5] of our 5 teams won · Independence Cup, group match 1$", Assert.Single(Told()));
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {

@@ -18,7 +18,7 @@ public sealed class HomeTasksTests : ManagerTests
 
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
         Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
-        Assert.Equal(["Fixtures", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
+        Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
         Manager.Scouting.Common.Talent = 0;
         Assert.DoesNotContain("Scout", Marked());
         Assert.Equal(PageNames.Gym, Game.Dashboard().DashboardCounters.Single(task => task.RedDotElementLabel == "Gym").PrefabPath);
@@ -31,5 +31,27 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Contains("Training", Marked());
         Assert.Contains("Scout", Marked());
         Assert.DoesNotContain("EliteAcademy", Marked());
+    }
+
+    [Fact]
+    public void Home_recommends_what_makes_players_better_now()
+    {
+        Assert.Equal("SQUAD", Recommended());
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
+        Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
+        (int fit, First().Fitness) = (First().Fitness, 3900);
+        Assert.Equal("GYM", Recommended());
+        First().Fitness = fit;
+        Assert.Equal("TRAINING", Recommended());
+
+        int match = Game.Dashboard().CurrentlyPlayingMatch.Id;
+        World.Trainings.Schedule(Club, World.Matches[match], Focus.All[0], [new() { PlayerId = First().Id }]);
+        (First().Experience, First().BattingSeam) = (SkillPoints.Most, SkillPoints.Most / 2);
+        Assert.Equal("EA", Recommended());
+        World.CoachCards.Draw(Manager, 1);
+        Assert.Equal("PCC", Recommended());
+
+        Cricketer First() => World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
+        string Recommended() => Game.Dashboard().PlayerUpgradeButtonData.Type;
     }
 }

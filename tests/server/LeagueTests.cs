@@ -106,7 +106,7 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
         Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], World.Playoffs.Of(leagues[0]).Select(World.Playoffs.NameOf));
         Assert.All(leagues,
-            league => Assert.Equal($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup",
+            league => Assert.EndsWith($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup",
                 World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
         var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
@@ -120,6 +120,11 @@ public sealed class LeagueTests : ManagerTests
             place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
         Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
         Assert.Empty(Ground.Reports);
+
+        var final = World.MatchesIn[leagues[0].Id].Last(match => match.Season == 1);
+        World.Matches.Change(final).WinnerId = Match.NoTeam;
+        World.Commit();
+        Assert.Equal($"{Playoffs.TieRule}\n{World.Clubs[final.HomeId].Name} win the cup", World.Playoffs.MeaningOf(final));
 
         int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
     }
@@ -325,8 +330,9 @@ public sealed class LeagueTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);
     }
 
-    [Fact]
-    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another()
+    /// <summary>A great club doesn't begin at the bottom again, but the first division has to be earned.</summary>
+    [Theory, InlineData(1, 7), InlineData(20, 2)]
+    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another(float better, int division)
     {
         var league = Advance();
         World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
@@ -334,8 +340,10 @@ public sealed class LeagueTests : ManagerTests
         while (World.Calendar.Season == 1) PlayMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
         Assert.Equal(AnswerStatus.HasLostLeague, Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
+        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(better);
+        World.Commit();
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
-        Assert.Equal(7, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
+        Assert.Equal(division, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
     }
 }

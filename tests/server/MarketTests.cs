@@ -43,6 +43,16 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_gets_his_friend_s_best_player_for_nothing()
+    {
+        var best = Own.PlayerIds.Select(id => World.Cricketers[id]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+        Sell(best.Id, Server.Market.CheapestPlayer);
+        var auction = World.Market.Of(best)!;
+        for (int i = 0; i < 4 && auction.Bids.Count == 0; i++) MoveOn();
+        Assert.InRange(auction.Price, Ratings.Worth(best, World.Now) / 3, Ratings.Worth(best, World.Now));
+    }
+
+    [Fact]
     public void A_sold_player_brings_his_price_without_the_fee()
     {
         int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
@@ -81,7 +91,10 @@ public sealed class MarketTests : ManagerTests
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
+        // he is told until he looks
         Assert.NotNull(World.Notices.Urgent(Manager));
+        Game.Ask(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
+        Assert.Null(World.Notices.Urgent(Manager));
 
         Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
@@ -118,6 +131,8 @@ public sealed class MarketTests : ManagerTests
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
         Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
         Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
+        // the academy is for his own manager
+        Assert.DoesNotContain(Market().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);
     }
 
     [Fact]
@@ -173,6 +188,21 @@ public sealed class MarketTests : ManagerTests
         Ground.Play(TimeSpan.FromHours(1));
         Assert.InRange(World.Sales.Count, 600, 700);
         Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == 1234);
+    }
+
+    [Fact]
+    public void Prices_are_compared_with_those_of_players_of_his_skill_and_age()
+    {
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
+        foreach (var (amount, skill, years) in new[] { (1, index, 8), (2, 2 * index, 0), (3, index + index / 20, 1) })
+            World.Sales.Add(new()
+            {
+                PlayerId = -1, ToClubId = Own.Id, Amount = amount, SkillIndex = skill, Age = age + years * Core.Player.DaysAYear, Levels = [0, 0, 0, 0, 0, 0],
+            });
+        World.Commit();
+        Assert.Equal([3, 1, 2], Game.Ask(ApiHelper.GetPlayerMarketPriceData(player.Id)).ComparativeResultsData.Select(sale => sale.Amount));
     }
 
     [Fact]

@@ -37,6 +37,8 @@ public sealed class MembersRoomsTests : ManagerTests
             var ranking = Game.Ask(ApiHelper.GetNearestStats(key)).Results;
             Assert.Equal((50, Own.Id), (ranking.Leaderboard.Count, ranking.UserData!.Team.Id));
             Assert.Equal(ranking.Leaderboard.Select(club => club.Total).OrderDescending(), ranking.Leaderboard.Select(club => club.Total));
+            // the oldest clubs are nowhere near a new one
+            Assert.DoesNotContain(ranking.Leaderboard, club => club.Team.Id == 1);
             if (own != All) Assert.Equal(own, ranking.UserData.Total);
             Assert.NotEmpty(Game.Ask(ApiHelper.GetLeagueRankingStats(All, key)).DivisionStats);
         }

@@ -16,7 +16,24 @@ public sealed class NewsTests : ManagerTests
         World.Commit();
         var cup = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueCup);
         Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(cup.Id)).CurrentUserData.NotificationCounter);
+        Assert.Equal(["Somebody has bid more."], AssistantSays());
         Assert.Equal(0, Game.Ask(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
+        Assert.Empty(AssistantSays());
+
+        IEnumerable<string> AssistantSays() => Game.Ask(ApiHelper.GetUserPopups()).PopupNotifications.Select(notice => notice.Message);
+    }
+
+    [Fact]
+    public void A_night_of_results_pushes_out_no_words_of_a_friend()
+    {
+        const int NotKept = 500_000_000;
+        World.Notices.Tell(Club, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
+        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary, NotKept + match);
+        World.Commit();
+        var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
+        Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
+        Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
+        Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 
     [Fact]

@@ -73,6 +73,12 @@ public sealed class PoolTests : ManagerTests
         Assert.InRange(Index().TimeLeftForNextMatch, 1, 3600);
         Assert.Equal("Your players have to rest before they can play in the pool again.", Create(Game).Message);
 
+        // the sponsor's clip ends that; asked for twice, it counts once
+        Assert.True(Index().CanWatchRewardedVideo);
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.F5PoolPageRewardedVideo()).Status);
+        Assert.Equal((0, false, 1), (Index().TimeLeftForNextMatch, Index().CanWatchRewardedVideo, World.Deeds.Today(Manager).Of(Deeds.ClipForRest)));
+        Assert.Equal(F5CreateMatchData.Pending, Create(Game).Status);
+
         Ground.Clock.Turn(TimeSpan.FromDays(7));
         Assert.Equal((0, 0), (Index().TimeLeftForNextMatch, Manager.FiveOverPool.Wins));
     }

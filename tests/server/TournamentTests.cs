@@ -77,6 +77,8 @@ public sealed class TournamentTests : ManagerTests
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
         var list = Game.Ask(ApiHelper.GetTournamentListData());
         Assert.Equal((prize, 500_000), (list.CurrentSeasonTotalAmountWon, list.SeasonCashLimit));
+        Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LeaderboardData.Single().TeamName);
+        Assert.NotEmpty(Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).RewardsData.AchievementsData);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
         Assert.Equal(place <= 3, Game.Ask(ApiHelper.GetUniversalPopupDetails())
             .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));

@@ -44,7 +44,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
         Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(offered[0].Id, 1)).TrainingLogs.Single().LevelLogs.Single();
+        // seasons in which form comes and goes don't drive it out
+        var player = World.Cricketers[offered[0].Id];
+        for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = i % 2 * 5000);
+        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
     }
 
@@ -54,8 +57,11 @@ public sealed class TrainingTests : ManagerTests
         var first = Offered(7).Players[0];
         Train(7, first.Id);
         int fresh = first.PlayerSkillIncrease.BattingSeam.Increase;
-        Player Later() => Game.Ask(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(7)).Players.Single(player => player.Id == first.Id);
+        Player Later(int match = 0) => Game.Ask(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(7, match)).Players
+            .Single(player => player.Id == first.Id);
         Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh / 8, fresh / 4);
+        int fifth = World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Future).OrderBy(match => match.StartsAt).ElementAt(4).Id;
+        Assert.InRange(Later(fifth).PlayerSkillIncrease.BattingSeam.Increase, fresh / 3, fresh);
         Ground.Play(TimeSpan.FromMinutes(15));
         Assert.NotEqual(first.Id, Offered(7).Players[0].Id);
         Ground.Play(TimeSpan.FromSeconds(Later().PlayerSkillIncrease.RestedIn));
@@ -74,6 +80,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(twice).Status);
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
+        while (Page.TrainableMatch.MatchId != later.Id) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal("They train before it begins, in", Page.TrainableMatch.CountdownTimerDescription);
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
     }

@@ -3,6 +3,11 @@ namespace Vantrel.Core;
 /// <summary>What coach points make of a skill, and what they cost. Pages show it before, and servers charge by it.</summary>
 public static class CoachPreview
 {
+    /// <summary>A club may owe so much to its coach.</summary>
+    const long Credit = 5_000_000;
+
+    public static bool CanPay(long balance, long cost) => balance - cost > -Credit;
+
     /// <summary>The skill with more points: the level in which they lie, and how far it is to the next.</summary>
     public static PlayerSkillLevelData After(PlayerSkillLevelData before, int points)
     {

@@ -26,7 +26,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         header.Reputation.Pressed = OpenReputation;
         header.Corvalant.Pressed = () => Go("CLICKED_HUD_CORVY", () => Game.Go(new ToMembership()), sells: true);
         header.MatchTracker.Pressed = OpenMatchTrackers;
-        header.Notifications.Pressed = () => Game.Go(new ToNotifications());
+        header.Notifications.Pressed = () => Go(Content!.Page.Name + "_BOTTOM_MENU_ALERTS", () => Game.Go(new ToNotifications()));
         header.Settings.Pressed = OpenSettings;
 
         var drawer = View.LeftMenu;
@@ -56,7 +56,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             default:
                 string name = foot switch { Foot.Club => "TEAM", Foot.Players => "PLAYERS", _ => "PLAYNOW" };
                 Game.Events.LogNewUser($"{Content!.Page.Name}_BOTTOM_MENU_{name}");
-                Open(MenuOf(foot));
+                if (foot == Foot.Play) ChooseMatch();
+                else Open(MenuOf(foot));
                 break;
         }
     }

@@ -56,7 +56,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         View.FreeGlintcoins.HasNews = IsFreeNews;
         foreach (var board in View.Matches.Children.OfType<MatchBoard>())
         {
-            Wire(board, HomeDocument.WayTo(board.Match), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
+            Wire(board, new ToMatch(board.Match.Id, board.Match.Status == MatchStatus.Live), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
         foreach (var news in View.Matches.Children.OfType<NewsBanner>()) news.Pressed = () => Follow(news.Banner);
@@ -69,7 +69,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     void ExplainPreparation(int timeLeft)
     {
         explaining?.Stop();
-        if (!View.Preparation.Active || !IsLearning) return;
+        if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
         var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfTime(timeLeft));
         if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() => Teach(lesson, View)));
     }

@@ -11,9 +11,16 @@ public sealed partial class ClassicLineupController
     void Guide()
     {
         if (!IsLearning) return;
-        foreach (var lesson in ClassicLessons.Lineup)
-            if (Teach(lesson, View)) return;
+        foreach (var (step, lesson) in ClassicLessons.Lineup.Index())
+            if (Teach(lesson, View))
+            {
+                if (step == 0) MarkUnityMiniTutorialSeen("set_order_tutorial_started");
+                return;
+            }
     }
+
+    /// <param name="then">Called when he has pressed it.</param>
+    void PointAt(Node next, Action? then = null) => Game.Dialogs.AddHandPointer(next, Direction.Down, then);
 
     /// <summary>Somebody good waits to be chosen.</summary>
     Player? MakeRoom(ElevenDraft draft)
@@ -36,6 +43,6 @@ public sealed partial class ClassicLineupController
         sheet.Tell();
         int free = plan.Free.First();
         if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
-            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => Game.Dialogs.AddHandPointer(sheet.PlaceOf(free), Direction.Down));
+            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => PointAt(sheet.PlaceOf(free), () => PointAt(sheet.Done)));
     }
 }

@@ -11,6 +11,12 @@ public sealed partial class ClassicLineupController
         Guide();
     }
 
+    void WireTips(ToolButton button, string tips, string log) => Wire(button, () => Run(async () =>
+    {
+        await Game.Dialogs.ShowScrollableDescriptionPopup(tips, "Tips").Left();
+        Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
+    }), $"{log}_TIPS_CLICKED", onlyNew: true);
+
     void OpenEleven()
     {
         var sheet = Show(new ElevenSheet());
@@ -18,7 +24,8 @@ public sealed partial class ClassicLineupController
         IEnumerable<Player> squad = Data.Players;
         var missing = IsExplained(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
         Tell();
-        if (missing != null) Teach(ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Lines.First(line => line.Player == missing));
+        if (missing != null)
+            Teach(ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Lines.First(line => line.Player == missing), () => PointAt(sheet.Done));
         foreach (var line in sheet.Lines)
         {
             line.Pressed = () =>
@@ -30,8 +37,13 @@ public sealed partial class ClassicLineupController
             line.Keeper.Pressed = () => Do(draft.NameKeeper(line.Player!));
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
+        WireTips(sheet.Tips, LineupTips.Eleven, "LINEUP_XI");
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
-        sheet.Sort.Pressed = () => ChooseSort(by => Sort(by));
+        sheet.Sort.Pressed = () => ChooseSort(by =>
+        {
+            sheet.Head.By = (-1, true);
+            Sort(by);
+        });
         sheet.Head.Sorted += (column, down) =>
         {
             if (ElevenSheet.LogOf(column) is { } craft) Game.Events.LogNewUser($"LINEUP_XI_{craft}SORT_CLICKED");
@@ -81,7 +93,8 @@ public sealed partial class ClassicLineupController
         int[] stored = [.. order.GetAggressionValues()];
         Tell(order, stored, order.PowerplayOver);
         int[] seen = [.. sheet.Levels];
-        if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places);
+        if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places, () => PointAt(sheet.Done));
+        WireTips(sheet.Tips, LineupTips.Batting, "LINEUP_BATTING");
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
         Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
@@ -112,6 +125,9 @@ public sealed partial class ClassicLineupController
         };
         sheet.Changed += (before, now) =>
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
+        sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
+        sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
+        WireTips(sheet.Tips, LineupTips.Bowling, "LINEUP_BOWLING");
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
         Wire(sheet.Close, sheet.Leave, "LINEUP_BOWLING_CLOSE_CLICKED", onlyNew: true);
         TeachBowling(sheet);
@@ -120,12 +136,12 @@ public sealed partial class ClassicLineupController
             sheet.Plan.Take(First, Lineup.PlayerOf);
             sheet.Tell();
         };
-        sheet.Reset.Pressed = () => sheet.Run(async () =>
+        Wire(sheet.Reset, () => sheet.Run(async () =>
         {
             if (!await ConfirmsReset()) return;
             sheet.Plan.Clear();
             sheet.Tell();
-        });
+        }), "LINEUP_BOWLING_RESET_CLICKED", onlyNew: true);
         sheet.Done.Pressed = () =>
         {
             if (sheet.Plan.Problem() is { } problem)

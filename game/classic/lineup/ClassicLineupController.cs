@@ -18,10 +18,11 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     protected override void Wire()
     {
         Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
-        Wire(View.Batting, () => IfEleven(OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
-        Wire(View.Bowling, () => IfEleven(OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
+        Wire(View.Batting, () => IfEleven(OpenBatting, "LINEUP_BATTING_CLICKED_XI_FAILED"), "LINEUP_BATTING_CLICKED", onlyNew: true);
+        Wire(View.Bowling, () => IfEleven(OpenBowling, "LINEUP_BOWLING_CLICKED_XI_FAILED"), "LINEUP_BOWLING_CLICKED", onlyNew: true);
         Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
+        View.Pitch.Asked += LogPitch;
         View.Load.Pressed = () => Run(ShowKept);
         View.Save.Pressed = () => Run(Save);
         View.Toss.Changed += toss =>
@@ -36,10 +37,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         };
         View.Kind.Changed += kind =>
         {
-            Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
-            if (kind == 0 || Game.Manager.IsMember) return;
-            View.Kind.Chosen = 0;
-            Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+            if (!AdmitsKind(kind)) View.Kind.Chosen = 0;
         };
     }
 
@@ -49,15 +47,24 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         bool isMatch = Data.OpponentTeamName != "";
         View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : IsForAlliance ? "For the Alliance Cup" : "For all your matches";
         View.ShowMatch(Data, Game.Manager);
-        View.TimeLeft.TimerCompleteCallback = MatchBegins;
+        View.TimeLeft.TimerCompleteCallback = () =>
+        {
+            MatchBegins();
+            ShowKeeping();
+        };
         View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
-        (View.Kind.Options, View.Kind.Chosen) = ([.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)], 0);
-        // without a match, it can only be kept
-        (View.KeepIt.On, View.KeepIt.Enabled) = (true, isMatch);
+        View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];
+        ShowKind();
+        ShowKeeping();
         View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
         Guide();
     }
+
+    /// <summary>Without a match, or when it has begun, the line-up can only be kept.</summary>
+    void ShowKeeping() => (View.KeepIt.On, View.KeepIt.Enabled) = (true, MatchId != -1);
+
+    protected override void ShowKind() => View.Kind.Chosen = OwnKind;
 
     protected override void Show()
     {
@@ -93,10 +100,15 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         else await Save(View.KeepIt.On, View.Kind.Chosen);
     }
 
-    void IfEleven(Action open)
+    /// <param name="failed">Logged when they aren't eleven.</param>
+    void IfEleven(Action open, string failed)
     {
         if (Lineup.FreePlaces == 0) open();
-        else Game.Dialogs.ShowToast("Playing XI does not have 11 players!");
+        else
+        {
+            Game.Events.LogNewUser(failed);
+            Game.Dialogs.ShowToast("Playing XI does not have 11 players!");
+        }
     }
 
     IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!);

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
 {
-    const int Matches = 3, Prices = 4, ManualCategory = 3;
+    const int Overview = 0, Matches = 3, Prices = 4, ManualCategory = 3;
 
     bool arePricesKnown;
 
@@ -28,6 +28,8 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         View.Bookmark.Pressed = SwitchMark;
         View.Bids.Report.Pressed = () => Run(Auction.Report);
         View.Sections.Changed += Enter;
+        if (!Given.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
+        Enter(Overview);
     }
 
     /// <summary>What he did in each match, and what others like him bring, is for members.</summary>
@@ -35,8 +37,9 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     {
         if (section is Matches && !IsOpen("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
             || section is Prices && !IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"))
-            View.Sections.Choose(0);
+            View.Sections.Choose(Overview);
         else if (section is Prices && !arePricesKnown) Run(ShowPrices);
+        else if (section is Overview) Game.Events.Track("VISITED_PLAYER_DETAILS_PAGE");
         Welcome();
     }
 
@@ -44,7 +47,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     {
         View.Show(Player, Belongs, IsOwn, data.ActiveTransfer.Id > 0);
         View.TimeMachine.Active = IsOwn && data.CanUseTimeMachine;
-        View.Bookmark.Active = IsMember || Game.Manager.IsExperienced;
+        (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);
         Auction.Open(data);
         Figures.Open(data);
     }

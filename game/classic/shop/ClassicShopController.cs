@@ -8,8 +8,16 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
     {
         base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
-        Wire(View.PowerUps.Open, new ToPowerUps());
-        View.PowerUps.More.Pressed = ShowPowerUpPacks;
+        View.PowerUps.Open.Pressed = () =>
+        {
+            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_CLICKED");
+            Game.Go(new ToPowerUps());
+        };
+        View.PowerUps.More.Pressed = () =>
+        {
+            Game.Events.LogPurchase("SHOP_POWERUP_MORE_CLICKED");
+            ShowPowerUpPacks();
+        };
         Look();
     }
 

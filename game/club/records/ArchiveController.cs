@@ -16,27 +16,33 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
 
     List<Player> squad = [];
     MatchPerformanceData matches = new();
+    Routine? showing;
 
     Player Player => squad[View.Player.Chosen];
 
     protected override void Start()
     {
-        View.Player.Changed += _ => Run(() => Show(matches.SeasonId == 0 ? Present : matches.SeasonId));
-        View.Season.Changed += season => Run(() => Show(matches.Seasons[season].Id));
+        View.Player.Changed += _ => Show(matches.SeasonId == 0 ? Present : matches.SeasonId);
+        View.Season.Changed += season => Show(matches.Seasons[season].Id);
         Load(View, ApiHelper.PlayerListPageUrl(0), data =>
         {
             squad = data.Players;
             (View.Player.Options, View.Player.Chosen) = ([.. squad.Select(player => player.Name)], 0);
-            if (squad.Count > 0) Run(() => Show(Present));
+            if (squad.Count > 0) Show(Present);
         });
     }
 
-    async Task Show(int season)
+    /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
+    void Show(int season)
     {
-        var player = Player;
+        showing?.Stop();
+        showing = Run(() => Show(Player, season));
+    }
+
+    async Task Show(Player player, int season)
+    {
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } played
-            || await Request(ApiHelper.GetPlayerStatistics(player.Id, OfASeason, played.SeasonId)) is not { } answer
-            || player != Player) return;
+            || await Request(ApiHelper.GetPlayerStatistics(player.Id, OfASeason, played.SeasonId)) is not { } answer) return;
         matches = played;
         (View.Season.Options, View.Season.Chosen) = ([.. played.Seasons.Select(one => one.Name)], played.Seasons.FindIndex(one => one.Id == played.SeasonId));
         View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)));

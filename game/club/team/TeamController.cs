@@ -78,7 +78,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        popup.Lead(team.Id, manager, $"challenge_from_team_{Given.TeamPageReferral}");
+        popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam)
             foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge })
                 popup.Close(way, "You are not allowed to challenge this club. However you can play friendlies against them.");
@@ -87,12 +87,17 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowActions()
     {
-        var actions = Show(new ClubActions(data));
-        Wire(actions.Share, () => Then(Share));
+        var actions = Show(new ClubActions(data, Game.Manager));
+        Wire(actions.Share, () => Then(Share), "TEAM_SHARE_CLICKED");
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
         Wire(actions.Block, () => Then(() => Run(Block)));
         Wire(actions.Move, () => Then(() => Run(Move)));
+        Wire(actions.Membership, () => Then(() =>
+        {
+            Game.Events.LogPurchase("CORVY_BUTTON_ON_TEAM_PAGE_CLICKED");
+            Game.Go(new ToMemberFeatures(4, "new_corvy_button_team_page"));
+        }));
 
         void Then(Action next)
         {

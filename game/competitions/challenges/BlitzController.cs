@@ -25,6 +25,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         View.Fewer.Pressed = () => View.Offer(--next, fee);
         View.PlayOne.Pressed = () => Again(1);
         View.PlayMore.Pressed = () => Again(next);
+        View.Begin(Given.Matches);
         Run(() => Play(Given.Matches, Given.Pitch));
     }
 
@@ -37,20 +38,26 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
     async Task Play(int matches, CustomPitch? pitch)
     {
         (plays, next) = (true, Most);
-        View.Begin(matches);
         View.Offer(next, fee);
         View.MayPlay = false;
-        Game.Audio.PlayOneShot(Sounds.ClapIn);
+        Game.Audio.PlayAlone(Sounds.ClapIn);
         for (int i = 0; i < matches; i++)
         {
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
                 pitch?.Spin ?? 0, 1);
             if (await Request(address) is not { } played) break;
+            // earlier results stay until there are others
+            if (i == 0) View.Begin(matches);
             fee = played.BlitzMatchCreditsMultiplier;
             foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => Game.Go(new ToMatchSummary(match.Id)));
             View.ShowAchievements(played.MatchAchievementsData);
             foreach (var risen in played.PlayersExperienceLogData) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
             await RealSeconds(Pause);
+        }
+        if (View.Score.IsEmpty)
+        {
+            Close();
+            return;
         }
         View.End();
         View.Offer(next, fee);

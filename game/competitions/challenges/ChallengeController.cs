@@ -3,9 +3,7 @@ namespace Vantrel.Game;
 /// <param name="ChallengeType">One of the kinds by its name in <see cref="ChallengeKind"/>; the first of them is called "Challenge".</param>
 /// <param name="LineupMatchId">The match for which revenge is taken.</param>
 [Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Place = PagePlace.Above)]
-public sealed record ToChallenge(
-    int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1, string AwayTeamLogoUrl = "logo_38",
-    string AwayTeamName = "", bool WillAchievementsGetCount = false, int BlitzMatchCreditsMultiplier = 1) : Way
+public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Way
 {
     protected internal override Way For(GameManager game) => ChallengeType == nameof(ChallengeKind.Revenge) ? new ToRevenge(LineupMatchId, Referral) : this;
 }
@@ -25,6 +23,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ => Run(async () =>
         {
+            if (View.Kind == ChallengeKind.Blitz) Game.Events.LogPurchase("CHALLENGE_POPUP_BLITZ_CLICKED");
             if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
         });
         View.Send.Pressed = () => Run(() => View.Kind switch
@@ -50,6 +49,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         this.offer = offer;
         var own = offer.CurrentUserData;
+        View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Show(offer.PitchChoices);

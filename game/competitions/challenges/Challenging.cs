@@ -28,7 +28,7 @@ static class Challenging
         }
         game.OfferGlintcoins(
             $"You need {(int)(matches * fee - held)}{(held > 0 ? " more" : "")} Glintcoins to play {(matches == 1 ? "this match" : "these matches")}",
-            name + "_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button");
+            name + "_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
         return false;
     }
 }

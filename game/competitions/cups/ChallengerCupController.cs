@@ -11,6 +11,7 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
     protected override void Start()
     {
         View.RegisterButton.Pressed = () => Run(Enter);
+        View.RegisterButton.Denied = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
         View.BoostButton.Pressed = () => Run(Choose);
         Wire(View.RulesButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_DASH_INFO_CLICKED");
         Wire(View.Poster.InfoButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
@@ -35,7 +36,9 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
     async Task Enter()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
-        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) != null) Look();
+        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) == null) return;
+        Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
+        Look();
     }
 
     async Task Choose()

@@ -140,6 +140,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
         if (joined == null) return true;
         Tell(joined);
+        // his group is seen there at once
+        ranked = chosen;
         Look();
         return true;
     }

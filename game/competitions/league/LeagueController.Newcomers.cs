@@ -36,7 +36,7 @@ public sealed partial class LeagueController
             PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
         }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
-        View.Promotions.Show(data.TimeLeftToEndQualifierLeague);
+        View.Promotions.Show(GoalOf(league.LeagueLevel), data.TimeLeftToEndQualifierLeague);
         if (league.Id == 0)
         {
             Introduce(others: league.LeagueStatuses.Count - 1);
@@ -65,16 +65,22 @@ public sealed partial class LeagueController
         Game.Dialogs.Advise(LeagueLessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
     }
 
-    static string AdviceFor(int level, int matchesPlayed) =>
-        $"League Matches are our top priority. They are T20 Matches played {(level == 1 ? "twice a day" : "every day")}. "
-        + "We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
-        + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, play "
-        + "as per your instructions.\n\n"
-        + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are "
-        + "completed before every match:\n"
-        + (level == 1 || matchesPlayed < FirstMatches ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
-        + "2. Train our players to give their skills a boost\n\nIn addition, "
-        + (matchesPlayed < FirstMatches ? "giving GYM sessions to our players and "
-            : "") + "buying good players from the auction will help strengthen our squad.\n\n"
-        + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to Division {(level == 1 ? "VIII" : "VII")}. Good luck!";
+    /// <summary>Where the best of a league go.</summary>
+    static string GoalOf(int level) => level == 1 ? "Division VIII" : "Division VII";
+
+    static string AdviceFor(int level, int matchesPlayed)
+    {
+        bool isNew = level == 1 || matchesPlayed < FirstMatches;
+        return "League Matches are our top priority. They are T20 Matches, and there is one every "
+            + (level == 1 ? "seven and a half minutes. " : "quarter of an hour. ")
+            + "We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
+            + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, "
+            + "play as per your instructions.\n\n"
+            + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are "
+            + "completed before every match:\n"
+            + (isNew ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
+            + "2. Train our players to give their skills a boost\n\nIn addition, "
+            + (isNew ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will help strengthen our squad.\n\n"
+            + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
+    }
 }

@@ -15,6 +15,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     /// <summary>The number of the league that is shown.</summary>
     string wanted = "";
+
+    /// <summary>The manager has asked for all matches of the season.</summary>
+    bool isWhole;
     bool isOfNewcomers;
 
     int OwnTeam => Game.Manager.ClubId;
@@ -30,6 +33,11 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Season.WayOn.Pressed = GoOn;
         View.Season.TimeHasCome = Load;
         View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, page.League.DisplayName()));
+        View.Matches.MoreButton.Pressed = () =>
+        {
+            isWhole = true;
+            ShowMatches();
+        };
         View.Views.Changed += LogVisit;
         WireBest();
         LogVisit(0);
@@ -71,7 +79,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.AllStars.PlayButton.Active &= !isOfNewcomers;
         Run(LoadBest);
         ShowPerformers();
-        ShowMatches(whole: false);
+        ShowMatches();
         if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
         if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
@@ -103,13 +111,12 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(data.PlayoffsDescriptionMessage, "League PlayOffs");
     }
 
-    void ShowMatches(bool whole)
+    void ShowMatches()
     {
-        int id = page.League.Id, full = whole ? 1 : 0;
+        int id = page.League.Id, full = isWhole ? 1 : 0;
         Load(
             View.Views[Fixtures], isOfNewcomers ? ApiHelper.GetQualifierLeagueLeagueFixturesData(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
-            data => View.Matches.Show(data.Fixtures, OwnTeam, whole));
-        View.Matches.MoreButton.Pressed = () => ShowMatches(whole: true);
+            data => View.Matches.Show(data.Fixtures, OwnTeam, isWhole));
     }
 
     void GoToMatch()
@@ -142,7 +149,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         string name = search.League.Text.Trim();
         if (name == "" || await Request(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
-        wanted = $"{found.League.Id}";
+        (wanted, isWhole, View.TopPlayers.Season.Chosen) = ($"{found.League.Id}", false, 0);
         search.Leave();
         View.Views.Chosen = 0;
         View.Season.Reveal();

@@ -25,6 +25,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
         View.Card.Rank.Pressed = () => View.Books.Choose(1);
         View.Card.Rested = Fetch;
+        View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
         Fetch();
     }
@@ -67,8 +68,21 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         }
     }
 
-    void ShowLeaderboard(DashboardNetworthLeaderboardData data) => View.Leaderboard.Show(
-        Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: data.CurrentUserRank - Above);
+    /// <summary>The sponsor brings the players back for whoever sees his clip to its end.</summary>
+    async Task WatchClip()
+    {
+        var clip = Show(new SponsorClip());
+        await clip.Left();
+        if (!clip.IsOver || await Request(ApiHelper.F5PoolPageRewardedVideo()) == null) return;
+        Game.Dialogs.ShowToast("Great! Our players have returned home");
+        Fetch();
+    }
+
+    void ShowLeaderboard(DashboardNetworthLeaderboardData data)
+    {
+        View.BoardTitle.Text = data.LeaderboardTitle;
+        View.Leaderboard.Show(Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: data.CurrentUserRank - Above);
+    }
 
     async Task ShowClimb()
     {

@@ -27,11 +27,11 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         {
             case Ranking.Clubs:
                 Load(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
-                    Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, user.Division)), data.CurrentUserGlobalRank));
+                    Render(Ranking.Clubs, data.BestUsersData.Select(user => Ranked(user, user.Division, "best_team")), data.CurrentUserGlobalRank));
                 break;
             case Ranking.Worth:
                 Load(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
-                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth))),
+                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth), "top_networth")),
                         data.CurrentUserNetworthRank));
                 break;
             default:
@@ -48,8 +48,9 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     void Load<T>(Address<T> address, Action<T> show) where T : ResponseDataModel, new() =>
         Load(View, address, show, new Remembered<T>(() => (T?)seen.GetValueOrDefault(address), answer => seen[address] = answer));
 
-    RankedOne Ranked(User user, string value) =>
-        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Leave(new ToTeam(user.TeamId, "centralised_leaderboard")));
+    /// <param name="ranking">As the server is told where the manager has come from.</param>
+    RankedOne Ranked(User user, string value, string ranking) =>
+        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Leave(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}")));
 
     void Leave(Way way)
     {

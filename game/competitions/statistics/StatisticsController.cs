@@ -125,7 +125,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     string Help => Kind switch
     {
-        RankingKind.NearYou => "These are the thousand clubs that were founded nearest to the day when yours was.",
+        RankingKind.NearYou => "The clubs that were founded about when yours was.",
         RankingKind.Clubs => "The best clubs of all. Choose a division, a region or a manager level to see how you fare among those.",
         RankingKind.Players => "The best players by what they can do with bat or ball. Choose an age or a division, or the pitch on which they play at home. "
             + "Where somebody was sold, it says for how much and when.",

@@ -59,7 +59,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             else Game.Go(new ToTournaments());
         };
         FollowTies();
-        if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && IsLearning)
+        if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && Game.Told.Has(TournamentLessons.First.Told))
             Game.Dialogs.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
     }
 

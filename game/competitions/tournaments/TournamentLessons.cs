@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 static class TournamentLessons
 {
-    public static readonly Gesture<TrophyTile> First = new("new_user_tourney_visit", tile => tile, Direction.Down);
+    public static readonly Gesture<Button> First = new("new_user_tourney_visit", join => join, Direction.Left);
 
     public static readonly Advice Drawn = new(
         "new_user_tourney_introduced", "There's still some time to our first match! Now let's make our team stronger by completing all our tasks!",

@@ -9,7 +9,6 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
     protected void ShowDetails(RewardedTournamentCard card, int timeLeft, List<RewardedTournamentLeaderboardData> winners)
     {
         var details = new TournamentDetailsView(card, timeLeft, winners);
-        Wire(details.FixturesButton, new ToRewardedTournaments(card.RewardedTournamentId));
         details.JoinButton.Pressed = () => Run(() => Join(card, details));
         Show(details);
     }

@@ -6,8 +6,8 @@ public sealed record ToTournaments : Way;
 /// <summary>All that can be won beside the league: what it brings, what it costs, and what the manager plays there next.</summary>
 public sealed class TournamentsController : TournamentPage<TournamentsView, ToTournaments>
 {
-    /// <summary>Newcomers are shown the simplest one, which has so many stars.</summary>
-    const int FirstStars = 3, LastLevelWithAdvice = 6;
+    /// <summary>Newcomers are shown the way into their first one.</summary>
+    const int LastLevelWithAdvice = 6;
 
     TournamentListPage list = new();
 
@@ -15,8 +15,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     {
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
-        ShowWay(View.ChallengerCup, CupLook.Challenger, "Challenger Cup", "Once a season", new ToChallengerCup(), Feature.ChallengerCup);
-        ShowWay(View.IndependenceCup, CupLook.Independence, "Independence", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
+        ShowChallengerCup("Once a season");
+        ShowWay(View.IndependenceCup, CupLook.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
         ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
@@ -34,10 +34,13 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         Game.Images.ShareScreenshot($"Tournament Most {subject}", "");
     }
 
-    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature)
+    void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowWay(
+        View.ChallengerCup, CupLook.Challenger, "Challenger Cup", note, new ToChallengerCup(), Feature.ChallengerCup, timing, timeLeft);
+
+    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature, string timing = "", int timeLeft = 0)
     {
         tile.Active = Ways.IsBuilt(Ways.PageOf(way).Template);
-        tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null);
+        tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null, timing, timeLeft);
         tile.Pressed = () =>
         {
             if (Game.OpensAt(feature) is { } level) Game.Dialogs.ShowBubbleToast($"This tournament will unlock at manager level {level}");
@@ -51,7 +54,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         Run(async () =>
         {
             if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards) return;
-            View.Fame.Show(boards);
+            View.Fame.Show(boards, OwnTeam);
             View.Fame.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
         });
     }
@@ -62,12 +65,9 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         ShowMain();
         View.Show(data);
         View.Fame.Show(data.LeaderboardData);
-        foreach (var (card, tile) in View.Tiles)
-        {
-            tile.Pressed = () => Choose(card);
-            if (card is { Stars: FirstStars, IsSpecialTournament: false, ShowRegistrationButton: true } && Game.Manager.ManagerLevel <= LastLevelWithAdvice)
-                Game.Dialogs.Point(TournamentLessons.First, tile);
-        }
+        if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
+            ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
+        foreach (var (card, tile) in View.Tiles) tile.Pressed = () => Choose(card);
     }
 
     /// <summary>The tournament in which the manager is; else the one that is meant for clubs like his.</summary>
@@ -86,6 +86,8 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "Go on");
+        if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
+            Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
         View.Main.TimeHasCome = Look;
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>

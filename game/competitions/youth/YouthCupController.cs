@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup)]
+[Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 2, "COMPETITION_U20_CLICKED")]
 public sealed record ToU20Cup : Way;
 

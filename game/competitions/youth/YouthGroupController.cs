@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("U20GroupPage", "Youth Cup", Icon.Sprout)]
+[Page("U20GroupPage", "Youth Cup", Icon.Sprout, Tab = Tab.Tournament)]
 public sealed record ToU20Group(int Id) : Way;
 
 /// <summary>One group of the youth cup.</summary>
@@ -10,5 +10,6 @@ public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20G
 
     protected override void ShownAgain() => Look();
 
-    void Look() => Load(View, ApiHelper.GetCupGroupData(Given.Id), group => View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team))));
+    void Look() =>
+        Load(View, ApiHelper.GetCupGroupData(Given.Id), group => View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page"))));
 }

@@ -30,9 +30,10 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     {
         squad = data;
         var student = data.SkillTreeData.PlayerInEliteAcademy;
-        isReadOnly = student.Id <= 0 && data.PlayersListPageData.Players.Count == 0;
+        var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
+        isReadOnly = student.Id <= 0 && ready.Count == 0;
         var next = All.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
-            ?? (student.Id > 0 ? student : data.PlayersListPageData.Players.MaxBy(one => one.SkillIndex) ?? All.First());
+            ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? All.First());
         Run(() => Show(next));
     });
 
@@ -42,8 +43,8 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         // whoever has done something about a trait goes on looking at it
         bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
         (player, trees) = (next, data);
-        bool studiesBowling = trees.Bowling.Tier1.Concat(trees.Bowling.Tier2).Any(trait => trait.IsCurrentlyInEliteAcademy);
-        Tell(isSame ? View.Trees.Chosen == 1 : studiesBowling || player.BowlingStars > player.BattingStars, isSame ? View.Tree.Chosen : null);
+        bool bowls = trees.Studied is { } studied ? studied.TreeType == "bowling" : player.BowlingStars > player.BattingStars;
+        Tell(isSame ? View.Trees.Chosen == 1 : bowls, isSame ? View.Tree.Chosen : null);
         if (isReadOnly) return;
         Teach(DevelopmentLessons.Academy, View, () =>
         {
@@ -57,15 +58,11 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     void Choose()
     {
         var others = Show(new AcademyPlayersView());
-        others.Looked = one => Show(new PlayerPopup(one));
-        others.ExperienceHelp.Pressed =
-            () => Game.Dialogs.ShowToast("Matches bring experience: most in the league and in challenges over 20 overs, most of all to the captain.");
-        others.SkillsHelp.Pressed = () => Game.Dialogs.ShowToast("Training, the personal coach and the time machine make him better.");
-        others.Chosen = next =>
+        others.Squad.Chosen = next =>
         {
             others.Leave();
             Run(() => Show(next));
         };
-        others.Show(squad, player.Id);
+        others.Squad.Show(squad, player.Id);
     }
 }

@@ -14,6 +14,9 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>The last manager level at which a hand points at the cards once more.</summary>
     const int LevelOfReminder = 2;
 
+    /// <summary>The first upgrade, among the first steps of a manager.</summary>
+    const int FtueStep = 4;
+
     readonly List<PersonalCoachCardDetailsData> chosen = [];
     PersonalCoachData data = new();
 
@@ -21,14 +24,26 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         View.Chosen = Choose;
         View.UpgradeButton.Pressed = () => Run(Upgrade);
+        View.UpgradeButton.Denied = () => Refuse("CARDS", "Apply at least one card to upgrade your player!");
         View.InventoryButton.Pressed = () => Run(ShowCards);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;
         Wire(View.HelpButton, new ToGameManualCategory(9));
-        Wire(View.StoreButton, new ToShop("PERSONAL_COACH"));
-        Game.Events.LogPurchase("PERSONAL_COACH_VISITED");
+        LeadToShop(View.StoreButton, "STORE_CLICKED");
+        Log("VISITED");
+        Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
         Open(Given.PlayerId, leads: true);
     }
+
+    void Log(string what) => Game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
+
+    static string NameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
+
+    void LeadToShop(Button button, string log) => button.Pressed = () =>
+    {
+        Log(log);
+        button.Go(new ToShop("personal_coach"));
+    };
 
     protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
@@ -45,26 +60,30 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>Leads a new manager through an upgrade, as soon as there is a card to try it with. The next time a hand shows the way once more.</summary>
     void Explain()
     {
-        Queue<Node> way = new(View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2));
-        if (way.Count == 0) return;
-        way.Enqueue(View.UpgradeButton);
-        bool isTaught = Teach(DevelopmentLessons.Coach, (View, way.Peek()), () =>
-        {
-            way.Dequeue();
-            PointAlong(way);
-        });
-        if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded)) PointAlong(way);
+        Node[] cards = [.. View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2)];
+        if (cards.Length == 0) return;
+        bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAlong(
+            [.. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")), (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED")]));
+        if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded))
+            PointAlong((cards[0], "PERSONAL_COACH_HANDPOINTER_1"), (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2"));
     }
 
-    void PointAlong(Queue<Node> way)
+    /// <param name="way">What is to be pressed, one after the other, and what is logged of new managers when they have.</param>
+    void PointAlong(params (Node Target, string Log)[] way)
     {
-        if (way.TryDequeue(out var next)) Game.Dialogs.AddHandPointer(next, Direction.Down, () => PointAlong(way));
+        if (way is [var next, .. var others])
+            Game.Dialogs.AddHandPointer(next.Target, Direction.Down, () =>
+            {
+                Game.Events.LogNewUser(next.Log);
+                PointAlong(others);
+            });
     }
 
     /// <summary>Once, after the first upgrade.</summary>
     void LeadHome()
     {
         if (!IsFirstTime(LedHome)) return;
+        Game.Events.MarkFtueStep(FtueStep);
         if (Game.Home.Data is { Team.League: null })
             Game.Dialogs.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
@@ -82,8 +101,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             Game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
             return;
         }
-        Game.Events.LogPurchase(
-            $"PERSONAL_COACH_{card.LevelName}_{card.Type}_{card.SkillType}_CARD_{(tile.Chosen ? "DESELECTED" : "SELECTED")}".ToUpperInvariant());
+        Log($"{NameOf(card)}_{(tile.Chosen ? "DESELECTED" : "SELECTED")}");
         if (Before(card.SkillType) is not { } before) return;
         if (!tile.Chosen && before.PccUsage + For(card.SkillType).Count() >= before.PccLimit)
         {
@@ -107,9 +125,21 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill.SkillName).Sum(card => card.CoachPoints)));
 
+    /// <param name="lacking">What there is too little of.</param>
+    void Refuse(string lacking, string why)
+    {
+        Log($"TRAIN_{lacking}_FAILED");
+        Game.Dialogs.ShowToast(why);
+    }
+
     async Task Upgrade()
     {
-        Game.Events.LogPurchase("PERSONAL_COACH_TRAIN_SUCCESS");
+        if (!CoachPreview.CanPay(Game.Manager.CurrentBalance, Cost))
+        {
+            Refuse("FINANCE", "You do not have enough Finance to train your player!");
+            return;
+        }
+        Log("TRAIN_SUCCESS");
         SkillRise[] rises =
         [
             .. data.PlayerSkillData.Where(skill => For(skill.SkillName).Any()).Select(before =>
@@ -129,6 +159,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     async Task ChoosePlayer()
     {
+        Log("SELECT_PLAYER_CLICKED");
         if (await Request(ApiHelper.PersonalCoachPlayersUrl()) is not { } list) return;
         var choice = Show(new CoachPlayersView());
         choice.Sorts.Changed += _ => List();
@@ -136,6 +167,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
         void List() => choice.Show(list.Players, Cards, data.PlayerData.Id, next =>
         {
+            Log($"SELECT_PLAYER_CARDS_{Cards(next)}");
             choice.Leave();
             Open(next.Id);
         });
@@ -158,12 +190,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (await Request(ApiHelper.InventoryUrl()) is not { } inventory) return;
         var cards = Show(new CoachCardsView());
-        Wire(cards.StoreButton, new ToShop("PERSONAL_COACH"));
+        LeadToShop(cards.StoreButton, "INVENTORY_STORE_CLICKED");
         cards.Chosen = card => Run(async () =>
         {
+            Log($"INVENTORY_{NameOf(card)}_CLICKED");
             if (await Request(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
             cards.ShowPlayers(card, list.EligiblePlayers, next =>
             {
+                Log($"INVENTORY_PLAYER_CARDS_{next.PccCardsCount}");
                 cards.Leave();
                 Open(next.Id);
             });

@@ -35,10 +35,18 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         tally = new(Game);
         View.Work.Pressed = Work;
-        View.HelpButton.Tip = () => new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
+        View.HelpButton.Tip = () =>
+        {
+            Game.Events.LogNewUser("GYM_TOOLTIP_CLICKED");
+            return new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
+        };
         View.Stage.Info.Pressed = () => Show(new PlayerPopup(View.Player));
         View.MembersLink.Active = !Game.Manager.IsMember;
-        Wire(View.MembersLink, new ToMemberFeatures(7, "Gym_page"), "GYM_CORVY_CLICKED");
+        Wire(View.MembersLink, () =>
+        {
+            Game.Events.LogPurchase("CORVY_GYM_CLICKED");
+            Game.Go(new ToMemberFeatures(MemberChapter.Gym, "Gym_page"));
+        }, "GYM_CORVY_CLICKED", onlyNew: true);
         View.NextSlot.EveryTickCallback = View.ShowRefill;
         View.NextSlot.TimerCompleteCallback = Refill;
         Run(Open);
@@ -95,7 +103,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             Game.Reminders.Cancel(SlotsAreUnused);
         }
         data.CurrentFinance = Game.Manager.CurrentBalance;
-        if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.Log("GYM_PAGE_VISITED");
+        if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
@@ -121,7 +129,6 @@ public sealed class GymController : BaseController<GymView, ToGym>
         else if (told != "money")
         {
             told = "money";
-            Game.Events.Log("FINANCE_POPUP_SEEN");
             Run(Game.OfferMatches);
         }
     }
@@ -155,6 +162,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
             await RealSeconds(BetweenReports);
+            RemindOfSlots();
             await tally.Send();
         });
     }
@@ -168,6 +176,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Game.ShowPreparation(now.PreparationBarData, Chore.Gym, now.OpponentTeamName, now.OddsOfWinningBeforeTheAction, now.OddsOfWinning, isNew);
     }
 
+    /// <summary>He may be busy elsewhere by then, and have left the page open.</summary>
     void RemindOfSlots()
     {
         int missing = Slots.TotalSlots - Slots.SlotsBalance;
@@ -180,6 +189,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void Report()
     {
         reporting?.Stop();
+        RemindOfSlots();
         // it goes on when the page is gone
         Game.Run(tally.Send);
     }

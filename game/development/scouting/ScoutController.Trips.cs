@@ -45,7 +45,7 @@ public sealed partial class ScoutController
             Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
-        await Find(ApiHelper.PullScoutPlayerUrl(0, 0));
+        await Find(ApiHelper.PullScoutPlayerUrl(0, 0), found => View.Points.Spend(found.SkillPointsData));
     }
 
     async Task Collect()

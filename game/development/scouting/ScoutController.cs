@@ -74,11 +74,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?";
         if (!await Game.Dialogs.Confirms("Call a young player?", question)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{Told(level)}");
-        await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), View.Jerseys.Call);
+        await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), _ => View.Jerseys.Call());
     }
 
     /// <param name="coming">What is seen before he comes.</param>
-    async Task Find(Address<RecruitPlayerData> address, Func<Task>? coming = null)
+    async Task Find(Address<RecruitPlayerData> address, Func<RecruitPlayerData, Task>? coming = null)
     {
         if (await Request(address) is not { } answer)
         {
@@ -86,7 +86,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             Look();
             return;
         }
-        if (coming != null) await coming();
+        if (coming != null) await coming(answer);
         await Meet(answer.NewRecruit);
     }
 
@@ -101,6 +101,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
         {
+            string bonus = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(recruit.SigningBonus)}";
+            if (!recruit.CanBeSold && !await Game.Dialogs.Confirms("Sign Player", bonus, "Continue", "Cancel")) return;
             Log("YS_SIGN_CLICKED");
             if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;
             next = new ToPlayer(answer.PlayerId);
@@ -109,7 +111,9 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         meeting.SellButton.Pressed = () => Run(async () =>
         {
             Log("YS_RELEASE_CLICKED");
-            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) != null) await meeting.SendHome();
+            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) == null) return;
+            Game.Dialogs.ShowToast("Your player has been sold and finance has been added to your account");
+            await meeting.SendHome();
         });
         meeting.RejectButton.Pressed = () => Run(async () =>
         {

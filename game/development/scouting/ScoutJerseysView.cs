@@ -129,7 +129,7 @@ sealed class TalentPanel : Panel
             new Row { Children = [new Label("His talent", Letter.Name) { Grow = 1 }, points] },
             stars,
             new Row { Gap = Space.Small, Children = [picture, shirt, next] },
-            new Row { Height = 50, Gap = Space.Medium, Children = [age, new Node { Grow = 1, Child = promise }] },
+            age, promise,
         ];
     }
 
@@ -145,9 +145,9 @@ sealed class TalentPanel : Panel
             : $"{AppHelper.FormatNumber(shirts.JerseysPoints)} of {AppHelper.FormatNumber(shirts.JerseysMaxPoints)} for the next jersey";
         promise.Text = level switch
         {
-            1 => "A young player who can become a valuable part of your team.",
-            2 => "He grows faster than most.",
-            _ => "One of the youngest of all. He could become a monster one day.",
+            1 => "He is a young player, he could become a valuable part of your team!",
+            2 => "He is a young player, and will grow faster than most players. He can become a great asset for your team!",
+            _ => "He is one of the youngest players in Vantrel, and will grow very fast through Training! He could become a monster one day",
         };
     }
 }

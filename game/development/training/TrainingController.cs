@@ -45,10 +45,21 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Open(0);
     }
 
-    protected override void ShownAgain() => Open(Match.MatchId);
+    protected override void ShownAgain() => Run(LookAgain);
 
     /// <param name="matchId">0: the next one.</param>
-    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), data =>
+    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take, refused: answer => View.Part.ShowInstead(
+        // without a match there is nothing to train for
+        answer.GetErrorMessage(), new Button("To the league") { Icon = Icon.TrophyOutline, Pressed = () => Game.Go(new ToLeague()) }));
+
+    /// <summary>What is newer of the match comes without a word, and the list of players stays where it is.</summary>
+    async Task LookAgain()
+    {
+        if (await Request(ApiHelper.GetTrainingData(Match.MatchId), quiet: true, refused: _ => { }) is { } data) Take(data);
+        else Open(Match.MatchId);
+    }
+
+    void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
         page = data;
@@ -57,14 +68,14 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         foreach (var scheduled in Match.ScheduledTrainingPlayersData)
             View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
         ShowOffered();
-    });
+    }
 
     /// <summary>Who can train depends on the focus.</summary>
     void ShowOffered()
     {
         int focus = Match.CurrentTrainingType.Id;
         var address = page.ShowFakeTraining ? ApiHelper.GetPlayersForFakeTraining()
-            : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus)
+            : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(focus, Match.MatchId)
             : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
         Load(View, address, answer =>
         {
@@ -97,8 +108,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         {
             if (IsMember) Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
             else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each of their next matches, too.");
+            return;
         }
-        else Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
+        var choice = Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {
             Game.Events.LogNewUser(focus.IsAllowed ? "TRAINING_ALLOWED_FOCUS_CLICKED" : "TRAINING_OTHER_FOCUS_SELECTED");
             if (!focus.IsAllowed)
@@ -110,6 +122,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             chosen.Clear();
             ShowOffered();
         }));
+        if (page.ShowFakeTraining) choice.CloseButton.Pressed = choice.Dismissed = () =>
+        {
+            Game.Events.LogNewUser("TRAINING_FOCUS_CLOSED");
+            choice.Leave();
+        };
     }
 
     void OfferMembership(string title, string words)
@@ -158,7 +175,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             Game.Go(new ToHome());
             return;
         }
-        Open(Match.MatchId);
+        Run(LookAgain);
         isNew |= isFirstEver;
         // what else there is to do for the match comes when nobody more can train for it
         if (trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)

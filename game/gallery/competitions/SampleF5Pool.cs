@@ -36,7 +36,7 @@ static class SampleF5Pool
         IsCurrentlyInThePool = true, OwnTeamBattingStars = 84, OwnTeamBowlingStars = 79, CurrentUserRank = Rank, HasWonPreviousF5Match = true,
         RewardLevel = 2, RewardText = "25 Glintcoins for 15 wins: you have 9", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
         TimeLeftToReset = 94_000,
-        ShowWorldTourButton = true, TimeLeftForNextMatch = nextMatch,
+        ShowWorldTourButton = true, TimeLeftForNextMatch = nextMatch, CanWatchRewardedVideo = true,
         Match = new()
         {
             AwayTeamName = Sample.Flames.Name, HomeTeamPerformance = "34/2", HomeTeamOvers = "3.1", AwayTeamPerformance = "52/4", AwayTeamOvers = "5.0",
@@ -45,6 +45,7 @@ static class SampleF5Pool
         {
             ShowQuestForUser = true, HasALiveQuest = true, Description = "Hit 12 fours in five-over matches", QuestRewards = 25_000,
             ShowBar = true, FillPercent = .58f, ShowCounter = true, CurrentQuestCounterValue = 7, TotalQuestValue = 12,
+            UpcomingMiniDescription = "Hungry for more",
         },
     };
 

@@ -23,8 +23,35 @@ static class SampleLadder
         MaximumNoOfRewardWinningMatches = 5, NoOfRewardWinningMatchesLeft = 2, Finance = 12_000, Mrp = 40, F5LadderGlobalRank = 212, Rules = "Win and climb.",
     };
 
+    /// <summary>Three of the first five cards are won.</summary>
+    public static F5LadderPageData Cards
+    {
+        get
+        {
+            var page = Page;
+            (page.HasQuest, page.PccRewardType, page.PccRewardCard, page.MatchesPlayedCount) = (true, true, "Newbie", 3);
+            page.PccCards =
+            [
+                Card("rhb", "batting_seam"), Card("seam", "bowling_main"), Card("fielding", "fielding"), Card("spin", "bowling_main"),
+                Card("lhb", "batting_spin"),
+            ];
+            return page;
+        }
+    }
+
+    static PersonalCoachCardDetailsData Card(string type, string skill) => new() { Type = type, SkillType = skill, Level = 1, CoachPoints = 20 };
+
+    /// <summary>There is no more money to win: in this season, or today.</summary>
+    public static F5LadderPageData Limited(int winsLeft)
+    {
+        var page = Page;
+        (page.NoOfRewardWinningMatchesLeft, page.Finance) = (winsLeft, 0);
+        return page;
+    }
+
     public static F5LadderRewardsData Rewards => new()
     {
+        UserTierGroup = "ladder_group_4", Group1RpMin = 400, Group2RpMin = 700, Group3RpMin = 1000, Group4RpMin = 1300, Group5RpMin = 1600, Group6RpMin = 1900,
         RewardsData =
         [
             .. Enumerable.Range(0, 18).Reverse().Select(i => new F5LadderRewards

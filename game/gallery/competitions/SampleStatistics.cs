@@ -31,7 +31,7 @@ static class SampleStatistics
     static Team Club(int number) => new()
     {
         Id = number == Own ? SampleGame.Manager.ClubId : number + 100, Name = Sample.Clubs[number].Name, User = SampleAlliances.Manager(number),
-        League = League(number),
+        League = League(number), RegionName = number % 2 == 0 ? "Coast" : "North Western Province",
         FanClubSize = 98_400 / (number + 1) + 3_000, Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
     };
 

@@ -8,6 +8,8 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int ManualCategory = 27, AboutAchievements = 3;
 
+    List<DashboardUrgentTask> Tasks => Game.Home.Data?.DashboardCounters ?? [];
+
     protected override void Start()
     {
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
@@ -18,6 +20,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.AllGoals, new ToAchievements());
         if (Game.Manager.IsNewcomer) Game.Dialogs.Advise(HomeLessons.Tasks);
         Show([]);
+        foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
             if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
@@ -26,7 +29,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     void Show(List<UserMatchStats> achievements)
     {
-        View.Show(Game.Home.Data?.DashboardCounters ?? [], achievements, Game.Manager);
+        View.Show(Tasks, achievements, Game.Manager);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
         foreach (var goal in View.Goals)
         {

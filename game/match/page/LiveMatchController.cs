@@ -54,6 +54,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             View.SpeedButton.Icon = speeds[speed - 1];
         };
         View.SkipButton.Pressed = () => skips = true;
+        View.ChatButton.Pressed = () => Run(Talk);
         Run(Watch);
     }
 
@@ -90,7 +91,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         if (!Given.Again && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         // one that is shown once more can be told as a whole
         if (Given.Again) await CatchUp();
-        else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
+        else
+        {
+            Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
+            if (View.ChatButton.Active) Follow(Rooms.OfChat(Match.ChatBoxId), () => { }, Hear);
+        }
         while (coming.Count > 0 || !hasEnded)
         {
             if (coming.TryDequeue(out var step)) await Play(step);
@@ -109,7 +114,6 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
         View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
-        Wire(View.ChatButton, new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}"));
         ground.Favourites = Match.IsOf(Game.Manager.ClubId) ? Game.Manager.ClubId : Match.HomeTeamId;
         int position = Match.LoadedTillTimestamp;
         if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
@@ -150,6 +154,18 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         if (news.HasEnded || news.From > Match.LoadedTillTimestamp) Run(CatchUp);
         else Take(news.From, news.Events, ends: false);
+    }
+
+    /// <summary>Somebody who watches too has said something.</summary>
+    void Hear(NewMessage news)
+    {
+        if (!news.IsGone && news.Message.Sender.Id != Game.Manager.UserId) View.ChatButton.News++;
+    }
+
+    async Task Talk()
+    {
+        await Game.Open(new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}")).Left();
+        View.ChatButton.News = 0;
     }
 
     /// <summary>Each event comes once, whichever way it is told.</summary>

@@ -26,8 +26,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             var match = page.Match;
             View.Show(page, isOwn: match.IsOf(Game.Manager.ClubId));
             View.Parts.Choose(Given.Part);
-            var winner = match.Side(home: match.WinnerTeamId == match.HomeTeamId);
-            Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant", match.Id, winner.Logo));
+            Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToLiveMatch(match.Id, Again: true));
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);

@@ -66,7 +66,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             [
                 MatchSummaryView.Shout(match.OutcomeFor(ownTeamId)),
                 new Label(AppHelper.FirstCharToUpper(match.ResultMessage), Letter.Body.In(Palette.Quiet)) { Align = .5f },
-                new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 2, Active = match.Consequence != "" },
+                new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
                 new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, revenge,
             ],

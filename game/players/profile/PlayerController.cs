@@ -16,7 +16,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
         View.Contract.Home.Pressed = () => Run(ChooseHome);
         View.Contract.Share.Pressed = Share;
         View.Contract.Release.Pressed = () => Run(Fire);
-        View.Contract.Prices.Pressed = () =>
+        View.Contract.Prices.Pressed = View.Contract.Market.Pressed = () =>
         {
             if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));
         };

@@ -5,7 +5,7 @@ public abstract partial class ProfileController<TView>
 {
     protected void Travel()
     {
-        Game.Events.LogPurchase("7_PLAYER_TIME_MACHINE_CLICKED");
+        Log("CLICKED");
         var skills = Profile.SortedSkillToBeDisplayed;
         // the first time, he becomes a better bowler
         string skill = Given.ShowTimeMachineTutorial && skills.Contains("bowling_main") && IsFirstTime("show_time_machine_tutorial_preference") ? "bowling_main"
@@ -13,15 +13,25 @@ public abstract partial class ProfileController<TView>
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)Game.Manager.Credits);
         machine.Show(Player, [.. skills]);
-        machine.SkillChosen = chosen => Run(() => Offer(chosen));
+        machine.SkillChosen = chosen =>
+        {
+            Log($"{chosen}_SELECTED");
+            Run(() => Offer(chosen));
+        };
         machine.GrowButton.Pressed = () => Run(async () =>
         {
             if (machine.Wanted is not { } wanted) return;
             string level = wanted.BumpingSkillLevelName, name = Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)];
-            if (await Game.Dialogs.Confirms("Confirm", $"Shall his {name} be increased to {level}? The years that it takes are gone for good.", "OK", "Cancel"))
-                await Grow(wanted);
+            Log($"{skill}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
+            const string Lost = "The years that it takes are gone for good.";
+            bool grows = await Game.Dialogs.Confirms("Confirm", $"Shall his {name} be increased to {level}? {Lost}", "OK", "Cancel");
+            Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
+            if (grows) await Grow(wanted);
         });
         Run(() => Offer(skill));
+
+        // it opens in Division VII
+        void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
 
         async Task Offer(string chosen)
         {

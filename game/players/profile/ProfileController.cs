@@ -27,6 +27,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
+        if (Given.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
         if (Given.OpenAcademyPage) View.OpenTraits();
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         Show();
@@ -41,9 +42,10 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         Show(data);
         TellMark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
-        if (!IsOwn) View.Traits.Close("Only Owner of this Player can access this");
-        else if (Game.OpensAt(Feature.EliteAcademy) is { } level) View.Traits.Close($"Elite Academy is unlocked at Level {level}");
-        else Run(ShowTraits);
+        string closed = !IsOwn ? "Only Owner of this Player can access this"
+            : Game.OpensAt(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
+        View.Traits.Closed = closed;
+        if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
         if (!Given.ShowTimeMachineTutorial) Teach(PlayerLessons.Player, View);
         else if (data.CanUseTimeMachine) Teach(PlayerLessons.TimeMachine, View);
@@ -61,8 +63,11 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     async Task ShowTraits()
     {
         if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
+        // whoever has done something about a trait goes on looking at its tree
+        bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
+            : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == "BOWLER";
         trees = data;
-        View.Traits.Show(Player, trees, bowling: Player.GetClassification() == "BOWLER");
+        View.Traits.Show(Player, trees, bowls);
         Welcome();
     }
 
@@ -82,9 +87,10 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     void ShowTrait(SkillCharacteristics trait)
     {
         var more = Show(new TraitView());
-        more.Show(Player, trait, trees);
-        more.Learnt = ShowAnew;
-        new TraitDesk(Game, work => Run(work), address => Request(address), ShowAnew).Wire(more.Actions, more.Stage, () => new(Player, trait, trees));
+        more.Trait.Show(Player, trait, trees);
+        more.Trait.Learnt = ShowAnew;
+        new TraitDesk(Game, work => Run(work), address => Request(address), ShowAnew)
+            .Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
 
         void ShowAnew()
         {
@@ -113,7 +119,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
         Lead(ways.Training, Feature.Training, new ToTraining());
-        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id));
+        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         ways.Machine.Active = Profile.CanUseTimeMachine;
         ways.Machine.Pressed = () =>
         {
@@ -121,11 +127,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             Travel();
         };
 
-        void Lead(WayCard card, Feature feature, Way way)
+        void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
+                if (log != null) Game.Events.LogPurchase(log);
                 if (Game.Admits(way)) card.Go(way);
             };
         }

@@ -22,15 +22,16 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         foreach (var (table, kind) in new[] { (View.Batting, "batting"), (View.Bowling, "bowling") })
         {
             table.Season.Changed += chosen => ShowFigures(table, kind, table.Seasons[chosen].Id);
-            ShowFigures(table, kind, season: 0);
+            ShowFigures(table, kind, season: -1);
         }
-        ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
+        ShowPlayers();
         if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
     }
 
-    protected override void ShownAgain() => ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId));
+    protected override void ShownAgain() => ShowPlayers();
 
-    void ShowPlayers(Address<PlayerListPage> address) => Load(View, address, data =>
+    /// <param name="order">None: they stay as they are sorted.</param>
+    void ShowPlayers(string? order = null) => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, order ?? squad.Order), data =>
     {
         squad = data;
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
@@ -40,14 +41,14 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(
         "Sort", squad.SortOptionsNames, dismissAllowed: true,
-        choice => ShowPlayers(ApiHelper.GetPlayerListAfterSorting(ClubId, squad.SortOptionsValues[choice])), squad.SortOptionsValues.IndexOf(squad.Order));
+        choice => ShowPlayers(squad.SortOptionsValues[choice]), squad.SortOptionsValues.IndexOf(squad.Order));
 
-    /// <param name="season">0: the present one.</param>
+    /// <param name="season">-1: the present one.</param>
     void ShowFigures(SeasonTable table, string kind, int season) =>
         Load(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
 
     void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {
-        Refreshed = () => ShowPlayers(ApiHelper.PlayerListPageUrl(ClubId)),
+        Refreshed = () => ShowPlayers(),
     });
 }

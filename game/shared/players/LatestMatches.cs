@@ -7,11 +7,8 @@ sealed class LatestMatches(MatchPerformanceData matches, Player player)
     public IEnumerable<LabelValueInt> Wickets => Of(match => match.OversBowled != "", match => match.Wickets);
 
     IEnumerable<LabelValueInt> Of(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
-        matches.LeaguePerformances.Where(counts).Reverse().Select(one => new LabelValueInt { Label = OpponentIn(one.Match), Value = value(one) });
+        matches.LeaguePerformances.Where(counts).Reverse()
+            .Select(one => new LabelValueInt { Label = Initials(one.SidesOf(player.TeamId).Opponent.Name), Value = value(one) });
 
-    string OpponentIn(Match match)
-    {
-        string name = match.HomeTeamId == player.TeamId ? match.AwayTeamName : match.HomeTeamName;
-        return string.Concat(name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Take(2).Select(word => word[0]));
-    }
+    static string Initials(string name) => string.Concat(name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Take(2).Select(word => word[0]));
 }

@@ -40,6 +40,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     /// <summary>Others find him by his number.</summary>
     protected void Share()
     {
+        Game.Events.Log($"{(Profile.ActiveTransfer.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
         Page.Screen!.Clipboard.Text =
             $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer Id: {Player.Id}\n{Game.Server.LinkTo(Player.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");

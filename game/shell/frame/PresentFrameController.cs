@@ -64,8 +64,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
             case Tab.Shop:
-                Game.Events.LogPurchase("DASHBOARD_SHOP_CLICKED");
-                Game.Go(new ToShop(new OfferBook(Game).EnterShop()));
+                Choose(new ToShop(new OfferBook(Game).EnterShop()), "DASHBOARD_SHOP_CLICKED", sells: true);
                 break;
         }
     }
@@ -145,7 +144,9 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         // the league is reached from home until then
         menu.Chosen = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
-        menu.ShowNews((int)Tab.Shop, Game.Manager is { HasFreeKit: true, ManagerLevel: >= FirstLevelWithNews } ? 1 : 0);
+        // the chats are reached from there
+        menu.ShowNews((int)Tab.Home, AtHome ? 0 : Game.Manager.ChatBoxCounter);
+        menu.ShowNews((int)Tab.Shop, Waits(typeof(ToShop)) ? 1 : 0);
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => Waits(tile.Entry.Kind)) : 0);
     }
 }

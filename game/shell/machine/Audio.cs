@@ -64,4 +64,18 @@ public sealed class Audio(GameManager game)
     {
         if (ClickSoundEnabled) Sound.Play(clip);
     }
+
+    /// <summary>The same, and until the excitement is over there is no music.</summary>
+    public void PlayAlone(string clip)
+    {
+        const double Excitement = 6;
+        PlayOneShot(clip);
+        if (!ClickSoundEnabled) return;
+        Sound.Music.Volume = 0;
+        game.Run(async () =>
+        {
+            await game.Screen!.Time.RealSeconds(Excitement);
+            Sound.Music.Volume = MusicVolume;
+        });
+    }
 }

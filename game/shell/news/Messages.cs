@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
-        [NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.LeagueFound, NewsKind.FormRefreshTrial];
+        [NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus, NewsKind.LeagueFound, NewsKind.FormRefreshTrial];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -44,7 +44,13 @@ sealed class UrgentNews(GameManager game)
 
     bool IsNews(int told) => Latest.Id > 0 && Latest.Id != told && game.Frame != null && !IsWatched(Latest);
 
-    /// <summary>It is the result of the match that the manager sees: he shall learn it there.</summary>
-    bool IsWatched(VantrelNotification news) =>
-        news.PrefabPath == PageNames.MatchSummary && game.Page?.Way is ToLiveMatch match && news.BundleData.IntVals.Exists(value => value.Value == match.Id);
+    /// <summary>It is about the match or the auction that the manager sees: he shall learn it there.</summary>
+    bool IsWatched(VantrelNotification news)
+    {
+        int seen = (news.PrefabPath, game.Page?.Way) switch
+        {
+            (PageNames.MatchSummary, ToLiveMatch match) => match.Id, (PageNames.PlayerAuction, ToPlayerAuction auction) => auction.Id, _ => 0,
+        };
+        return seen > 0 && news.BundleData.IntVals.Exists(value => value.Value == seen);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantrel.Game;
 
 /// <summary>Bookmarks: members put them on whatever they want to find again.</summary>
@@ -10,7 +12,7 @@ public abstract partial class BaseController
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
     {
         bool isMember = Game.Manager.IsMember;
-        button.Active = isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks;
+        (button.Active, button.HasLock) = (isMember || Game.Manager.ManagerLevel >= FirstLevelWithBookmarks, !isMember);
         Show();
         button.Pressed = () =>
         {
@@ -18,7 +20,7 @@ public abstract partial class BaseController
             else
             {
                 Game.Dialogs.ShowToast("You need to be a Corvalant to use this feature.");
-                Game.Events.LogPurchase($"CORVY_BOOKMARK_{kind.ToUpperInvariant()}_CLICKED");
+                Game.Events.LogPurchase($"CORVY_BOOKMARK_{JsonNamingPolicy.SnakeCaseUpper.ConvertName(kind)}_CLICKED");
                 Game.Go(new ToMemberFeatures(0, $"{kind}_bookmark"));
             }
         };

@@ -40,9 +40,11 @@ public abstract partial class BaseController
 
         void Show(T answer)
         {
+            bool isNewer = address.Equals(part.Source);
             part.Source = address;
             part.ShowContents();
-            show(answer);
+            if (isNewer) part.Renew(() => show(answer));
+            else show(answer);
         }
     }
 

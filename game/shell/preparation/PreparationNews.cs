@@ -24,11 +24,16 @@ static class PreparationNews
     public static void ShowPreparation(
         this GameManager game, PreparationBarData? data, Chore? done, string opponent, int oddsBefore, int oddsNow, bool isNew)
     {
-        if (data is not { PreparationBarFillPercentage: not -1 }) return;
+        // whoever is fully prepared hears of it with his reward
+        if (data is not { PreparationBarFillPercentage: not -1 and var filled } || done != null && filled >= PreparationView.Prepared) return;
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
         view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
-        view.Info.Tip = () => new Hint(Meaning);
+        view.Info.Tip = () =>
+        {
+            game.Events.Log(referral + "_PREP_TOOLTIP");
+            return new Hint(Meaning);
+        };
         view.League.Pressed = () => view.Go(new ToLeague());
         foreach (var task in view.Tasks) task.Pressed = () => Open(task.Data);
         view.Next.Pressed = () =>

@@ -13,6 +13,7 @@ public sealed partial class AllianceController
     const string Closed = "Fill up squads A and B to access squad C";
 
     AllianceSeriesPage series = new();
+    bool wantsAllMatches;
 
     /// <summary>The squad whose way the tree shows; -1: the server chooses.</summary>
     int squad = -1;
@@ -21,12 +22,11 @@ public sealed partial class AllianceController
     void WireSeries()
     {
         if (Given.ShowSeriesTab) View.Views.Chosen = AllianceView.SeriesTab;
-        View.Series.AllMatchesLink.Pressed = () => Run(async () =>
+        View.Series.AllMatchesLink.Pressed = () =>
         {
-            if (await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries()) is not { } all) return;
-            View.Series.AllMatchesLink.Active = false;
-            View.Series.ShowMatches(all.Matches, Game.Manager.ClubId);
-        });
+            wantsAllMatches = true;
+            LookAtSeries();
+        };
         View.Series.MessageButton.Pressed = TellAll;
         View.Knockouts.Squad.Changed += number =>
         {
@@ -38,13 +38,16 @@ public sealed partial class AllianceController
 
     void LookAtSeries()
     {
-        Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer =>
+        Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer => Run(async () =>
         {
             series = answer;
+            if (wantsAllMatches && series.ShouldShowAllMatchesButton
+                && await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries(), quiet: true) is { } all)
+                (series.Matches, series.ShouldShowAllMatchesButton) = (all.Matches, false);
             View.Series.Show(
                 series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
                 team => Game.Go(new ToTeam(team.Id, "alliance_page")));
-        });
+        }));
         LookAtKnockouts();
     }
 

@@ -22,17 +22,25 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
             if (await Request(From(View.Count)) is { } more) View.Show(more, add: true, Visit);
         });
         Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => GoIn());
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void ShownAgain() => GoIn();
+
+    /// <summary>A founder may have let him in meanwhile. Else he goes on where he was in the list.</summary>
+    /// <returns>Whether he is in.</returns>
+    bool GoIn()
+    {
+        if (Game.Manager.AllianceId == 0) return false;
+        Game.Go(new ToAlliance { DontAddLastPageToStack = true });
+        return true;
+    }
 
     Address<AllianceSearchData> From(int offset) => ApiHelper.AllianceSearch(members, type, name, offset);
 
     void Look() => Load(View, From(0), found =>
     {
-        // a founder has let him in meanwhile
-        if (Game.Manager.AllianceId != 0) Game.Go(new ToAlliance { DontAddLastPageToStack = true });
-        else View.Show(found, add: false, Visit);
+        if (!GoIn()) View.Show(found, add: false, Visit);
     });
 
     void Visit(Alliance alliance)

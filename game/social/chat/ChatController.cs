@@ -92,8 +92,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             Game.Dialogs.ShowToast(answer.Message ?? "");
         });
         menu.BlockLink.Pressed = () => Run(() => Block(message.Sender, menu));
-        foreach (var (button, kind) in new[] { (menu.ChallengeButton, ""), (menu.FriendlyButton, "Friendly"), (menu.InstantButton, "Instant") })
-            Wire(button, new ToChallenge(message.Sender.TeamId, kind));
+        foreach (var (button, kind) in new[] { (menu.ChallengeButton, "Challenge"), (menu.FriendlyButton, "Friendly"), (menu.InstantButton, "Instant") })
+            Wire(button, new ToChallenge(message.Sender.TeamId, kind, $"challenge_from_chat_box_{kind.ToLowerInvariant()}"));
     }
 
     /// <summary>Nothing that he has said is seen any more.</summary>

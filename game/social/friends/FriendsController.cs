@@ -43,6 +43,7 @@ public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
             if (await Request(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
             popup.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
+            Look();
         });
         popup.Talk.Pressed = () => Run(() => TalkTo(friend.TeamId));
         popup.Play.Pressed = () =>

@@ -29,7 +29,11 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     protected override void Start()
     {
         View.More.Pressed = () => Run(ShowMore);
-        Look();
+        // who follows him back is there at once; who looks through many isn't sent back to the first
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            if (shown <= OfAPage) Look();
+        });
     }
 
     /// <summary>Somebody may have come, or gone.</summary>

@@ -93,6 +93,7 @@ sealed class AllianceCupArea : Area
         AllianceALogoUrl = FlagOf(tie.HomeId), AllianceAWins = tie.HomeWins,
         AllianceBId = World.CupEntries[tie.AwayId].AllianceId, AllianceBName = Days.NameOf(tie.AwayId),
         AllianceBLogoUrl = FlagOf(tie.AwayId), AllianceBWins = tie.AwayWins,
+        WinnerAllianceId = Days.IsOn(tie) ? 0 : World.CupEntries[tie.WinnerId].AllianceId,
     };
 
     /// <summary>An alliance has no crest. That of its founder's club stands for it.</summary>
@@ -241,8 +242,9 @@ sealed class AllianceCupArea : Area
         var tie = Days.Find(id);
         var (club, answer) = (World.Clubs[manager.ClubId], Score(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
-        if (Days.AlliesOf(club, tie) is { } own)
-            (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, World.Aces.WhyNot(club, own) != "");
+        if (Days.AlliesOf(club, tie) is not { } own) return answer;
+        answer.Message = World.Aces.WhyNot(club, own);
+        (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, answer.Message != "");
         return answer;
     }
 

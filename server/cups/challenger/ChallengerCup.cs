@@ -23,6 +23,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override string Page => PageNames.ChallengerCup;
     public override int FirstLevel => Summaries.LevelOf(Feature.ChallengerCup);
     public override int FeeOf(Cup cup) => Fee;
+    public override bool HasBoosts => true;
     public override bool IsRemembered(Cup cup) => true;
 
     /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>

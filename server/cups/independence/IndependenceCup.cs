@@ -15,6 +15,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string Page => PageNames.IndependenceCup;
     public override int FirstLevel => 4;
     public override int WinnersOfAGroup => 1;
+    public override bool HasBoosts => true;
 
     protected override int Draws => 7 * WorldClock.Day + 12 * WorldClock.Hour;
     protected override int ToFirstRound => 23 * WorldClock.Hour;

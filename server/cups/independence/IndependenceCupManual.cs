@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class IndependenceCupManual() : ManualSection(36, "The Independence Cup", "independence_cup", place: 94,
     ("How does it work?",
-     "In the second half of each season. You play in a group of four first: its winner goes on to the knockouts. Every day brings a match, which "
-     + "is over as soon as it begins. You can watch it afterwards."),
+     "In the second half of each season. You play in a group of four first: its winner goes on to the knockouts, where a tie counts for the home "
+     + "side. Every day brings a match, which is over as soon as it begins. You can watch it afterwards."),
     ("What are the tickets for?",
      $"Each is a team of its own, in a draw of its own. You can have {IndependenceCup.Tickets}, for {IndependenceCup.Fee} Glintcoins each. "
      + "The more you have, the better your chances."),

@@ -53,7 +53,7 @@ sealed class TournamentArea : Area
         return new()
         {
             // one that he has entered takes the place of the next of its kind
-            TournamentCards = [.. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own])
+            TournamentCards = [cards.CardOfChallengerCup(club), .. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own])
                 .Select(cup => cards.Card(cup, manager))],
             HelpMessage = GameManual.TextOf<TournamentManual>(),
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),

@@ -21,6 +21,12 @@ sealed class TournamentCards(World world)
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
             TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
+            InfoTitle = kind.TitleOf(cup), InfoDescription = prize switch
+            {
+                TournamentPrize.CoachCards => "It brings cards for your personal coach.",
+                TournamentPrize.ShirtPoints => "It brings points for the jerseys of your youth scout.",
+                _ => $"It is meant for clubs of Division {tier.Divisions}.",
+            },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
             Title = !isSpecial && left < tier.Prize ? $"A season allows us {AppHelper.FormatMoney(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
@@ -60,6 +66,20 @@ sealed class TournamentCards(World world)
 
         static JerseyPointsRewardData Points(int rarity, int points) =>
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
+    }
+
+    /// <summary>The great cup of the season stands among them, and has a page of its own.</summary>
+    public RewardedTournamentCard CardOfChallengerCup(Club club)
+    {
+        var kind = world.MatchKinds.Find<ChallengerCup>();
+        var next = world.MatchesOf(club.Id).Where(match => match.Kind == kind.Name && match.Status != MatchStatus.Ended).MinBy(match => match.StartsAt);
+        return new()
+        {
+            RewardedTournamentId = -1, Type = "CORPORATE", Title = kind.Title,
+            ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
+            CustomMessage = next == null ? "Draw in" : next.Status == MatchStatus.Live ? "Live now" : "We play in",
+            TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.Open(kind).DrawnAt),
+        };
     }
 
     /// <summary>The way to the trophy, with the manager on it.</summary>

@@ -2,7 +2,8 @@ namespace Vantrel.Server;
 
 sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
-     $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A new one is drawn every quarter of an hour. You can play in one at a time."),
+     $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A tie counts for the home side, which is the weaker one. "
+     + "A new one is drawn every quarter of an hour. You can play in one at a time."),
     ("Which one can I enter?",
      $"Each is for clubs of about the same divisions: {string.Join(", ", TournamentTier.All.Select(tier => $"the {tier.Name} for {tier.Divisions}"))}. "
      + "You may try one for higher divisions, too. "

@@ -137,6 +137,9 @@ sealed class Tournaments(World world) : CupKind(world)
         if (World.CupRounds.EntryOf(match, club) is not { } entry) return;
         World.CupEntries.Change(entry).Runs += own.TotalRuns;
         entry.Hundreds += own.BattingScoreCard.Count(batsman => batsman.BallsToHundred > 0);
+        if (!World.IsManaged(club.Id)) return;
+        var manager = World.Managers.Change(World.Managers[club.ManagerId]);
+        foreach (var (deed, times) in Deeds.Of(own, other)) World.Achievements.Watch(manager, deed, times);
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
@@ -170,8 +173,8 @@ sealed class Tournaments(World world) : CupKind(world)
         }
     }
 
-    /// <summary>The latest that managers have won.</summary>
-    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver && World.IsManaged(cup.WinnerId)).TakeLast(12).Reverse()];
+    /// <summary>The latest that are over.</summary>
+    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).TakeLast(12).Reverse()];
 
     public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);
 }

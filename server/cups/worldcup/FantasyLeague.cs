@@ -159,7 +159,8 @@ sealed class FantasyLeague(World world)
         {
             var played = new Figures();
             played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == match.ManOfTheMatchId);
-            return played.Runs * PointsOfARun + played.Wickets * PointsOfAWicket + played.Catches * PointsOfACatch + played.Awards * PointsOfTheBest;
+            return played.Runs * PointsOfARun + played.Wickets * PointsOfAWicket + (played.Catches + played.Stumpings) * PointsOfACatch
+                + played.Awards * PointsOfTheBest;
         });
         foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
             foreach (var player in world.FantasySquads.Change(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);

@@ -17,5 +17,6 @@ sealed class FantasyManual() : ManualSection(33, "The world cup and its fantasy 
 {
     public static readonly string Points =
         $"Each run brings {Quantity.Of(FantasyLeague.PointsOfARun, "point")}, a wicket {FantasyLeague.PointsOfAWicket}, "
-        + $"a catch {FantasyLeague.PointsOfACatch}, and the player of the match gets {FantasyLeague.PointsOfTheBest} more. Your captain's points count twice.";
+        + $"a catch or a stumping {FantasyLeague.PointsOfACatch}, and the player of the match gets {FantasyLeague.PointsOfTheBest} more. "
+        + "Your captain's points count twice.";
 }

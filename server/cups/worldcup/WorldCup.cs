@@ -53,7 +53,11 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? Prizes.Reputation : 0);
 
-    public override void Announce(Cup cup) => World.FantasyLeague.Open(cup);
+    public override void Announce(Cup cup)
+    {
+        base.Announce(cup);
+        World.FantasyLeague.Open(cup);
+    }
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {

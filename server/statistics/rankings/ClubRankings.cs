@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Clubs and leagues for members, by what they have. Only what is asked for is counted, at the moment when it is.</summary>
 sealed class ClubRankings : Area
 {
-    /// <summary>So many clubs, founded about when the manager's own was, are near it.</summary>
+    /// <summary>A third of all clubs, but no more than so many, are near a manager's own: those founded about when it was.</summary>
     const int Near = 1000;
 
     readonly RankingFilter filter;
@@ -14,13 +14,19 @@ sealed class ClubRankings : Area
         On(ApiHelper.GetStatisticsDropdownOptions).Answer((Manager _) => filter.Options());
         On(ApiHelper.GetNearestStats).Answer((manager, measure) => new NearestTeamStatsData
         {
-            Results = Rank(manager, measure, filter.Clubs().OrderBy(club => Math.Abs(club.Id - manager.ClubId)).Take(Near), equalsShare: true),
+            Results = Rank(manager, measure, NearTo(manager.ClubId), equalsShare: true),
         });
         On(ApiHelper.GetTeamRankingStats).Answer((manager, measure, division, level, pitch, region) => new TeamRankingStatsData
         {
             TeamStats = Rank(manager, measure, filter.Clubs(division, region, pitch, level), equalsShare: false),
         });
         On(ApiHelper.GetLeagueRankingStats).Answer(RankLeagues);
+    }
+
+    IEnumerable<Club> NearTo(int clubId)
+    {
+        var clubs = filter.Clubs().OrderBy(club => Math.Abs(club.Id - clubId)).ToList();
+        return clubs.Take(Math.Min(Near, clubs.Count / 3));
     }
 
     NearestTeamStats Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)

@@ -50,6 +50,25 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
+    public void A_new_manager_is_led_to_his_preparation_and_the_scoreboard_leads_to_his_match()
+    {
+        Switch();
+        JoinLeague();
+        foreach (string words in (string[])["You are learning fast", "Let's begin our preparations!"])
+        {
+            Play.See(words);
+            Play.Wait(1);
+            Play.Tap(words);
+        }
+        Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points) != null);
+        Play.Tap(Play.Screen.FindDeep<HandPointer>()!.Target);
+        Play.Until(() => Game.Frame!.Content!.Way is ToTraining);
+        Go(new ToHome());
+        Play.Until(() => Game.Frame!.Content!.Way is ToHome);
+        Play.Tap("League match", () => Game.Frame!.Content!.Way is ToMatch);
+    }
+
+    [Fact]
     public void The_shop_sells_kits_and_leads_to_the_counters_that_only_todays_has()
     {
         Switch();

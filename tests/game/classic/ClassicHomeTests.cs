@@ -4,11 +4,13 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicHomeTests
 {
-    [Fact]
-    public void All_that_home_can_have_is_seen_at_once()
+    [Theory]
+    [InlineData("classic-home-live", "Talk of the day")]
+    [InlineData("classic-home-announced", "The server rests")]
+    public void All_that_home_can_have_is_seen_at_once(string page, string talk)
     {
-        var play = new Play(new Gallery().Pages["classic-home-live"].Build());
-        play.See("Talk of the day");
+        var play = new Play(new Gallery().Pages[page].Build());
+        play.See(talk);
         play.Wait(1);
         var scroll = play.Screen.FindDeep<ClassicHomeView>()!.FindDeep<Scroll>()!;
         scroll.At = 100;

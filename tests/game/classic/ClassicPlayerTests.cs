@@ -28,7 +28,7 @@ public sealed class ClassicPlayerTests : ClubTests
     {
         Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0]));
         Play.Tap("Prices");
-        Play.Wait(1);
+        Play.See("See what a player is worth before you bid");
         Assert.Equal(0, Play.Screen.FindDeep<ClassicPlayerView>()!.Sections.Chosen);
     }
 }

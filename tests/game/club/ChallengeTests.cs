@@ -25,8 +25,10 @@ public sealed class ChallengeTests : ClubTests
         Go(new ToLeague());
         Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
+        Play.See("Unlocks at Manager Level 6");
         Play.Tap("Name time, pitch and stake");
         Play.Tap("Green");
+        Assert.False(Play.Says("Blitz"));
         Play.Tap("Send challenge");
         Play.See("have got your challenge");
 
@@ -83,4 +85,28 @@ public sealed class ChallengeTests : ClubTests
         Play.Until(() => Play.Screen.All().OfType<BlitzResultsView>().Any(results => results.Score.Shown && results.PlayMore.Enabled));
         Assert.Equal(2, Manager.Glintcoins);
     }
+
+    [Fact]
+    public void Who_has_played_enough_keeps_his_results_and_begins_no_others()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 40, "Test"));
+        Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
+        Play.Tap("Play 10");
+        Play.Until(() => Game.Audio.Sound.Music.Volume == 0);
+        Play.Until(() => Results is { PlayOne.Enabled: true });
+        Play.Tap(Results!.PlayOne);
+        Play.See("had enough for now");
+        Assert.False(Results.Score.IsEmpty);
+
+        Play.Press(Stage.Key.Escape);
+        Play.Until(() => Results == null);
+        Play.Tap("Play 10");
+        Play.Until(() => Results != null);
+        Play.Until(() => Results == null);
+        Play.Until(() => Game.Audio.Sound.Music.Volume > 0);
+    }
+
+    BlitzResultsView? Results => Play.Screen.All().OfType<BlitzResultsView>().LastOrDefault();
 }

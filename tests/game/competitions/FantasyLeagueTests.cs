@@ -58,5 +58,12 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("Choose eleven");
         Play.Tap("Rankings");
         Play.See("This day");
+
+        Change(() => World.Managers.Change(Manager).Glintcoins = 5);
+        Play.Tap("Your eleven");
+        Play.Tap("Play for Glintcoins");
+        Play.Tap("Yes");
+        Play.Tap("Rankings");
+        Play.See("Your group");
     }
 }

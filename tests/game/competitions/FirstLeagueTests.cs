@@ -46,6 +46,19 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Who_has_lost_his_place_comes_back_into_a_league_with_one_press()
+    {
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).HasLostPlace = true);
+        Go(new ToHome());
+        Go(new ToLeague());
+        Play.See("Another club plays in our place now");
+        Play.Wait(3);
+        Play.Tap("Back into the league");
+        Play.See("The competition turns fierce now!");
+        Assert.Null(Play.Screen.FindDeep<ReclaimLeaguePopup>());
+    }
+
+    [Fact]
     public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
     {
         Game.Preferences.HasFoundLeague = false;

@@ -35,6 +35,19 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_takes_part_at_home_isnt_offered_it_again()
+    {
+        Go(new ToHome());
+        LeaveNews();
+        Play.Tap("Challenger Cup");
+        Play.Tap("Take part");
+        Play.See("We take part!");
+        Play.Press(Key.Escape);
+        Play.Tap("Challenger Cup");
+        Play.See("What shall lift our team");
+    }
+
+    [Fact]
     public void Each_ticket_for_the_independence_cup_has_a_boost_of_its_own()
     {
         Go(new ToIndependenceCup());

@@ -31,6 +31,20 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_from_a_match_finds_the_whole_season_as_he_left_it()
+    {
+        Go(new ToLeague());
+        Play.Tap("Fixtures");
+        Play.ScrollTo("Whole season");
+        Play.Tap("Whole season");
+        Play.ScrollTo("Round 14");
+        Play.Tap(Play.Screen.All().OfType<MatchLine>().First(line => line.OnScreen.Top > Play.Screen.H / 2));
+        Play.Until(() => Game.Page?.Way is not ToLeague);
+        Play.Press(Stage.Key.Escape);
+        Play.See("Round 14");
+    }
+
+    [Fact]
     public void While_the_match_is_on_home_leads_to_it()
     {
         Pass(8 * 60);

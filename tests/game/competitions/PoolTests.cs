@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
@@ -38,6 +39,23 @@ public sealed class PoolTests : ClubTests
         Play.Tap("Play");
         Play.Until(() => Game.Match is { Match.Type: Match.NewGameplay });
         Play.See("Selected: 11");
+    }
+
+    [Fact]
+    public void The_sponsor_brings_tired_players_home()
+    {
+        Change(() =>
+        {
+            for (int i = 0; i < Pool.MatchesAnHour; i++)
+                World.FiveOvers.Add(new() { Kind = PoolMatches.Kind, HomeId = Manager.ClubId, Status = MatchStatus.Ended, BegunAt = World.Clock.Unix });
+        });
+        Play.Tap("Menu");
+        Play.Tap("5-over pool");
+        Play.See("Your players are back in");
+        Play.Tap("Play sooner");
+        Play.Wait(16);
+        Play.See("Great! Our players have returned home");
+        Play.See("Find an opponent");
     }
 
     static void Enter(Play play)

@@ -94,6 +94,19 @@ public sealed class GettingBetterTests : ClubTests
         }
     }
 
+    [Fact]
+    public void His_traits_open_on_a_page_that_was_left_before_the_academy_did()
+    {
+        JoinLeague();
+        Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0], OpenAcademyPage: true));
+        Play.See("Elite Academy is unlocked at Level 7");
+        Go(new ToSettings());
+        Change(() => World.Managers.Change(Manager).Reputation = 2400);
+        Game.Frame!.GoBack();
+        Play.See("Opener");
+        Play.DontSee("Elite Academy is unlocked at Level 7");
+    }
+
     void TrainThree()
     {
         var training = Open<TrainingView>(new ToTraining());

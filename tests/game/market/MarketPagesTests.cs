@@ -79,8 +79,37 @@ public sealed class MarketPagesTests : ClubTests
         Play.Until(() => Game.Frame!.Content is PlayerController or ClassicPlayerController);
         LeaveNews();
         Play.See("Sell");
+        if (isClassic)
+        {
+            Play.Tap("Academy");
+            Play.DontSee("Only Owner of this Player can access this");
+        }
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
+    }
+
+    [Fact]
+    public void He_looks_through_the_list_and_comes_back_to_where_he_was()
+    {
+        const int Piece = 20;
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        var view = Play.Screen.FindDeep<AuctionsView>()!;
+        var list = view.FindDeep<Scroll>()!;
+        list.Position = 1;
+        float end = list.At;
+        Play.Tap("Show more");
+        Play.Until(() => view[Piece] != null);
+        Assert.Equal(end, list.At);
+
+        list.At += 300;
+        var (at, row) = (list.At, view[Piece + 2]!);
+        Play.Tap(row);
+        Play.See("On sale");
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page is { Way: ToAuctions } && view[Piece + 2] != null);
+        Assert.Equal(at, list.At);
     }
 
     [Theory]

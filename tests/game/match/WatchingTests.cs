@@ -38,6 +38,8 @@ public sealed class WatchingTests : ClubTests
         Assert.InRange(balls, 20, 110);
         GoTo(.35);
         Play.Until(() => Balls() > balls);
+        Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "Who else is here?"));
+        Play.Until(() => Live!.ChatButton.News == 1);
 
         GoTo(1.01);
         Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });

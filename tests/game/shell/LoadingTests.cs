@@ -10,8 +10,14 @@ public class LoadingTests
     {
         public readonly Tabs Views = new(("Squad", Icon.AccountGroup), ("Rivals", Icon.Sword));
         public readonly Label Squad = new("", Letter.Name), Rivals = new("", Letter.Name);
+        public readonly Rows<Node> Players = new();
+        public readonly Scroll List = new() { Grow = 1 };
 
-        protected override Node Build() => Look.Page.Body(Views, Views.Over(Squad, Rivals));
+        protected override Node Build()
+        {
+            List.Add(Players);
+            return Look.Page.Body(Views, Views.Over(new Column { Children = [Squad, List] }, Rivals));
+        }
     }
 
     sealed class Page : BaseController<TwoTabs, ToSearch>
@@ -25,7 +31,11 @@ public class LoadingTests
         }
 
         public void Ask(int of = 0) => Load<ResponseDataModel>(
-            View.Views[0], new("squad", ("of", of)), answer => View.Squad.Text = answer.Message!,
+            View.Views[0], new("squad", ("of", of)), answer =>
+            {
+                View.Squad.Text = answer.Message!;
+                View.Players.Show(Enumerable.Range(0, 50), (row, _) => row.Height = 100);
+            },
             of == 0 ? Remembered<ResponseDataModel>.In(Game.Preferences, "squad") : null);
 
         public Popup Ask(string title) => Show(new GameNote(title));
@@ -99,6 +109,23 @@ public class LoadingTests
         answer = new() { Status = "ERROR", Message = "Closed" };
         page.Ask(of: 2);
         play.See("Closed");
+    }
+
+    [Fact]
+    public void Who_has_scrolled_down_stays_there_when_something_newer_comes()
+    {
+        Open();
+        play.See("Eleven players");
+        page.Parts.List.At = 1000;
+        answer = new() { Status = "SUCCESS", Message = "Twelve players" };
+        page.Ask();
+        play.See("Twelve players");
+        Assert.Equal(1000, page.Parts.List.At);
+
+        answer = new() { Status = "SUCCESS", Message = "Somebody else's" };
+        page.Ask(of: 2);
+        play.See("Somebody else's");
+        Assert.Equal(0, page.Parts.List.At);
     }
 
     [Fact]

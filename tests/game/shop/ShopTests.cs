@@ -1,3 +1,5 @@
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class ShopTests : ClubTests
@@ -22,11 +24,40 @@ public sealed class ShopTests : ClubTests
         Play.Until(() => shop.Departments.Chosen == 1);
     }
 
+    [Fact]
+    public void Home_leads_to_the_free_kit_of_the_day_until_it_is_open()
+    {
+        const string Task = "Today's free kit";
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+        LeaveNews();
+        Go(new ToTasks());
+        Play.Tap("The to-do list has", wanted: Task);
+        Play.Tap(Task, wanted: "Today's kit");
+        Game.FindDeep<ShopView>()!.DailyKit.Open.Press();
+        Play.Until(() => !World.DailyKits.IsWaiting(Manager));
+        Go(new ToHome());
+        Play.Until(() => !Game.Home.Data!.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+    }
+
     [Theory]
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
     public void It_opens_at_the_counter_that_is_wanted(string section, int counter)
     {
         Play.Screen.Guarded(() => Game.Go("OneStopShopPopup", new() { StringVals = [new() { Key = "scroll_to_section", Value = section }] }));
         Play.Until(() => Game.FindDeep<ShopView>() is { } shop && shop.Departments.Chosen == counter);
+    }
+
+    [Fact]
+    public void A_youth_player_is_bought_after_a_question_and_is_as_good_as_promised()
+    {
+        Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present"));
+        Go(new ToShop());
+        int players = World.Clubs[Manager.ClubId].PlayerIds.Count, promised = World.Shop.Show(Manager).PlayerData.Stars;
+        Play.Tap("Youth player", wanted: "Confirm your purchase");
+        Assert.Equal(players, World.Clubs[Manager.ClubId].PlayerIds.Count);
+        Play.Tap("Yes", wanted: "New talent!");
+        Assert.True(Ratings.Best(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[^1]]) >= promised);
     }
 }

@@ -39,6 +39,24 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void Whom_a_friend_knows_can_be_followed_and_is_no_stranger_then()
+    {
+        var friend = Neighbour(Temper.Warm);
+        Change(() =>
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+        });
+        var other = World.Friendships.Around(Manager)[0].Manager;
+        Go(new ToFriends());
+        Play.Tap("Friends of friends");
+        Play.Tap(other.Name, wanted: "Follow");
+        Play.Tap("Follow");
+        Play.See($"You follow {other.Name} now.");
+        Play.DontSee(other.Name);
+    }
+
+    [Fact]
     public void A_friend_s_request_is_answered_in_the_inbox_once()
     {
         var other = Neighbour(Temper.Dry);

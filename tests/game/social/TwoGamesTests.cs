@@ -19,11 +19,14 @@ public sealed class TwoGamesTests : ClubTests
         his.Tap(ann.Name);
         his.Tap("Invite 1 manager");
         his.See("1 manager invited");
+        his.Screen.Guarded(() => game.Go(new ToFriends()));
+        his.See("Nobody has come yet");
         hers.Screen.Guarded(() => Game.Go(new ToNotifications()));
         hers.Tap($"{bob.Name} follows you now.");
         hers.See("Trophies");
         hers.Tap("Follow");
         hers.See("friends now");
+        his.See("1 friend so far");
 
         hers.Tap(hers.Screen.FindDeep<TeamView>()!.Message);
         hers.Tap("Say something");

@@ -108,5 +108,11 @@ static class NamedLines
             "A thin edge by {batsman}, and {catcher} has it.", "{batsman} feels for it, {catcher} does the rest.",
             "{bowler} finds the edge of {batsman}, {catcher} the ball.", "Nicked behind: {batsman} needn't look round.",
             "{batsman} touches it, and {catcher} has heard it.", "The faintest of touches, and {batsman} walks.",
+        ],
+        Stumped =
+        [
+            "{batsman} goes for a walk, and {catcher} breaks the wicket.", "{bowler} lures {batsman} out, {catcher} does the rest.",
+            "{batsman} comes out to meet it and misses: stumped!", "{catcher} is quicker than the back foot of {batsman}.",
+            "Out of his crease, out of luck: {batsman} is stumped.", "{batsman} dances, {catcher} calls the tune.",
         ];
 }

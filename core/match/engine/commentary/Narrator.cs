@@ -55,7 +55,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
         {
-            "BOWLED" => NamedLines.Bowled, "LBW" => NamedLines.LegBefore, "CAUGHT_BEHIND" => NamedLines.CaughtBehind, _ => NamedLines.Caught,
+            "BOWLED" => NamedLines.Bowled, "LBW" => NamedLines.LegBefore, "CAUGHT_BEHIND" => NamedLines.CaughtBehind,
+            "STUMPED" => NamedLines.Stumped, _ => NamedLines.Caught,
         });
     }
 

@@ -10,10 +10,14 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
     /// <param name="Trees">Where the trait hangs, with what is to be said of each tree.</param>
     public readonly record struct Subject(Player Player, SkillCharacteristics Trait, SkillTreeData Trees)
     {
+        PlayerCharacteristicsData Tree => Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling;
+
         /// <summary>The trait isn't for him; empty: it is.</summary>
-        public string Warning =>
-            (Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling) is { ShowConfirmationDialogForSkillMismatch: true } tree
-                ? $"{tree.SkillMismatchMessage}\n\n" : "";
+        public string Warning => Tree.ShowConfirmationDialogForSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
+
+        /// <summary>What he forgets with it: a trait of the second tier rests on that of the first.</summary>
+        public string Lost =>
+            Trait.Tier == 1 && Tree.Tier2.Find(above => above.Held() > 0) is { } above ? $"{Trait.Title}, and {above.Title} with it" : Trait.Title;
     }
 
     /// <param name="chosen">Asked when a button is pressed.</param>
@@ -83,8 +87,8 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
 
     async Task Forget(Subject of)
     {
-        string question = $"Removing this Characteristic costs you {of.Trait.CreditsRequiredToRemoveCharacteristic} Vantrel Glintcoins.";
-        if (!await game.Dialogs.Confirms("Characteristic Removal", question, loses: true)) return;
+        string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(of.Trait.CreditsRequiredToRemoveCharacteristic, "Glintcoin")}.";
+        if (!await game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
         if (game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
         else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id));
     }

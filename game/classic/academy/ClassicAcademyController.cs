@@ -1,0 +1,30 @@
+namespace Vantrel.Game;
+
+/// <summary>The classic academy: who is there, and who could go next. What somebody learns is chosen on his own page.</summary>
+[Classic]
+public sealed class ClassicAcademyController() : PageController<ClassicAcademyView, ToEliteAcademy>(new())
+{
+    SkillTreeData trees = new();
+
+    Player Student => trees.PlayerInEliteAcademy;
+
+    protected override void Start()
+    {
+        View.Squad.Chosen = Open;
+        View.Student.Stage.Squad.Pressed = () => Open(Student);
+        View.Student.Learnt = Look;
+        new TraitDesk(Game, work => Run(work), address => Request(address), () => Open(Student))
+            .Wire(View.Student.Actions, View.Student.Stage, () => new(Student, trees.Studied!, trees));
+        Look();
+    }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
+    {
+        trees = data.SkillTreeData;
+        View.Show(data);
+    });
+
+    void Open(Player player) => Game.Go(new ToPlayer(player.Id, OpenAcademyPage: true));
+}

@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+/// <summary>What makes a good plan, as each sheet tells whoever asks.</summary>
+static class LineupTips
+{
+    public static readonly string
+        Eleven = Tips(
+            $"At least {LineupRules.FewestBowlers} have to bowl, and the keeper can't be one of them.",
+            "Have both seam and spin: the pitch may help one of them.",
+            "Form and fitness change what stars are worth in the match.",
+            "The captain learns more from a match than the others."),
+        Batting = Tips(
+            "Whoever comes in early faces most balls. Your best batsmen belong at the top.",
+            $"In the {MatchSimulation.OversOfAPowerplay} overs of the powerplay both batsmen play a star better. Let it begin while your best are in.",
+            "The harder they hit, the more boundaries you see, and the more wickets.",
+            "A green arrow marks a player with a trait that helps him at his place."),
+        Bowling = Tips(
+            $"Nobody bowls more than {LineupRules.MostOvers} overs, or two in a row.",
+            $"The new ball helps seam for {MatchInning.NewBallOvers} overs, and hurts spin: spinners come on later.",
+            "A bowler is tired in his last over: the fitter he is, the less it shows.");
+
+    static string Tips(params string[] tips) => string.Join("\n\n", tips);
+}

@@ -1,0 +1,44 @@
+namespace Vantrel.Game;
+
+/// <summary>The squad as the academy sees it: who can come, who is there, and what the others lack. Pressing a face shows its player's card.</summary>
+public sealed class AcademySquad : Column
+{
+    public AcademySquad() => Gap = Space.Small;
+
+    /// <summary>Whoever is at the academy is seen elsewhere on the page.</summary>
+    public bool HidesStudent { get; init; }
+
+    /// <summary>A player has been chosen, to see what he can learn.</summary>
+    public Action<Player>? Chosen { get; set; }
+
+    /// <param name="current">Whose traits are seen now.</param>
+    public void Show(EliteAcademyPageData data, int current = 0)
+    {
+        DestroyChildren();
+        var student = data.SkillTreeData.PlayerInEliteAcademy;
+        var ready = data.PlayersListPageData.Players.Where(player => player.IsEligibleToUnlockCharacteristic && player.Id != student.Id).ToArray();
+        if (student.Id > 0 && !HidesStudent) Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
+        Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
+        Group(
+            "Short of experience", "Matches bring experience: most in the league and in challenges over 20 overs, most of all to the captain.",
+            data.NotEnoughExpPlayers, (row, player) => row.ShowWay(player, player.Experience));
+        Group(
+            "Short of skill", "Training, the personal coach and the time machine make him better.",
+            data.NotEnoughSkillsPlayers, (row, player) => row.ShowWay(player, player.BestSkill()));
+
+        void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)
+        {
+            if (players.Count == 0) return;
+            var heading = Add(new Heading(name));
+            if (help != "") heading.Add(new IconButton(Icon.InformationVariant, 44) { TouchReach = Space.Small, Tip = () => new Hint(help) });
+            foreach (var player in players)
+            {
+                var row = Add(new AcademyPlayerRow
+                {
+                    Lit = player.Id == current, Pressed = () => Chosen?.Invoke(player), FacePressed = () => this.Show(new PlayerPopup(player)),
+                });
+                fill(row, player);
+            }
+        }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantrel.Game;
+
+/// <summary>All countries side by side: how good the players are whom the scout finds there, and what his stay costs.</summary>
+/// <param name="chosen">Gets the country that the manager presses.</param>
+public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries, Action<YouthScoutCountry> chosen) : PopupView
+{
+    protected override Node Build()
+    {
+        var table = new ListTable<YouthScoutCountry>(
+            new("", _ => "", 54) { Picture = Flag },
+            new("Country", country => country.Name) { Note = Tell },
+            new("Talent", country => $"{country.LeastPotential} – 100%", 140) { Main = true, By = country => country.LeastPotential },
+            new("A week", country => AppHelper.FormatMoney(country.WeeklyExpenses), 96) { By = country => country.WeeklyExpenses })
+        {
+            Own = country => country.CurrentlyPlaced,
+            Chosen = country =>
+            {
+                Leave();
+                chosen(country);
+            },
+        };
+        table.Show(countries);
+        return new Sheet("Where shall he look?", CloseButton, new Scroll { Grow = 1, Child = table });
+    }
+
+    static string Tell(YouthScoutCountry country) =>
+        country.CurrentlyPlaced ? "Your scout is here" : country.Unlocked ? $"Number {country.IccRank} in the world" : country.CanScout;
+
+    static (Node, Action<YouthScoutCountry>) Flag()
+    {
+        var flag = new Picture("", 48);
+        return (flag, country => (flag.Source, flag.Alpha) = ("Sprites/CountryFlags/" + country.GetFlagName(), country.Unlocked ? 1 : .4f));
+    }
+}

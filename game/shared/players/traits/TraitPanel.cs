@@ -1,0 +1,27 @@
+namespace Vantrel.Game;
+
+/// <summary>One trait of a player: what it does, and how he learns more of it.</summary>
+public sealed class TraitPanel : Panel
+{
+    public readonly TraitStage Stage = new(stands: .74f) { Height = 424, Alone = true };
+    public readonly TraitActions Actions = new();
+
+    readonly StudyLine study = new();
+
+    public TraitPanel() =>
+        (Corner, Padding, Gap, Children) = (Space.LargeCorner, new Inset(Space.Medium, Space.Medium, Space.Medium, Space.Large), Space.Medium,
+            [Stage, study, new Row { Children = [Actions] }]);
+
+    /// <summary>Called when he has learnt it, while this is seen.</summary>
+    public Action? Learnt { set => study.Learnt = value; }
+
+    public void Show(Player player, SkillCharacteristics trait, SkillTreeData trees)
+    {
+        study.Away = Actions.Away = trees.PlayerInEliteAcademy.Id > 0;
+        study.FreeWeeks = trees.FreeCoolOffWeeksAvailable;
+        Stage.Show(player);
+        Stage.Show(trait);
+        study.Show(trait);
+        Actions.Show(trait);
+    }
+}

@@ -1,0 +1,33 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class ClassicAcademyTests : ClubTests
+{
+    [Fact]
+    public void Who_is_sent_there_from_his_own_page_can_be_called_back_from_the_academys()
+    {
+        JoinLeague();
+        Change(() => World.Managers.Change(Manager).Reputation = 2400);
+        Game.Display.IsClassic = true;
+        Game.FrameAnew(new ToEliteAcademy());
+        Play.See("Ready to learn");
+        LeaveNews();
+        string first = Play.Screen.FindDeep<AcademyPlayerRow>()!.Name;
+        var player = World.Clubs[Manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]).First(player => player.Name == first);
+        Play.Tap(player.Name);
+        Play.See("Opener");
+        LeaveNews();
+        Play.Tap("Opener");
+        Play.Tap("To the academy");
+        Play.Tap("Yes");
+        Play.Until(() => player.Studies == "top_order");
+
+        Go(new ToEliteAcademy());
+        Play.Tap("Finish now");
+        Play.Tap("Yes");
+        Play.Tap("Great!");
+        Play.Until(() => Game.Frame!.Content!.Way is ToPlayer);
+        Assert.Equal(("top_order", 1), (player.Traits.Single().Type, player.Traits.Single().Level));
+    }
+}

@@ -1,0 +1,28 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class CoachTests
+{
+    /// <summary>No answer to the upgrade itself is there: the test fails if it is asked for.</summary>
+    [Fact]
+    public void Without_a_card_or_on_too_much_credit_nobody_is_upgraded()
+    {
+        var manager = SampleGame.Manager;
+        manager.CurrentBalance = -5_000_000;
+        var play = new Play(new RealPage(
+            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0])),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
+        {
+            Manager = manager, Seen = ["ftue_reached_pc_page"],
+        });
+        play.See("Choose cards");
+        var coach = play.Screen.FindDeep<PersonalCoachView>()!;
+        play.Tap(coach.UpgradeButton);
+        play.See("Apply at least one card");
+        play.DontSee("Apply at least one card");
+        play.Tap(coach.Cards.First());
+        play.Tap("Upgrade");
+        play.See("You do not have enough Finance");
+    }
+}

@@ -1,0 +1,60 @@
+using Vantrel.Core;
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class PlayerPageTests : ClubTests
+{
+    void Open(int player)
+    {
+        Game.Preferences.SetInt("after_tutorial_stars_intro_popups_shown", 1);
+        Go(new ToPlayer(player));
+        Play.See("Contract");
+    }
+
+    [Fact]
+    public void A_level_explains_itself_and_its_lock_leads_to_the_membership()
+    {
+        JoinLeague();
+        Open(World.Clubs[Manager.ClubId].PlayerIds[0]);
+        Play.Tap("Form");
+        Play.See("What his form adds to his stars");
+        Play.Press(Key.Escape);
+        Play.Tap(Play.Screen.FindDeep<SkillWeb>()!.All().OfType<Touchable>().First());
+        Play.See("Just see his sub-skills.");
+    }
+
+    [Fact]
+    public void The_squad_stays_sorted_while_one_looks_at_a_player()
+    {
+        JoinLeague();
+        var squad = World.SquadOf(World.Clubs[Manager.ClubId]);
+        string youngest = squad.MinBy(player => player.Age)!.Name;
+        Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
+        Go(new ToPlayers());
+        Play.Tap("Sort");
+        Play.Tap("Youngest");
+        Play.Until(() => First() == youngest);
+        Open(squad[0].Id);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.See("Set line-up");
+        Play.Wait(1);
+        Assert.Equal(youngest, First());
+
+        string First() => Play.Screen.All().OfType<SquadCard>().First().All().OfType<Label>().First().Text;
+    }
+
+    [Fact]
+    public void Members_read_what_players_like_that_of_another_club_were_sold_for()
+    {
+        Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.IsMember);
+        var other = World.Cricketers[World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]];
+        Open(other.Id);
+        Play.Tap("Contract");
+        Play.Tap("Prices");
+        Play.See("Sold lately");
+        Play.See(Player.GetLastName(other.Name));
+    }
+}

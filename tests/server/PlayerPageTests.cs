@@ -1,0 +1,112 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class PlayerPageTests : ManagerTests
+{
+    Club Own => World.Clubs[Manager.ClubId];
+
+    PlayerProfileData Profile(int id) => Game.Ask(ApiHelper.PlayerProfileUrl(id, fromAuction: false));
+
+    [Fact]
+    public void Who_is_on_sale_is_marked_wherever_his_manager_sees_him()
+    {
+        int id = Own.PlayerIds[0];
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(id, 50_000, 24)).Status);
+        Assert.Equal(id, Game.Ask(ApiHelper.PlayerListPageUrl(0)).Players.Single(player => player.CurrentAuctionStatus == "ON_AUCTION").Id);
+        Assert.Equal("ON_AUCTION", Profile(id).Player.CurrentAuctionStatus);
+    }
+
+    [Fact]
+    public void Others_keep_to_themselves_what_their_players_can_do_until_they_sell_them()
+    {
+        int id = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0).PlayerIds[0];
+        Assert.Equal("", Profile(id).Player.PlayerSkills.BowlingMain);
+        World.Auctions.Add(new() { PlayerId = id, SellerId = World.Cricketers[id].ClubId, AskingPrice = 1000, EndsAt = long.MaxValue });
+        World.Commit();
+        Assert.NotEqual("", Profile(id).Player.PlayerSkills.BowlingMain);
+
+        // whoever is lent is still his own
+        var lent = World.Cricketers[Own.PlayerIds[0]];
+        World.Loans.Lend(lent, World.Clubs[World.Cricketers[id].ClubId], World.Now + WorldClock.Day);
+        World.Commit();
+        Assert.NotEqual("", Profile(lent.Id).Player.PlayerSkills.BowlingMain);
+    }
+
+    [Fact]
+    public void A_new_player_gets_a_name_a_number_and_a_home()
+    {
+        int id = Own.PlayerIds[0], other = Own.PlayerIds[1];
+        var player = World.Cricketers[id];
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", "Bright")).Status);
+        Ground.Play(TimeSpan.FromMinutes(1));
+        World.Cricketers.Change(player).JoinedAt = World.Now;
+        World.Managers.Change(Manager).Glintcoins = 150;
+        World.Commit();
+        Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: > 0 });
+        foreach (string last in (string[])[" ", "Bright2", "<b>", new('a', 21)])
+            Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", last)).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, "রাফি", "হাসান")).Status);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
+
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Cricketers.Change(player).JerseyNumber = 12;
+        World.Cricketers.Change(World.Cricketers[other]).JerseyNumber = 7;
+        World.Commit();
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
+        Assert.Equal((7, 12), (player.JerseyNumber, World.Cricketers[other].JerseyNumber));
+
+        var region = Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).Countries.First(country => country.Id != player.CountryId).Regions[0];
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, region.Id)).Status);
+        Assert.Equal(("Ray Bright", region.Name, 0), (player.Name, player.Region, Manager.Glintcoins));
+        Assert.Equal(-1, Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).CreditsRequired);
+    }
+
+    [Fact]
+    public void A_season_is_told_with_those_who_have_left_since()
+    {
+        int id = Own.PlayerIds[0];
+        World.Cricketers.Change(World.Cricketers[id]).Season = new() { Matches = 3, Innings = 3, Runs = 120 };
+        World.Leagues.Change(World.Leagues[Own.LeagueId]).Season = 5;
+        World.Commit();
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitFire(id)).Status);
+        var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
+        Assert.Equal(120, told.PlayerStats.Single(one => one.Id == id).Runs);
+        Assert.Equal([5], told.Seasons.Select(season => season.Id));
+
+        // whoever has played for a club, left it and come back stands there once
+        int back = Own.PlayerIds[0];
+        World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 10 });
+        World.Statistics.Close(World.Cricketers[back], World.Leagues[Own.LeagueId]);
+        World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 5 });
+        World.Commit();
+        Assert.Equal(15, World.Statistics.Of(World.Leagues[Own.LeagueId], season: 5).Single(one => one.PlayerId == back).Figures.Runs);
+    }
+
+    [Fact]
+    public void Who_has_changed_clubs_played_his_matches_for_the_one_that_he_was_with()
+    {
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var match = World.MatchesOf(Own.Id).First(match => match.Status == MatchStatus.Ended);
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        World.Squads.Transfer(player, Own, World.Clubs.First(club => !match.Has(club.Id) && club.PlayerIds.Count > 0));
+        World.Commit();
+        var played = Game.Ask(ApiHelper.GetPerformanceHistory(player.Id, match.Season)).LeaguePerformances.Single(one => one.Match.Id == match.Id);
+        Assert.Equal((Own.Id, match.HomeId == Own.Id ? match.AwayId : match.HomeId),
+            (played.SidesOf(player.ClubId).Own.TeamId, played.SidesOf(player.ClubId).Opponent.TeamId));
+    }
+
+    [Fact]
+    public void The_time_machine_says_why_it_has_nothing_for_somebody()
+    {
+        World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        World.Cricketers.Change(player).BowlingMain = 5000;
+        World.Commit();
+        Assert.Equal("", Offer().ErrMessage);
+        World.Cricketers.Change(player).BornAt = World.Now - 33L * Core.Player.DaysAYear * WorldClock.Day;
+        World.Commit();
+        Assert.Contains("years", Offer().ErrMessage);
+
+        NewTimeMachinePopupData Offer() => Game.Ask(ApiHelper.GetTimeMachineSkillBumpData(player.Id, "bowling_main"));
+    }
+}
