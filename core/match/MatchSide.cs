@@ -15,9 +15,6 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
     public float Bowling { get; init; }
     public IReadOnlyList<Player> Players { get; init; } = [];
 
-    /// <summary>The region for which the side plays; 0: it is a club.</summary>
-    public int RegionId { get; init; }
-
     /// <summary>The other side has won.</summary>
     public bool Lost { get; init; }
 }
@@ -29,14 +26,14 @@ partial class Match
         {
             Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, Players = HomeTeamPlayers,
             ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
-            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength, RegionId = IsHomeTeamRegional ? HomeTeamRegionId : 0,
+            Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength,
             Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
         }
         : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
         {
             Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, Players = AwayTeamPlayers,
             ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
-            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength, RegionId = IsAwayTeamRegional ? AwayTeamRegionId : 0,
+            Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength,
             Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 

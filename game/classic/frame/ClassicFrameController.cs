@@ -73,8 +73,6 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     {
         this.menu?.Leave();
         this.menu = Show(menu);
-        // what isn't built yet isn't promised
-        menu.Keep(tile => Ways.IsBuilt(tile.Way!.GetType()));
         foreach (var tile in menu.Tiles)
         {
             var (way, feature) = (tile.Way!, Ways.PageOf(tile.Way!).Feature);

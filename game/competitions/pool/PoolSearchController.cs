@@ -17,7 +17,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     protected override void Start()
     {
         var manager = Game.Manager;
-        View.Show(manager, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice, Ways.IsBuilt));
+        View.Show(manager, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice));
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>

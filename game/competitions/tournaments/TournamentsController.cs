@@ -39,7 +39,6 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
 
     void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature, string timing = "", int timeLeft = 0)
     {
-        tile.Active = Ways.IsBuilt(Ways.PageOf(way).Template);
         tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null, timing, timeLeft);
         tile.Pressed = () =>
         {

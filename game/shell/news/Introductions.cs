@@ -12,8 +12,6 @@ sealed class Introductions : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (title, words, icon, color, way) = Of(popup);
-        // nobody is led to a page that is still being built
-        if (!Ways.IsBuilt(Ways.PageOf(way).Template)) return;
         var view = new AnnouncementView(title, words, AnnouncementView.Sign(icon, color), "Let's go");
         await desk.Show(view, Sounds.CardGreat);
         if (view.Goes) desk.Game.Go(way);

@@ -2,8 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// The way to a page or popup, with all that is given to it: <c>Game.Go(new ToPlayer(17))</c>. It stands beside the page's
-/// controller, and <see cref="PageAttribute"/> above it says once what the page is. A way without a controller leads to a page
-/// that says it's still being built.
+/// controller, and <see cref="PageAttribute"/> above it says once what the page is.
 /// </summary>
 public abstract record Way
 {

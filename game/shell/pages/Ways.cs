@@ -27,24 +27,11 @@ public static class Ways
 
     static Type? ClassicOf(Way way) => way.HasClassic ? classics.GetValueOrDefault(way.GetType()) : null;
 
-    public static bool IsBuilt(string path) => byName.TryGetValue(NameIn(path), out var way) && IsBuilt(way);
-
-    /// <summary>A way without a page of its own may lead to another one's.</summary>
-    public static bool IsBuilt(Type way) =>
-        controllers.ContainsKey(way) || way.GetMethod(nameof(Way.For), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) != null;
-
-    public static bool IsBuilt<TWay>() where TWay : Way => IsBuilt(typeof(TWay));
-
-    /// <summary>Whether a page of the feature can be opened. What isn't there yet isn't promised either.</summary>
-    public static bool IsBuilt(Feature feature) =>
-        feature == Feature.None || Pages.Any(page => page.Value.Feature == feature && IsBuilt(page.Key));
-
-    /// <summary>A new page; one that asks for patience where the page isn't built yet.</summary>
     /// <param name="classic">The classic page, where there is one.</param>
     internal static BaseController Make(Way way, bool classic) => (BaseController)Activator.CreateInstance(ControllerOf(way, classic))!;
 
     internal static Type ControllerOf(Way way, bool classic) =>
-        (classic ? ClassicOf(way) : null) ?? controllers.GetValueOrDefault(way.GetType(), typeof(ComingController));
+        (classic ? ClassicOf(way) : null) ?? controllers[way.GetType()];
 
     /// <summary>The way that a server names, with the arguments that came along under their keys.</summary>
     /// <exception cref="ArgumentException">There is no such page, or it lacks an argument.</exception>

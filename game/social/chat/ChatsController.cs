@@ -13,7 +13,6 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     {
         wanted = Given.ReqChatBoxId;
         View.CloseButton.Pressed = Close;
-        View.Alliance.Active = Ways.IsBuilt<ToAlliance>();
         View.Everybody.Pressed = () => Read(GlobalChatResponse.GlobalChatBoxId, "Global chat");
         if (wanted == GlobalChatResponse.GlobalChatBoxId) View.Everybody.Press();
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);

@@ -6,17 +6,6 @@ namespace Vantrel.Game.Tests;
 public class MatchPageTests
 {
     [Fact]
-    public void A_side_leads_to_its_club_or_to_the_region_for_which_it_plays()
-    {
-        var page = SampleLeagueMatch.NextPage(soon: false);
-        (page.Match.IsAwayTeamRegional, page.Match.AwayTeamRegionId) = (true, 7);
-        var play = new Play(new RealPage(new ToMatch(504), (ApiHelper.MatchView(0), page)));
-        play.See("Next match");
-        Assert.Equal(new ToTeam(page.Match.HomeTeamId, "x"), page.Match.Side(home: true).Page("x"));
-        play.Tap("Harbour Hawks", "World Cup");
-    }
-
-    [Fact]
     public void A_kit_expires_before_the_managers_eyes()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());

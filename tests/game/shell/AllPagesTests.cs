@@ -48,7 +48,7 @@ public sealed class AllPagesTests : ClubTests
         Go(new ToHome());
         Play.Wait(3);
         var faults = new List<string>();
-        foreach (var (type, page) in Ways.Pages.Where(page => Ways.IsBuilt(page.Value.Template) && !special.Contains(page.Key)))
+        foreach (var (type, page) in Ways.Pages.Where(page => !special.Contains(page.Key)))
         {
             Way way;
             lock (World.Gate) way = WayTo(type);

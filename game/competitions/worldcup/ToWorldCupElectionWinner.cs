@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("WorldCupElectionWinnerPage", "World Cup election", Icon.Vote)]
-public sealed record ToWorldCupElectionWinner : Way;

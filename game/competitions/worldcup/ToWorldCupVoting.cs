@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("WorldCupVotingPage", "World Cup election", Icon.Vote)]
-public sealed record ToWorldCupVoting : Way;
