@@ -13,11 +13,26 @@ public sealed partial class PresentHomeController
 
     void FollowChat()
     {
-        Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
+        Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), LookAtChat, news =>
         {
-            if (await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is { } chat) Hear(chat.Messages);
-        }, news => Hear([news.Message]));
+            if (news.IsGone) talk.RemoveAll(message => message.Id == news.MessageId);
+            else Hear([news.Message]);
+        });
         Run(ShowChat);
+    }
+
+    protected override void ShownAgain()
+    {
+        base.ShownAgain();
+        Run(LookAtChat);
+    }
+
+    /// <summary>What has been taken away meanwhile, or was written by somebody whom the manager has blocked, doesn't wait any longer.</summary>
+    async Task LookAtChat()
+    {
+        if (await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
+        talk.RemoveAll(message => !chat.Messages.Exists(other => other.Id == message.Id));
+        Hear(chat.Messages);
     }
 
     void Hear(List<LeagueMessage> messages)
