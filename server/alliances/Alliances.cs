@@ -73,7 +73,7 @@ sealed class Alliances(World world) : IWeekly
         name = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
         if (name.Length is < ShortestName or > LongestName) throw new Refusal($"The name takes {ShortestName} to {LongestName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
-        if (AppHelper.CheckIfAbusiveText(name)) throw new Refusal("Please choose a name that hurts nobody.");
+        PublicTexts.CheckName(name);
         if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
         return name;
     }

@@ -176,6 +176,7 @@ sealed partial class PlayerArea : Area
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > LongestName || last.Length > LongestName || !NameSigns().IsMatch(first + last))
             throw new Refusal($"Letters only, up to {LongestName} for each name.");
+        PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
         return new() { Message = $"His name is {player.Name} now." };

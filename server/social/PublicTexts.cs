@@ -36,6 +36,12 @@ sealed class PublicTexts(World world) : IOperated
         if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal("You cannot use abusive language in chat");
     }
 
+    /// <exception cref="Refusal">Nobody and nothing can be called so.</exception>
+    public static void CheckName(string name, string status = AnswerStatus.Error)
+    {
+        if (AppHelper.CheckIfAbusiveText(name)) throw new Refusal("Please choose a name that hurts nobody.", status);
+    }
+
     /// <summary>Some letters take no room: a text of these alone looks like none.</summary>
     public static bool IsSeen(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
