@@ -62,7 +62,7 @@ sealed class ChallengeArea : Area
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered)
+            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered, besideQualifiers: true)
                 .Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
@@ -119,8 +119,9 @@ sealed class ChallengeArea : Area
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
     long Moment(string chosen, Manager manager, Club other) =>
-        chosen == "ASAP" ? 0 : long.TryParse(chosen, out long moment) && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered).Contains(moment)
-            ? moment
+        chosen == "ASAP" ? 0
+            : long.TryParse(chosen, out long moment)
+                && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
             : throw new Refusal("One of you can't play then any more. Choose another moment!");
 
     TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
@@ -138,11 +139,11 @@ sealed class ChallengeArea : Area
         return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty);
     }
 
-    /// <summary>What a manager tells the other one. He needn't say anything.</summary>
+    /// <summary>What a manager tells the other one. He needn't say anything of his own: whoever has been silenced can ask all the same.</summary>
     string Checked(Manager manager, string words)
     {
         words = words.Trim();
-        if (words != "") World.PublicTexts.Check(manager, words);
+        if (words is not ("" or ApiHelper.ReadyForAMatch)) World.PublicTexts.Check(manager, words);
         return words;
     }
 

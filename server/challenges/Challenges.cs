@@ -26,11 +26,12 @@ sealed class Challenges(World world) : IHappening
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
     /// <summary>The next moments at which two clubs can meet: when the leagues leave both the time for a whole match.</summary>
-    public List<long> Moments(Club one, Club other, int count)
+    /// <param name="besideQualifiers">The qualifiers leave no time between their matches: this one may go on beside them.</param>
+    public List<long> Moments(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;
         long start = world.Calendar.SeasonStart, first = (world.Now + Preparation - start) / Length + 1;
-        var taken = MatchesAhead(one).Concat(MatchesAhead(other)).ToHashSet();
+        var taken = MatchesAhead(one, besideQualifiers).Concat(MatchesAhead(other, besideQualifiers)).ToHashSet();
         return
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
@@ -41,12 +42,14 @@ sealed class Challenges(World world) : IHappening
     }
 
     /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
-    IEnumerable<long> MatchesAhead(Club club)
+    IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)
     {
         var asked = world.AskedBy(club.Id).Concat(world.AskedOf(club.Id)).SelectMany(challenge => challenge.Matches).Select(match => match.StartsAt);
-        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
-            .Concat(world.CupRounds.MomentsOf(club)).Concat(asked);
-        return world.Leagues.Find(club.LeagueId) is not { } league ? planned
+        var league = world.Leagues.Find(club.LeagueId);
+        bool isBeside = besideQualifiers && league?.Level == 1;
+        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && !(isBeside && match.LeagueId == club.LeagueId))
+            .Select(match => match.StartsAt).Concat(world.CupRounds.MomentsOf(club)).Concat(asked);
+        return league == null || isBeside ? planned
             : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }
 

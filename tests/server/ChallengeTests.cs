@@ -129,6 +129,13 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Two_newcomers_can_meet_while_their_qualifiers_go_on()
+    {
+        int rival = Game.JoinLeague().League.LeagueStatuses.Find(club => club.TeamId != Own.Id)!.TeamId;
+        Assert.InRange(Ask(ApiHelper.TeamChallengeActivity(rival)).TimeSlots[0].Timestamp - World.Clock.Unix, 0, 10 * 60);
+    }
+
+    [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
         var (club, rival) = (Own, Equal);
