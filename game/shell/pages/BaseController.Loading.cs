@@ -30,8 +30,10 @@ public abstract partial class BaseController
             }
             else
             {
-                if (isNew)
-                    part.ShowInstead(refusal?.GetErrorMessage() ?? "This can't be reached right now.", () => Load(place, address, show, known, refused));
+                string why = refusal?.GetErrorMessage() ?? "This can't be reached right now.";
+                // a page that is refused for good leads back
+                if (isNew && place == Page && refusal?.Status == AnswerStatus.Error) part.ShowInstead(why, new Button("Back") { Pressed = LeadBack });
+                else if (isNew) part.ShowInstead(why, () => Load(place, address, show, known, refused));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });
@@ -46,6 +48,12 @@ public abstract partial class BaseController
             if (isNewer) part.Renew(() => show(answer));
             else show(answer);
         }
+    }
+
+    void LeadBack()
+    {
+        if (Page is Popup) Close();
+        else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
     }
 
     /// <summary>Fills a list piece by piece: the next one comes when the manager wants to see more.</summary>
