@@ -51,7 +51,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
         view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
         view.AutoBidButton.Text = profile.ActiveAutoBid is { Id: > 0, DelayedStart: false } ? "Vessi bids" : "Auto-bid";
-        view.CanBeReported = profile.ShowReportCheatingButton;
+        view.CanBeReported = profile.ShowReportCheatingButton && state == BidState.Outbid;
     }
 
     /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>
