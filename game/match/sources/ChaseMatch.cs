@@ -68,6 +68,7 @@ public sealed class ChaseMatch : CaptainMatch
             Done = seen.Set,
         });
         await seen.Wait();
+        if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_DISMISSED");
         if (shown.IsSkipped) Log($"BOWLING_SIMULATION_SKIPPED_{Number}");
         Log($"BOWLING_SIM_TARGET_{innings.TotalRuns}");
         Log($"BOWLING_ANIMATION_FINISHED_MN_{Number}");
