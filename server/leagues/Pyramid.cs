@@ -79,7 +79,8 @@ sealed class Pyramid(World world)
     {
         float strength = Strength.Of(club, world).Total;
         return Enumerable.Range(2, Divisions - 1).FirstOrDefault(
-            division => Of(division).SelectMany(league => league.Table).Average(other => Strength.Of(world.Clubs[other.ClubId], world).Total) <= strength,
+            division => Of(division).SelectMany(league => league.Table).Select(other => Strength.Of(world.Clubs[other.ClubId], world).Total)
+                .DefaultIfEmpty().Average() <= strength,
             Divisions);
     }
 
