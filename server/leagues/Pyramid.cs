@@ -80,7 +80,7 @@ sealed class Pyramid(World world)
         float strength = Strength.Of(club, world).Total;
         return Enumerable.Range(2, Divisions - 1).FirstOrDefault(
             division => Of(division).SelectMany(league => league.Table).Select(other => Strength.Of(world.Clubs[other.ClubId], world).Total)
-                .DefaultIfEmpty().Average() <= strength,
+                .DefaultIfEmpty(float.MaxValue).Average() <= strength,
             Divisions);
     }
 
