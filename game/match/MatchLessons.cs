@@ -29,9 +29,15 @@ static class MatchLessons
         ]),
         ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
         Chase = new("",
-            [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),
+        [
+            new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")
+                { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
+        ]),
         BoldChase = new("aggression_panel_vessi_seen",
-            [new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)]);
+        [
+            new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)
+                { Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
+        ]);
 
     /// <summary>Runs from which on a score of five overs is a good one.</summary>
     const int GoodScore = 45;
@@ -47,7 +53,7 @@ static class MatchLessons
     public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
     [
         new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Tap on Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin),
+        new("Tap on Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin) { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 
     public static readonly Gesture<Node>
@@ -65,7 +71,8 @@ static class MatchLessons
         BetterPlayers = new("coach_shown_before_match",
             [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
-    public static readonly Advice LiveMatch = new("t20_intro_vessi_popups", "Great to see you here! Your line-up plays by itself now, as you have told it to.");
+    public static readonly Advice LiveMatch = new(
+        "t20_intro_vessi_popups", "Great to see you here! Your line-up plays by itself now: once a match has started, nobody can change it.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
         [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
