@@ -25,6 +25,15 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void The_page_of_somebody_who_is_gone_leads_back()
+    {
+        Go(new ToSquadUpdate());
+        Go(new ToPlayer(9_999_999));
+        Play.See("He has left the game.");
+        Play.Tap("Back", () => Game.Page?.Way is ToSquadUpdate);
+    }
+
+    [Fact]
     public void The_squad_stays_sorted_while_one_looks_at_a_player()
     {
         JoinLeague();
