@@ -42,7 +42,7 @@ public sealed class PlayerPageTests : ManagerTests
         World.Managers.Change(Manager).Glintcoins = 150;
         World.Commit();
         Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: > 0 });
-        foreach (string last in (string[])[" ", "Bright2", "<b>", new('a', 21)])
+        foreach (string last in (string[])[" ", "Bright2", "<b>", "Wanker", new('a', 21)])
             Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", last)).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, "রাফি", "হাসান")).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
