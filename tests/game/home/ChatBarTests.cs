@@ -4,7 +4,20 @@ namespace Vantrel.Game.Tests;
 
 public class ChatBarTests
 {
-    static LeagueMessage Say(string words) => new() { Sender = new() { UserName = "Ann" }, Message = words };
+    static LeagueMessage Say(string words, int id = 0) => new() { Id = id, Sender = new() { UserName = "Ann" }, Message = words };
+
+    [Fact]
+    public void What_has_been_taken_away_does_not_go_by_any_more()
+    {
+        var page = SampleDashboard.Page(SampleDashboard.Busy);
+        var play = new Play(page);
+        play.See("Good evening everybody!");
+        var room = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+        foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Hear(room, new() { MessageId = id, Message = Say($"Words {id}", id) });
+        page.Game.Server.Hear(room, new() { MessageId = 1002, IsGone = true });
+        play.See("Words 1003");
+        play.See("Words 1001");
+    }
 
     [Fact]
     public void The_last_two_are_read_even_when_the_page_was_left_while_they_came()
