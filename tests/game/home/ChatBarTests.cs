@@ -15,8 +15,7 @@ public class ChatBarTests
         var room = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
         foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Hear(room, new() { MessageId = id, Message = Say($"Words {id}", id) });
         page.Game.Server.Hear(room, new() { MessageId = 1002, IsGone = true });
-        play.See("Words 1003");
-        play.See("Words 1001");
+        for (; !play.Says("Words 1003"); play.Wait(1)) Assert.False(play.Says("Words 1002"));
     }
 
     [Fact]
