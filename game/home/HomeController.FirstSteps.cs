@@ -47,11 +47,9 @@ public abstract partial class HomeController
         // he may have gone on with a match that was cut off
         if (data.FirstPlayedLadderF5 == 1) Game.Told.Add(HomeLessons.FirstMatch.Told);
         if (Lead(HomeLessons.FirstMatch, StepToMatch)) return;
-        if (!Game.Told.Has(HomeLessons.FirstGoals.Told))
-        {
-            if (data.ShowQuestIndicator) Lead(HomeLessons.FirstGoals, StepToQuests);
-        }
-        else if (data.Team.League == null) Lead(HomeLessons.FirstLeague, StepToLeague);
+        if (data.ShowQuestIndicator && Lead(HomeLessons.FirstGoals, StepToQuests)) return;
+        // a lost match brings nothing to collect, and some have collected already what they have won
+        if (data is { FirstPlayedLadderF5: 1, Team.League: null }) Lead(HomeLessons.FirstLeague, StepToLeague);
     }
 
     /// <param name="step">As the server counts the first steps.</param>
