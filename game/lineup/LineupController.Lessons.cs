@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>What the assistant shows a new manager when he sets his first line-up.</summary>
 public sealed partial class LineupController
 {
-    const int LastLevelWithLesson = 6;
+    const int LastLevelWithLesson = 6, FtueStep = 2;
 
     bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
 
@@ -13,7 +13,7 @@ public sealed partial class LineupController
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        Teach(LineupLessons.Lineup, View);
+        if (Teach(LineupLessons.Lineup, View)) Game.Events.MarkFtueStep(FtueStep);
     }
 
     void Explain(int step)
