@@ -8,12 +8,17 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Journal
 {
-    const int LinesOfAMinute = 30, LongestLine = 4000;
+    const int LongestLine = 4000;
 
-    readonly Channel<string> lines = Channel.CreateBounded<string>(LinesOfAMinute);
+    readonly int linesOfAMinute;
+    readonly Channel<string> lines;
     int left;
 
-    public Journal(TextWriter writer) => _ = Task.Run(() => Keep(writer));
+    public Journal(TextWriter writer, int linesOfAMinute = 30)
+    {
+        (this.linesOfAMinute, lines) = (linesOfAMinute, Channel.CreateBounded<string>(linesOfAMinute));
+        _ = Task.Run(() => Keep(writer));
+    }
 
     public void Write(string line)
     {
@@ -25,7 +30,7 @@ sealed class Journal
         while (true)
         {
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
-            for (int i = 0; i < LinesOfAMinute; i++) writer.WriteLine(await lines.Reader.ReadAsync());
+            for (int i = 0; i < linesOfAMinute; i++) writer.WriteLine(await lines.Reader.ReadAsync());
             await minute;
             if (Interlocked.Exchange(ref left, 0) is > 0 and var many) writer.WriteLine($"{Quantity.Of(many, "more line")} in a minute");
         }

@@ -11,6 +11,12 @@ public static class AnswerStatus
     /// <summary>The manager has to hear of his new level first.</summary>
     public const string LevelReached = "MANAGER_LEVEL_UP";
 
+    /// <summary>The server answers nothing else for now: to games that are too old, or to anybody.</summary>
+    public const string GameTooOld = "UPDATE_REQUIRED", UnderMaintenance = "SITE_UNDER_MAINTENANCE";
+
+    /// <summary>The manager can't play there any more.</summary>
+    public const string Expelled = "STATUS_DEACTIVATED";
+
     /// <summary>Why something couldn't be done.</summary>
     public const string
         NotLoggedIn = "NOT_LOGGED_IN", UserNameRefused = "USER_NAME_REFUSED", TeamNameRefused = "TEAM_NAME_REFUSED",

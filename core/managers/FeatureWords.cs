@@ -11,9 +11,20 @@ public static class FeatureWords
         [Feature.Tournaments] = ["Compete with other managers, and earn cash and reputation!"],
         [Feature.PersonalCoach] = ["Let the best coaches coach your players", "Skill-specific growth", "Don't wait, just train"],
         [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy that only experienced players can join", "Give them a lifetime boost"],
+        [Feature.Auction] = ["Buy players from other clubs, and sell yours"],
+        [Feature.Gym] = ["Make tired players fit again"],
+        [Feature.Stadium] = ["Build more seats, and choose your pitch"],
+        [Feature.SquadUpdate] = ["See how your players have developed"],
+        [Feature.PlayerStats] = ["Compare what your players have done"],
+        [Feature.TeamRecords] = ["The greatest deeds of your club"],
+        [Feature.T20Challenge] = ["Challenge any manager to a match of 20 overs"],
+        [Feature.U20Cup] = ["A cup for your players under 20"],
+        [Feature.ChallengerCup] = ["A cup for clubs of all divisions"],
+        [Feature.Chat] = ["Talk to other managers"],
     };
 
+    public static string Of(Feature feature) => string.Join('\n', lines.GetValueOrDefault(feature, []));
+
     /// <param name="level">The manager level that opens the place.</param>
-    public static string Of(Feature feature, int level) =>
-        string.Join('\n', [.. lines.GetValueOrDefault(feature, []), $"Unlocks at manager level {level}"]);
+    public static string Of(Feature feature, int level) => $"{Of(feature)}\nUnlocks at manager level {level}".TrimStart();
 }

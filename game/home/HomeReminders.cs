@@ -14,6 +14,7 @@ sealed class HomeReminders(GameManager game)
     {
         RemindOfTraining(data.PreparationBarData);
         Remind(ToPowerUps.Reminder, "Your Power Up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
+        Remind("QUEST_RENEWED", "New quest available. Earn reward by completing the quest!", new ToDailyQuest(), data.NextMatchGoalIn);
         RemindNewcomer();
     }
 
@@ -29,7 +30,8 @@ sealed class HomeReminders(GameManager game)
     {
         int founded = game.Preferences.ClubFoundedAt, age = game.Clock.GetUnixTimestamp() - founded;
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * Day).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
-        Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), 25 * Hour - age);
+        int toAuctions = game.OpensAt(Feature.Auction) == null ? 25 * Hour - age : 0;
+        Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), toAuctions);
         Remind("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * Day - age);
     }
 

@@ -38,8 +38,13 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     {
         if (!await MarkRead()) return;
         messages.RemoveAt(current);
-        if (messages.Count == 0) Look();
-        else Turn(0);
+        if (messages.Count > 0)
+        {
+            Turn(0);
+            return;
+        }
+        View.Show(messages, current);
+        Look();
     }
 
     async Task Follow()
@@ -47,7 +52,6 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         var message = messages[current];
         if (!await MarkRead()) return;
         Close();
-        if (message.BrowserLink != "") Game.Server.OpenLink(message.BrowserLink);
-        else Game.Go(message.PrefabPath, message.BundleData);
+        Game.Follow(message);
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class LineupController
             if (innings == 1 && !batsSecond) Game.Dialogs.ShowBubbleToast("You cannot set 2nd Batting Order");
             ShowBatting();
         };
+        foreach (var row in step.Rows) Wire(row, row.Explain, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
         step.Moved = (_, _) =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
@@ -31,7 +32,10 @@ public sealed partial class LineupController
             BattingOrder.PowerplayOver = start;
         };
         step.Ground.Changed += () =>
+        {
+            Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
             BattingOrder.SetAggressionValues(Levels(levels.Stored, levels.Seen, step.Ground.Levels));
+        };
         step.Copy.Pressed = () => Run(CopyBatting);
     }
 
@@ -47,6 +51,8 @@ public sealed partial class LineupController
     {
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
+        // a chase can be as bold as it has to be
+        View.Batting.Ground.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
         View.Batting.Show(
             order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
         levels = (stored, [.. View.Batting.Ground.Levels]);

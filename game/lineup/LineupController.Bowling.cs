@@ -18,14 +18,26 @@ public sealed partial class LineupController
             ShowBowling(first: innings == 0 && may);
             Tell();
         };
-        ground.Changed += TakeOvers;
+        ground.Changed += () =>
+        {
+            int before = BowlingOrder.BowlingPositions.Count;
+            TakeOvers();
+            LogOver((BowlingOrder.BowlingPositions.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });
+        };
         ground.Refused = why =>
         {
-            Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
+            LogOver("UNSUCCESSFUL");
             Game.Dialogs.ShowBubbleToast(why);
         };
         step.Reset.Pressed = () => Run(ResetOvers);
         step.Copy.Pressed = () => Run(CopyBowling);
+    }
+
+    /// <param name="result">What has come of the press on an over.</param>
+    void LogOver(string result)
+    {
+        Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
+        Game.Events.LogNewUser($"LINEUP_BOWL_{result}");
     }
 
     async Task ResetOvers()

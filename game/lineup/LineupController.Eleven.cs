@@ -34,7 +34,7 @@ public sealed partial class LineupController
         ElevenStep.Toss.Changed += toss => First.Toss = toss;
         ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
         ElevenStep.Keeper.Pressed = () => Name(NameKeeper);
-        ElevenStep.Info.Pressed = () => Show(new PlayerPopup(coming ?? leaving!.Player!));
+        Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
         ElevenStep.Sort.Pressed = () => ChooseSort(Sort);
         Wire(ElevenStep.Form, () =>
@@ -75,6 +75,7 @@ public sealed partial class LineupController
 
     void Exchange(int place, Player player)
     {
+        Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
         Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
         Lineup.Exchange(place, player);
         (leaving, coming) = (null, null);
@@ -96,7 +97,7 @@ public sealed partial class LineupController
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))), (card, player) =>
         {
-            card.Show(player, inForm, leaving?.Player is { } goes ? GainBy(player, goes) : null);
+            card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.Chosen), inForm, leaving?.Player is { } goes ? GainBy(player, goes) : null);
             card.Lit = player == coming;
             card.Pressed = () =>
             {

@@ -13,7 +13,7 @@ public sealed partial class LineupController
         popup.Photo.Strength.Show(Strength(Lineup.Side), OpponentStrength);
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         // without a match, it can only be kept
-        popup.KeepIt.Enabled = MatchId != -1;
+        (popup.KeepIt.On, popup.KeepIt.Enabled) = (KeepsIt, MatchId != -1);
         if (popup.CanKeep) popup.ShowKinds(kinds, open: Game.Manager.IsMember ? kinds.Length : 1, Spins);
         if (popup.Kinds is { } choices)
         {

@@ -13,7 +13,13 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         View.Next.Pressed = GoOn;
         View.Missing.Pressed = ShowMissing;
         View.Load.Pressed = () => Run(ShowKept);
-        Wire(View.Match.Opponent, ShowOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
+        View.Tips.Pressed = () => Run(() => View.Steps.Chosen switch
+        {
+            Eleven => ShowTips(LineupTips.Eleven, "LINEUP_XI"),
+            Batting => ShowTips(LineupTips.Batting, "LINEUP_BATTING"),
+            _ => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"),
+        });
+        View.Match.Opponent.Pressed = ShowOpponent;
         View.Match.Pitch.Asked += LogPitch;
         WireEleven();
         WireBatting();
@@ -22,11 +28,10 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     protected override void Prepare()
     {
-        View.Match.Show(Data);
+        View.Match.Show(Data, Use);
         View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
         View.CanLoad = CanLoad;
         View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
-        View.Batting.Ground.HasExtremes = Data.CanChooseSecondaryAggressionValue;
         View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
         TeachLineup();
     }
@@ -61,10 +66,19 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     void GoOn()
     {
-        if (View.Steps.Chosen < Bowling) View.Steps.Choose(View.Steps.Chosen + 1);
-        else if (Lineup.Problem == null) AskToSave();
-        else ShowMissing();
+        if (View.Steps.Chosen == Bowling && Lineup.Problem != null)
+        {
+            ShowMissing();
+            return;
+        }
+        LogStep("SUCCESS");
+        if (View.Steps.Chosen == Bowling) AskToSave();
+        else View.Steps.Choose(View.Steps.Chosen + 1);
     }
+
+    /// <summary>Whether the manager could go on from the open step.</summary>
+    void LogStep(string result) => Game.Events.LogNewUser(
+        View.Steps.Chosen switch { Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_", Batting => "LINEUP_BATTING_SAVE_", _ => "LINEUP_BOWLING_SAVE_" } + result);
 
     /// <summary>Marks the steps where something is missing, and says what the open one lacks.</summary>
     void Tell()
@@ -86,6 +100,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     void ShowMissing()
     {
+        LogStep("FAILED");
         Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
         if (Lineup.Problem is not { } problem) return;
         bool elevenPlay = Lineup.FreePlaces == 0, led = Lineup is { HasCaptain: true, HasKeeper: true };
@@ -104,10 +119,14 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         static bool HasAllOvers(MatchOrder order) => order.BowlingPositions.Count == LineupRules.Overs;
     }
 
-    void ShowOpponent() => Game.Open(new ToOpponentSide(
-        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side),
-        Data.OpponentMatchPowerplayString,
-        int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.Chosen == Batting));
+    void ShowOpponent()
+    {
+        Game.Events.LogNewUser(View.Steps.Chosen == Bowling ? "LINEUP_BOWLING_OPPONENT_CLICKED" : "LINEUP_XI_OPPONENT_CLICKED");
+        Game.Open(new ToOpponentSide(
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side),
+            Data.OpponentMatchPowerplayString,
+            int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.Chosen == Batting));
+    }
 
     async Task Quit()
     {

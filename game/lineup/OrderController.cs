@@ -25,6 +25,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     protected bool IsForAlliance => Given.AllianceMatchDayId > 0;
 
+    /// <summary>What it is for, when it isn't for one match.</summary>
+    protected string Use => IsForAlliance ? "For the Alliance Cup" : "For all your matches";
+
     /// <summary>The manager has changed nothing since.</summary>
     protected bool IsSaved => !View.Part.HasContents || saved == Lineup.Written;
 
@@ -102,7 +105,13 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
     /// <summary>As what kind the line-up is kept, unless the manager says otherwise: a side for cups doesn't take the usual one's place.</summary>
-    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType)) : 0;
+    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, KindOfOrigin) : 0;
+
+    /// <summary>Whether it is kept unless the manager says otherwise. Who isn't a member any more would lose his usual side to the one for cups.</summary>
+    protected bool KeepsIt => MatchId == -1 || OwnKind >= KindOfOrigin;
+
+    /// <summary>The number of the kind that the line-up was kept as before; -1: of none.</summary>
+    int KindOfOrigin => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType);
 
     /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
     protected virtual void ShowKind() { }
@@ -117,6 +126,14 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (kind == 0 || Game.Manager.IsMember) return true;
         Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
         return false;
+    }
+
+    /// <param name="log">What the log calls the part of the line-up that they are about.</param>
+    protected async Task ShowTips(string tips, string log)
+    {
+        Game.Events.LogNewUser($"{log}_TIPS_CLICKED");
+        await Game.Dialogs.ShowScrollableDescriptionPopup(tips, "Tips").Left();
+        Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
     }
 
     /// <summary>Asks before all overs are taken from the bowlers.</summary>
@@ -160,7 +177,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     async Task TakeKept(string type)
     {
-        if (type == Data.DefaultOrderType || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
+        if (type == Data.DefaultOrderType && IsSaved || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
         Data.DefaultOrderType = kept.DefaultOrderType;
         Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
         ShowKind();

@@ -11,8 +11,20 @@ sealed class AuctionWonNews : News
     {
         // he may have moved on by now
         if (popup.AuctionWonData is not { Player: { Id: > 0 } player, Role: var role }) return;
-        await desk.Show(new SignedPopup(player, "He is yours!", "Welcome him"));
+        await desk.Show(new SoldPopup(player), Sounds.Sold);
         if (role == "" || !await desk.Game.Dialogs.Confirms("Shall he play?", role, "He plays", "Not yet")) return;
         if (await desk.Ask(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done }) desk.Game.Dialogs.ShowToast(done);
+    }
+}
+
+/// <summary>The hammer falls, and he comes.</summary>
+sealed class SoldPopup(Player player) : SignedPopup(player, "He is yours!", "Welcome him")
+{
+    protected override float Arriving => GavelBlow.Falls + .4f;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Centerpiece.Add(new GavelBlow { Anchor = new(.5f, .5f) }).Strike();
     }
 }

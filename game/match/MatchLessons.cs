@@ -23,7 +23,10 @@ static class MatchLessons
     public static readonly Lesson<MatchView>
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground)]),
         MatchControls = new("controls_explain_vessi",
-            [new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground", match => match.Buttons)]),
+        [
+            new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground",
+                match => match.Stadium.Everything),
+        ]),
         ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
         Chase = new("",
             [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),

@@ -13,6 +13,10 @@ public sealed class Dialogs(GameManager game)
     const float Scores = 270;
 
     Popup? messagePopup;
+
+    /// <summary>Tells why there is no way on, once however many requests are answered so.</summary>
+    Question? barrier;
+
     Toast? toast;
     LoadingDialog? activeLoadingDialogInstance;
     HandPointer? hand;
@@ -32,9 +36,18 @@ public sealed class Dialogs(GameManager game)
         return question.Answer;
     }
 
-    Question Show(string title, string message, string[] answers, bool leftAligned = false) =>
+    Question Show(string title, string message, string[] answers, bool leftAligned = false, string? again = null) =>
         // a stray tap would cut a new manager's tutorial short
-        game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial });
+        game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial, Again = again });
+
+    /// <summary>Asks whoever has pressed the back key at home. If he presses it once more, he means it.</summary>
+    internal async Task<bool> ConfirmsQuitting()
+    {
+        const string Yes = "Yes";
+        var question = Show("Exit Vantrel?", "Are you sure you want to exit?", [Yes, "Cancel"], again: Yes);
+        await question.Left();
+        return question.Answer == Yes;
+    }
 
     /// <summary>Tells something that he has to close.</summary>
     public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);
@@ -102,8 +115,6 @@ public sealed class Dialogs(GameManager game)
         else activeLoadingDialogInstance = game.PopupCanvas.Add(new LoadingDialog(message));
     }
 
-    public void ShowLeagueLoadingDialog(string message) => ShowLoadingDialog(message);
-
     public void HideLoadingDialog() => activeLoadingDialogInstance?.Destroy();
 
     /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
@@ -152,18 +163,20 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>The server doesn't speak with a game of this age: there is no way on.</summary>
-    public void ShowUpdateRequired() => game.Run(async () =>
-    {
-        var popup = Show("Update needed", "The game server needs a newer version of Vantrel than this one.", ["Quit"]);
-        popup.Dismissed = null;
-        await popup.Left();
-        if (popup.Answer != null) game.Device.Quit();
-    });
+    public void ShowUpdateRequired() => Bar("Update needed", "The game server needs a newer version of Vantrel than this one.", "Quit", game.Device.Quit);
 
     /// <summary>The way on is the way in: the server may be back.</summary>
-    public void ShowUnderMaintenance(string message) => game.Run(async () =>
+    public void ShowUnderMaintenance(string message) => Bar("Back soon", message, "Try again", () => game.Go(new ToLanding()));
+
+    void Bar(string title, string message, string label, Action then)
     {
-        await Tell("Back soon", message, "Try again").Left();
-        game.Go(new ToLanding());
-    });
+        if (barrier is { Destroyed: false }) return;
+        barrier = Show(title, message, [label]);
+        barrier.Dismissed = null;
+        game.Run(async () =>
+        {
+            await barrier.Left();
+            if (barrier.Answer != null) then();
+        });
+    }
 }

@@ -12,6 +12,9 @@ public interface IShopView : ILoaded
 /// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
 public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
+    /// <summary>Whoever lacks coach cards comes from his coach.</summary>
+    const string FromCoach = "personal_coach";
+
     ToShop? served;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
@@ -78,24 +81,28 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         int opened = 0, wanted = 1;
         while (wanted > 0)
         {
+            bool isOne = wanted == 1;
+            string more = $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_";
             if (!CanPay(wanted * kit.Cost))
             {
                 Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_FAILED_INSUFFICIENT_GLINTCOINS");
-                break;
+                if (opened > 0) Game.Events.LogNewUser(more + (isOne ? "KIT" : "FAILED") + "_INSUFFICIENT_GLINTCOINS");
+                return;
             }
             if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_SUCCESS");
-            bool many = wanted > 1;
+            if (opened > 0) Game.Events.LogNewUser(more + "KIT_SUCCESS");
             wanted = 0;
-            await Game.OpenKit(Prize.Of(rewards), KitWares.Coach(number), allAtOnce: many, prepare: view =>
+            await Game.OpenKit(Prize.Of(rewards), KitWares.Coach(number), allAtOnce: !isOne, prepare: view =>
             {
                 Offer(view, view.BuyOneButton, 1);
                 if (opened > 0) Offer(view, view.BuyFiveButton, 5);
             });
-            if (wanted > 0) Game.Events.LogNewUser($"BUY_{(wanted == 1 ? "ONE" : "FIVE")}_{kitType}_KIT");
             opened++;
         }
-        if (opened > 0) Game.ShowCoach();
+        if (opened == 0) return;
+        if (Given.Referral == FromCoach) Game.Frame!.GoBack();
+        else Game.ShowCoach();
 
         void Offer(KitOpeningView view, Button button, int number)
         {
@@ -143,9 +150,20 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
             popup.Leave();
             if (!CanPay(kit.Cost) || await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
-            await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number));
+            await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number), prepare: OfferScout);
             Look();
         });
+    }
+
+    /// <summary>What a kit has brought the youth scout can be used there and then.</summary>
+    void OfferScout(KitOpeningView kit)
+    {
+        kit.ScoutButton.Active = Game.OpensAt(Feature.YouthScout) == null;
+        kit.ScoutButton.Pressed = () =>
+        {
+            kit.Leave();
+            Game.Go(new ToScout());
+        };
     }
 
     /// <summary>The free kit. Members can have their reward of the day once more there.</summary>
@@ -154,12 +172,14 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
         if (await Request(ApiHelper.CollectDailyKit()) is not { } kit) return;
         bool doubles = false;
-        await Game.OpenKit(Prize.Of(kit), KitTiers.Of("daily_kit"), prepare: view =>
+        await Game.OpenKit(Prize.Of(kit), Tier.Gold, prepare: view =>
         {
+            OfferScout(view);
             (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusPercentageText != "", kit.BonusPercentageText);
             view.BonusButton.Pressed = () =>
             {
                 Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
+                Game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
                 doubles = true;
                 view.Leave();
             };

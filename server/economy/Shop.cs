@@ -136,7 +136,7 @@ sealed class Shop(World world)
         [
             .. world.Bank.Of(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(DaysOfLog).Select(payment => new CreditsLog
             {
-                Date = Quantity.Ago(world.Now - payment.At), Content = payment.Description,
+                Date = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)), Content = payment.Description,
                 Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
             }),
         ],

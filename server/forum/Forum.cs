@@ -143,8 +143,8 @@ sealed partial class Forum(World world)
 
     void KeepPace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
-        long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
-        if (wait > 0) throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfTime(wait)}!");
+        if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
+            throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfTime(wait)}!");
     }
 
     public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Change);

@@ -54,7 +54,7 @@ sealed class OpenLines(World world)
     public void EndSessionsOf(Manager manager)
     {
         foreach (var line in lines.GetValueOrDefault(manager.Id, []))
-            if (!manager.Sessions.Exists(session => session.Hash == line.Session)) line.End();
+            if (manager.ExpelledFor != "" || !manager.Sessions.Exists(session => session.Hash == line.Session)) line.End();
     }
 
     /// <param name="inTurn">Does something in the world when it's the line's turn.</param>
@@ -92,7 +92,7 @@ sealed class OpenLines(World world)
     void SignIn(OpenLine line, string proof)
     {
         string token = JsonSerializer.Deserialize<Dictionary<string, string>>(proof)?.GetValueOrDefault("token") ?? "";
-        if (Session.Find(world.Managers, token) is not { } manager)
+        if (Session.Find(world.Managers, token) is not { ExpelledFor: "" } manager)
         {
             line.Say("44{\"message\":\"NOT_LOGGED_IN\"}");
             line.Dismiss();

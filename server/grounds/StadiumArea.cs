@@ -7,6 +7,11 @@ sealed class StadiumArea : Area
 
     public StadiumArea(World world) : base(world)
     {
+        On(ApiHelper.CarryStartPlan).Answer((manager, seats, camp) =>
+        {
+            World.StartPlans.Carry(manager, seats, camp);
+            return new() { Message = "Well spent! Now to the first match." };
+        });
         On(ApiHelper.StadiumPageUrl).Answer(Page);
         On(ApiHelper.GetAddSeats).Answer((manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
         On(ApiHelper.GetRenameStadium).Answer((manager, name) => Do(() => World.Stadiums.Rename(ClubOf(manager), name)));
@@ -50,7 +55,7 @@ sealed class StadiumArea : Area
             CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
             CustomPitchUnderConstructionMsg = pitch == null ? ""
-                : $"A new pitch is being laid. It is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
+                : $"A new pitch is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
             CustomPitch = club.OwnPitch ?? new(),
             PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,

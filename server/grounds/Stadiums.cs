@@ -36,18 +36,20 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsName(name)) throw new Refusal($"Please choose a name with up to {LongestName} letters.");
+        if (!IsName(name)) throw new Refusal($"Please choose a name with up to {LongestName} letters that hurts nobody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }
 
-    public static bool IsName(string name) => name.Length is > 0 and <= LongestName && !name.Any(char.IsControl);
+    public static bool IsName(string name) =>
+        name.Length <= LongestName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
 
     public void RelayPitch(Club club, int pitchId)
     {
         if (!Pitches.Exists(pitchId)) throw new Refusal("There is no such pitch.");
         if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
+        if (club.OwnPitch == null && club.PitchId == pitchId) throw new Refusal("This is the pitch that you have.");
         world.Bank.Charge(club, RelayCharge, Bank.Stadium, $"{Pitches.NameOf(pitchId)} laid");
         world.Constructions.Add(new() { ClubId = club.Id, PitchId = pitchId, EndsAt = world.Now + TimeOfPitch });
     }
@@ -135,8 +137,18 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league
             ? UpkeepOfASeat * Pyramid.StepsOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
 
+    /// <summary>The pitch that suits most of a club's best bowlers.</summary>
+    int PitchFor(Club club)
+    {
+        const int Bowlers = 5, Most = 4;
+        int spinners = club.PlayerIds.Select(id => world.Cricketers[id]).OrderByDescending(Ratings.Bowling).Take(Bowlers)
+            .Count(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin");
+        return spinners >= Most ? Pitches.Crumbling : Bowlers - spinners >= Most ? Pitches.Green : Pitches.Sporting;
+    }
+
     /// <summary>
-    /// Managers pay for their grounds. Computer managers whose ground is too small for their fans build, as far as they can afford it.
+    /// Managers pay for their grounds. Computer managers whose ground is too small for their fans build, as far as they can afford it, and lay the pitch
+    /// that helps them.
     /// </summary>
     public void PassWeek()
     {
@@ -144,8 +156,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
             world.Bank.Pay(club, -UpkeepOf(club), Bank.Stadium, "Upkeep of the ground");
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
         {
-            int wanted = Math.Min(MostSeats, club.Fans) / Step * Step - club.Seats, seats = (int)Math.Min(wanted, club.Money / 4 / SeatCharge) / Step * Step;
+            long spare = (club.Money - world.Market.PromisedBy(club)) / 4;
+            int wanted = Math.Min(MostSeats, club.Fans) / Step * Step - club.Seats, seats = (int)Math.Min(wanted, spare / SeatCharge) / Step * Step;
             if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
+            if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == null && spare >= RelayCharge) RelayPitch(club, pitch);
         }
     }
 }

@@ -4,6 +4,9 @@ sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70
     ("How do I set my line-up?",
      "In three steps: who plays, how your side bats, and who bowls which over. It is kept for all your matches until you change it; you can also set one "
          + "for a single match."),
+    ("Can I keep more than one line-up?",
+     "Members can: beside the usual side, one for where the ground helps seam, one for where it helps spin, and one for cups. Each plays by itself where "
+         + "it belongs, unless you have set a line-up for that match alone. \"Load\" takes any of them over."),
     ("Why are there two orders?",
      "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" "
          + "takes one over from the other."),

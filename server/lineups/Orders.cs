@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The line-ups that managers have left: for a single match, or for all that have none of their own.</summary>
 sealed class Orders(World world)
 {
-    public const string Usual = "PRIMARY", ForCups = "CUP", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
+    public const string Usual = "PRIMARY", ForCups = "CUP", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH", ForSeam = "PACE", ForSpin = "SPIN";
 
     /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
     public const int NoMatch = -1;
@@ -14,8 +14,8 @@ sealed class Orders(World world)
     /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
     public static readonly DefaultMatchOrderType[] Kinds =
     [
-        new() { Type = Usual, Label = "Usual side" }, new() { Type = "PACE", Label = "For green wickets" },
-        new() { Type = "SPIN", Label = "For crumbling pitches" }, new() { Type = ForCups, Label = "Cup side" },
+        new() { Type = Usual, Label = "Usual side" }, new() { Type = ForSeam, Label = "For green pitches" },
+        new() { Type = ForSpin, Label = "For crumbling pitches" }, new() { Type = ForCups, Label = "Cup side" },
     ];
 
     /// <summary>Nobody keeps this one: the game chooses it from the squad as it is.</summary>
@@ -26,12 +26,22 @@ sealed class Orders(World world)
     public KeptOrder? Kept(Club club, string type) =>
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
-    /// <summary>What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches. Null where a trainer lines up.</summary>
+    /// <summary>
+    /// What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches or pitches. Null where a trainer lines up.
+    /// </summary>
     public KeptOrder? KeptFor(Club club, int matchId)
     {
-        var match = world.Matches.Find(matchId);
-        return match != null && !world.ClubMatches.KindOf(match).HasLineups ? null
-            : ForMatch(club, matchId) ?? (match != null ? Kept(club, world.ClubMatches.KindOf(match).Lineup) : null) ?? Kept(club, Usual);
+        if (world.Matches.Find(matchId) is not { } match) return ForMatch(club, matchId) ?? Kept(club, Usual);
+        var kind = world.ClubMatches.KindOf(match);
+        return !kind.HasLineups ? null
+            : ForMatch(club, matchId) ?? (kind.Lineup == Usual ? null : Kept(club, kind.Lineup)) ?? Kept(club, KindFor(match)) ?? Kept(club, Usual);
+    }
+
+    /// <summary>The kind of line-up that suits the pitch of a match.</summary>
+    string KindFor(LeagueMatch match)
+    {
+        var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
+        return pitch.Seam > Math.Max(100, pitch.Spin) ? ForSeam : pitch.Spin > Math.Max(100, pitch.Seam) ? ForSpin : Usual;
     }
 
     /// <summary>

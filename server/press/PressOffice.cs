@@ -18,7 +18,7 @@ sealed class PressOffice(World world) : IPublicPlace
     public void Publish(Manager manager, string title, string text)
     {
         (title, text) = (title.Trim(), text.Trim());
-        if (title == "" || text == "") throw new Refusal("The papers want a headline and a story.");
+        if (!title.Any(PublicTexts.IsSeen) || !text.Any(PublicTexts.IsSeen)) throw new Refusal("The papers want a headline and a story.");
         if (title.Length > LongestTitle) throw new Refusal($"A headline takes up to {LongestTitle} letters.");
         if (text.Length > LongestStory) throw new Refusal($"A story takes up to {AppHelper.FormatNumber(LongestStory)} letters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");

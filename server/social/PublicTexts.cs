@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -29,8 +31,22 @@ sealed class PublicTexts(World world) : IOperated
                 "Whoever runs this server has silenced you. You can write again in "
                     + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
+        if (text.Trim() != "" && !text.Any(IsSeen)) throw new Refusal("Please write something first!");
         if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
         if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal("You cannot use abusive language in chat");
+    }
+
+    /// <summary>Some letters take no room: a text of these alone looks like none.</summary>
+    public static bool IsSeen(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
+
+    /// <summary>Real seconds until a person can write on; 0: he can.</summary>
+    /// <param name="written">What he has written there, the latest last.</param>
+    /// <param name="pace">So many texts in so many seconds.</param>
+    public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace) where T : PublicText
+    {
+        long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
+        // a longer wait than any comes from a clock that was wrong
+        return wait > pace.Seconds ? 0 : Math.Max(0, wait);
     }
 
     /// <param name="text">May be changed.</param>
@@ -75,9 +91,7 @@ sealed class PublicTexts(World world) : IOperated
     {
         int end = wish.LastIndexOf(' ');
         if (end < 0 || !int.TryParse(wish[end..], out int hours) || hours is < 0 or > 100_000) return null;
-        string name = wish[..end].Trim();
-        if (world.Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } manager)
-            return "Nobody here has that name.";
+        if (world.PersonCalled(wish[..end].Trim()) is not { } manager) return "Nobody here has that name.";
         world.Managers.Change(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
         string told = hours == 0 ? "You can write to others again."
             : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";

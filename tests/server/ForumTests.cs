@@ -138,6 +138,7 @@ public class ForumTests : ManagerTests
     [Theory]
     [InlineData("", "Text", "Content cannot be empty!")]
     [InlineData("Title", " \n ", "Content cannot be empty!")]
+    [InlineData("\u200b", "Text", "Please write something first!")]
     [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
     public void Some_things_cannot_be_written(string title, string text, string why) => Assert.Equal(why, Post(Game, title, text).Message);
 
@@ -148,6 +149,9 @@ public class ForumTests : ManagerTests
         Assert.Equal("You write faster than others can read. Please wait for 1 hour!", Post(Game, "Post 4", "Text").Message);
         Ground.Clock.Turn(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
+        // the machine's clock was wrong, and is put right
+        Ground.Clock.Turn(TimeSpan.FromDays(-30));
+        Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }
 
     [Theory]

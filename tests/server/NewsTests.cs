@@ -36,6 +36,18 @@ public sealed class NewsTests : ManagerTests
         Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 
+    [Theory]
+    [InlineData(0, ApiIdentity.AppVersion)]
+    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, NewsKind.Updated)]
+    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion - 1, NewsKind.NewVersion)]
+    public void A_new_version_is_told_once(int known, int build, params string[] told)
+    {
+        World.Managers.Change(Manager).News.Version = known;
+        for (int visit = 0; visit < 2; visit++) News.TellOfVersion(World, Manager, build);
+        World.Commit();
+        Assert.Equal(told, Popups.Select(popup => popup.Type).Intersect([NewsKind.Updated, NewsKind.NewVersion]));
+    }
+
     [Fact]
     public void There_is_time_to_try_what_opens_before_the_next_is_told()
     {
@@ -45,6 +57,9 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal([opening[0]], Told());
         Ground.Clock.Turn(TimeSpan.FromHours(1));
         Assert.Equal(opening, Told());
+        // he needn't be told of what he has found
+        Game.Ask(ApiHelper.YouthScoutPageUrl());
+        Assert.Equal([opening[0]], Told());
 
         IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(opening);
     }

@@ -48,7 +48,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             case Foot.Home:
                 GoHome();
                 break;
-            case Foot.Chat when !Game.Admits(Feature.Chat, "Chats"): break;
+            case Foot.Chat when !Game.Admits(Feature.Chat, "Chats", Icon.Forum): break;
             case Foot.Chat:
                 Game.Events.LogNewUser(Content!.Page.Name + "_BOTTOM_MENU_CHAT");
                 Game.Go(new ToChats());

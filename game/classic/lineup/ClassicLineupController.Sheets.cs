@@ -11,12 +11,6 @@ public sealed partial class ClassicLineupController
         Guide();
     }
 
-    void WireTips(ToolButton button, string tips, string log) => Wire(button, () => Run(async () =>
-    {
-        await Game.Dialogs.ShowScrollableDescriptionPopup(tips, "Tips").Left();
-        Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
-    }), $"{log}_TIPS_CLICKED", onlyNew: true);
-
     void OpenEleven()
     {
         var sheet = Show(new ElevenSheet());
@@ -37,7 +31,7 @@ public sealed partial class ClassicLineupController
             line.Keeper.Pressed = () => Do(draft.NameKeeper(line.Player!));
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
-        WireTips(sheet.Tips, LineupTips.Eleven, "LINEUP_XI");
+        sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Eleven, "LINEUP_XI"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
         sheet.Sort.Pressed = () => ChooseSort(by =>
         {
@@ -89,12 +83,12 @@ public sealed partial class ClassicLineupController
 
     void OpenBatting()
     {
-        var (sheet, order) = (Show(new BattingSheet(Data.CanChooseSecondaryAggressionValue)), Order);
+        var (sheet, order) = (Show(new BattingSheet(extremes: isSecond || Data.CanChooseSecondaryAggressionValue)), Order);
         int[] stored = [.. order.GetAggressionValues()];
         Tell(order, stored, order.PowerplayOver);
         int[] seen = [.. sheet.Levels];
         if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places, () => PointAt(sheet.Done));
-        WireTips(sheet.Tips, LineupTips.Batting, "LINEUP_BATTING");
+        sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
         Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
@@ -127,7 +121,7 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
         sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
-        WireTips(sheet.Tips, LineupTips.Bowling, "LINEUP_BOWLING");
+        sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
         Wire(sheet.Close, sheet.Leave, "LINEUP_BOWLING_CLOSE_CLICKED", onlyNew: true);
         TeachBowling(sheet);

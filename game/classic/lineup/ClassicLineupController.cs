@@ -45,7 +45,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     {
         const int LastLevelWithoutKept = 5;
         bool isMatch = Data.OpponentTeamName != "";
-        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : IsForAlliance ? "For the Alliance Cup" : "For all your matches";
+        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : Use;
         View.ShowMatch(Data, Game.Manager);
         View.TimeLeft.TimerCompleteCallback = () =>
         {
@@ -62,7 +62,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     }
 
     /// <summary>Without a match, or when it has begun, the line-up can only be kept.</summary>
-    void ShowKeeping() => (View.KeepIt.On, View.KeepIt.Enabled) = (true, MatchId != -1);
+    void ShowKeeping() => (View.KeepIt.On, View.KeepIt.Enabled) = (KeepsIt, MatchId != -1);
 
     protected override void ShowKind() => View.Kind.Chosen = OwnKind;
 

@@ -8,22 +8,23 @@ static class MoneyExplained
         {
             ["League"] = "Bonuses gained through league performances, which include\n- Match win bonus\n- Promotion bonus\n- Bonus for the cup of the league",
             ["Stadium"] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
-            ["Auction"] = "Money earned through sale of our players",
-            ["Alliance"] = "Revenue from Alliance through\n- Series win\n- Salary rebate\n- Extra sponsor income",
-            ["F5"] = "Bonuses earned by winning World Tour and friendly F5s",
-            ["Achievement"] = "(This unlocks at Manager Level 4)\nBonuses from completing achievements",
+            ["Auction"] = "Money earned through the sale of our players, less the fee of the auction",
+            ["Alliance"] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
+            ["F5"] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
+            ["Achievement"] = "Bonuses from completing achievements",
             ["Tournament"] = "Prize money earned by winning tournaments",
-            ["Others"] = "Every other income, including\n- U20 wins bonus\n- Bounties on T20\n- Bilateral series\n- World Cup salary rebate",
+            ["Others"] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
+                + "\n- Prizes of all other cups\n- Recruits sold by our scout",
         },
         expenses = new()
         {
             ["Scout"] = "Expenses incurred on recruiting youth players, including\n- Signing fee\n- Scout maintenance and relocation cost",
-            ["Auction"] = "Money spent on\n- Buying players\n- Listing our players for sale",
+            ["Auction"] = "Money spent on buying players",
             ["Alliance"] = "Expenses incurred in Alliance",
             ["Elite Academy"] = "Money spent on adding special traits to players",
             ["Player Salary"] = "Weekly salary paid to our players",
-            ["Others"] = "Every other expense, including\n- U20 registration fee\n- Bounty match loss\n- Bilateral series loss",
-            ["Stadium"] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium",
+            ["Others"] = "Bounties of challenges and series: whoever wins them gets both",
+            ["Stadium"] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
             ["Gym"] = "Money spent in improving the fitness of players",
             ["Personal Coach Card"] = "Money spent in improving the skills of players",
         };

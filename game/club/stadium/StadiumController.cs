@@ -20,7 +20,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         View.Ground.NameButton.Pressed = Rename;
         View.Pitch.RelayButton.Pressed = RelayPitch;
         View.Pitch.CustomButton.Pressed = OrderPitch;
-        Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     protected override void ShownAgain() => Look();
@@ -54,24 +54,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         });
     }
 
-    void RelayPitch()
-    {
-        if (!data.CanRelayPitch)
-        {
-            Game.Dialogs.ShowToast(data.CannotRelayPitchReason);
-            return;
-        }
-        Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(
-            () => Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes"));
-    }
+    void RelayPitch() => Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(
+        () => Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes"));
 
     void OrderPitch()
     {
-        if (!data.CanCreateCustomPitch)
-        {
-            Game.Dialogs.ShowToast(data.CannotCreateCustomPitchReason);
-            return;
-        }
         var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason));
         popup.OrderButton.Pressed = () => Run(async () =>
         {

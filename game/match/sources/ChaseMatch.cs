@@ -55,6 +55,8 @@ public sealed class ChaseMatch : CaptainMatch
     {
         var innings = Match.FirstInnings;
         var seen = new Signal();
+        // those who play the second one are there already
+        view.Ground.IsEmpty = true;
         var shown = view.PopupContainer.Add(new OpponentInningsView(
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
@@ -64,6 +66,7 @@ public sealed class ChaseMatch : CaptainMatch
         });
         await seen.Wait();
         shown.Destroy();
+        view.Ground.IsEmpty = false;
     }
 
     public override async Task<Bundle?> Play(MatchEvent ball, Action seen)

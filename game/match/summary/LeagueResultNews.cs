@@ -13,7 +13,8 @@ sealed class LeagueResultNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);
-        if (game.Page?.Way is ToLiveMatch watched && watched.Id == data.Match.Id || game.Page?.Way is ToPlayedMatch read && read.Id == data.Match.Id) return;
+        int read = game.Page?.Way switch { ToLiveMatch way => way.Id, ToPlayedMatch way => way.Id, ToMatchSummary way => way.Id, _ => 0 };
+        if (read == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);
         await desk.Show(view);
@@ -76,13 +77,14 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     /// <summary>Leads to the club.</summary>
     Touchable Side(MatchSide side, bool isOwn) => new()
     {
-        Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = Lead(new ToTeam(side.TeamId, "match_summary"), "GO_TO_TEAM_CLICKED"),
+        Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = Lead(new ToTeam(side.TeamId, "challenge_popup"), "OPPOSITION_TEAM_CLICKED"),
         Child = new Column
         {
             Gap = Space.Tiny, Cross = Cross.Center,
             Children =
             [
                 new ClubCrest(side.Logo, 92), new Label(side.Performance, Letter.Score.In(side.Lost ? Palette.Quiet : Palette.Text)),
+                new Label($"{side.Overs} overs", Letter.SmallNote) { Active = side.Overs != "" },
                 new Label(side.Name, Letter.SmallName.In(isOwn ? Palette.Lime : Palette.Text)) { Width = 280, Align = .5f },
             ],
         },

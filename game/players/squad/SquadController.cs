@@ -14,7 +14,13 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     protected override void Start()
     {
+        if (IsFirstTime("first_visit_to_squad_page")) Game.Events.LogPurchase("SQUAD_PAGE_VISITED");
         View.Shirt = Game.Shirt;
+        View.Asked = player =>
+        {
+            Game.Events.Log("SQUAD_PAGE_PLAYER_PANEL_CLICKED");
+            Game.Go(new ToPlayer(player.Id));
+        };
         (View.SetLineup.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
         Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);

@@ -20,9 +20,17 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, new ToGym());
         WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, new ToTraining());
         WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, WayToLineup);
-        View.Match.GoButton.Pressed = () => Leave(new ToF5Ladder());
+        View.Match.GoButton.Pressed = () =>
+        {
+            Track("go_button_clicked");
+            Leave(new ToF5Ladder());
+        };
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
+        View.Views.Changed += tab =>
+        {
+            if (tab == 1 && Game.Manager.ManagerLevel < DailyQuestView.AchievementsLevel) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
+        };
         Look();
         Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
@@ -41,11 +49,9 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         goals = data;
         View.Show(goals, Game.Manager.ManagerLevel, Features.LevelOf(Feature.Training, Game.Manager.SubTutorialType));
         if (Given.IsFromFtue) ShowHint();
-        else if (goals.TimeLeftForF5Rewards > 0)
-            Game.Reminders.Schedule(
-                new("QUEST_RENEWED", "New quest available. Earn reward by completing the quest!", new ToDailyQuest()), goals.TimeLeftForF5Rewards,
-                inWorldTime: false);
     });
+
+    void Track(string action) => Game.Events.Track("quests", action);
 
     void ShowHint()
     {
@@ -71,7 +77,9 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
                 Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
                 break;
             case GoalState.ToDo:
-                Game.Events.Log($"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST");
+                string redirection = $"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
+                Game.Events.Log(redirection);
+                Track(redirection.ToLowerInvariant());
                 Leave(there);
                 break;
             case GoalState.Done: Run(() => Collect(name)); break;
@@ -88,9 +96,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Game.Events.Log(goals.CanCollectKit ? $"CLAIM_{log}_WITHOUT_KIT" : $"CLAIM_{log}_POINTS");
         if (goals.CanCollectKit)
         {
+            Track(name + "_points");
             Game.Dialogs.ShowBubbleToast("Claim the kit before claiming Quest points");
             return;
         }
+        Track(name == "F5" ? "claim_button_clicked_points" : name + "_points_with_kit");
         if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         Game.Dialogs.ShowBubbleToast("Claimed!");
@@ -101,6 +111,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void ShowKit()
     {
         Game.Events.Log("CLAIM_KIT_CLICKED");
+        Track("claim_kit_clicked");
         var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
         if (!goals.CanCollectKit) return;
         popup.Buy.Pressed = () =>
@@ -120,7 +131,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
         if (kit == null) return;
         Close();
-        Game.Run(() => Game.OpenKit(kit, ""));
+        Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
     }
 
     void Leave(Way there)

@@ -47,6 +47,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             Game.Dialogs.ShowToast("Not enough Powerups");
             return;
         }
+        // it has pointed at one of the ways to open them
+        Game.Dialogs.CheckAndDestroyHandPointer();
         Pressable[] ways = [View.Stage, View.OpenOneButton, View.OpenManyButton];
         foreach (var way in ways) way.Locked = true;
         try

@@ -13,12 +13,8 @@ static class ScoutReward
             if (level.ScoutPoints >= level.MaxScoutPoints) game.Dialogs.ShowBubbleToast("Your Scout Points are at Max! Scout Youth Player Now");
             else game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points));
         }
-        if (today.ScoutPoints.Count > 0) ShowScout(game);
-    }
-
-    /// <summary>Whoever gets points for the first time is led to him, once he is open.</summary>
-    static void ShowScout(GameManager game)
-    {
-        if (game.OpensAt(Feature.YouthScout) == null) game.Dialogs.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()));
+        // whoever gets points for the first time is led to him, once he is open
+        if (today.ScoutPoints.Count == 0 || game.OpensAt(Feature.YouthScout) != null
+            || !game.Dialogs.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()))) game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
     }
 }

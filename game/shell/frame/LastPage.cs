@@ -12,6 +12,8 @@ public sealed class LastPage : Node
     {
         Forget();
         if (page.Box.IsEmpty || Screen is not { } screen) return;
+        // its contents may have come in this very frame
+        screen.Arrange();
         using var surface = screen.NewSurface(new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale)));
         surface.Canvas.Scale(screen.PixelScale);
         page.Render(surface.Canvas);

@@ -20,8 +20,8 @@ sealed class AnnouncementView : PopupView
 
     public Button GoButton { get; }
 
-    /// <summary>A press on the picture does what the button does.</summary>
-    public bool PictureLeadsOn { get; init; }
+    /// <summary>Called when the picture is pressed, before that does what the button does; null: it is only looked at.</summary>
+    public Action? PicturePressed { get; init; }
 
     /// <summary>The manager wants to go there.</summary>
     public bool Goes { get; private set; }
@@ -34,12 +34,17 @@ sealed class AnnouncementView : PopupView
 
     protected override Node Build() => new Dialog(new Column
     {
+        Grow = 1,
         Gap = Space.Small,
         Children =
         [
-            PictureLeadsOn ? new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = GoButton.Press }
-                : picture, new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
-            new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Active = words != "" },
+            PicturePressed == null ? picture
+                : new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = PicturePressed + GoButton.Press },
+            new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
+            new Scroll
+            {
+                Grow = 1, Active = words != "", Child = new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = int.MaxValue },
+            },
         ],
     }, ways);
 

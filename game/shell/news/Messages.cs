@@ -15,6 +15,7 @@ sealed class AssistantNews : News
         };
         var words = new Message(popup.Message, type == NewsKind.FirstLoss ? Mood.Sad : Mood.Happy);
         var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
+        game.Events.Track(type + "_VESSI");
         await desk.Show(view);
         if (way == null) return;
         game.Events.Log(type + (view.Goes ? "_POSIIVE" : "_NEGATIVE"));
@@ -58,7 +59,7 @@ sealed class GenericNews : News
             : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
         var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, later: "")
         {
-            PictureLeadsOn = news.LetHimNavigateEvenOnClickingImage,
+            PicturePressed = news.LetHimNavigateEvenOnClickingImage ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE") : null,
         };
         if (news.MakeHimClickAtAnyCost) view.Dismissed = null;
         game.Events.Log("GENERIC_POPUP_SEEN");
@@ -74,12 +75,12 @@ sealed class GenericNews : News
 /// <summary>A newer game is there, or has just been installed.</summary>
 sealed class UpdateNews : News
 {
-    protected override string[] Types => ["APP_UPDATE_AVAILABLE", "APP_UPDATED_RECENTLY"];
+    protected override string[] Types => [NewsKind.NewVersion, NewsKind.Updated];
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var game = desk.Game;
-        bool isThere = popup.Type == "APP_UPDATED_RECENTLY";
+        bool isThere = popup.Type == NewsKind.Updated;
         // whoever runs the server may have it on his website
         string website = isThere ? "" : game.Server.LinkTo(website => website);
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";

@@ -24,6 +24,9 @@ abstract class News
     /// <summary>Done when the manager is through with it.</summary>
     public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);
 
+    /// <summary>Something that may still move when he goes on: the server knows by now that he has seen them.</summary>
+    public virtual void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups) { }
+
     /// <summary>A line in the story of what has happened while he was away; null: it is told by itself.</summary>
     public virtual StoryLine? InAStory(UniversalPopup popup) => null;
 }

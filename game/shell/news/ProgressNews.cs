@@ -22,27 +22,57 @@ sealed class ProgressNews : GatheredNews
         LevelUpPopupData[] levels = [.. popups.Where(popup => popup.Type == NewsKind.LevelUp).Select(popup => popup.LevelUpData)];
         if (levels.Length == 0) await desk.Show(new DonePopup(done), Sounds.CardGood);
         else await LevelUp.Celebrate(desk.Game, levels, done, desk.Show);
-        if (popups.FirstOrDefault(popup => popup is { Type: NewsKind.Prepared, CreditsToBeGivenAfterCompletion: > 0 }) is { } prepared)
-            desk.Game.Dialogs.Advise(Earned(prepared.CreditsToBeGivenAfterCompletion));
+    }
+
+    /// <summary>Glintcoins fly to the purse. What the first ones for a preparation are good for is explained there.</summary>
+    public override void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)
+    {
+        var game = desk.Game;
+        int won = popups.Sum(popup => popup.CreditsToBeGivenAfterCompletion);
+        if (won > 0) game.Tweens.CollectCreditsReward(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
+        {
+            // he may have gone on to a match
+            if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Dialogs.Advise(Earned(won));
+        });
     }
 
     static Advice Earned(int glintcoins) => new("seen_prep_credits_gain_vessi",
-        $"Congratulations, you've earned {Quantity.Of(glintcoins, "Glintcoin")}! Check them out on the Glintcoins Page!", "Okay")
+        $"Congratulations, you've earned {Quantity.Of(glintcoins, "Glintcoin")}! Check them out in the Shop!", "Okay")
         { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 
-/// <summary>Something that is done, ticked off, with what it has brought.</summary>
+/// <summary>Something that is done: it is ticked off, and what it has brought is counted.</summary>
 sealed class DoneRow : Row
 {
+    const float TickAt = .35f, Ticking = .3f, Counting = .6f;
+
+    readonly Symbol tick = new(Icon.CheckCircle, Palette.Lime, 44) { Alpha = 0, Scale = 1.8f };
+    readonly (Amount Shown, int Won)[] gains;
+
     DoneRow(string task, int reputation, int glintcoins)
     {
         Gap = Space.Medium;
-        Children =
+        gains =
         [
-            new Symbol(Icon.CheckCircle, Palette.Lime, 44), new Paragraph(task, Letter.SmallName) { Grow = 1, Lines = 2 },
-            new Amount(Currency.Reputation, $"+{reputation}") { Active = reputation > 0 },
-            new Amount(Currency.Glintcoins, $"+{glintcoins}") { Active = glintcoins > 0 },
+            .. from gain in new[] { (Currency.Reputation, Won: reputation), (Currency.Glintcoins, Won: glintcoins) }
+            where gain.Won > 0 select (new Amount(gain.Item1, $"+{gain.Won}"), gain.Won),
         ];
+        Children = [tick, new Paragraph(task, Letter.SmallName) { Grow = 1, Lines = 2 }, .. gains.Select(gain => gain.Shown)];
+    }
+
+    protected override void OnStart()
+    {
+        tick.FadeTo(1, Ticking / 2, delay: TickAt);
+        tick.ScaleTo(1, Ticking, Ease.Back, TickAt);
+        foreach (var (shown, won) in gains)
+        {
+            // nothing moves aside for it while it grows
+            shown.Width = shown.Want(Screen.PageWidth).Width;
+            Count(0);
+            shown.Change("Won", 0, won, Counting, Count, delay: TickAt + Ticking);
+
+            void Count(float value) => shown.Text = $"+{value:0}";
+        }
     }
 
     /// <summary>Each line of the news is a task; what they have brought together stands at the last.</summary>

@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLockedBottomMenuContent">Only tells that a place in the menu is locked: by its name, and the manager level that opens it.</param>
+/// <param name="ShowLockedBottomMenuContent">Only tells that a place in the menu is locked: what it is for, and the manager level that opens it.</param>
 [Page("UniversalPopup", Place = PagePlace.Above)]
-public sealed record ToUniversalPopups(bool ShowLockedBottomMenuContent = false, string FeatureName = "", int UnlockedAt = -1) : Way;
+public sealed record ToUniversalPopups(
+    bool ShowLockedBottomMenuContent = false, string FeatureName = "", int UnlockedAt = -1, Feature Feature = Feature.None, Icon Icon = Icon.Lock) : Way;
 
 /// <summary>
 /// What the server has to tell the manager, and the one place that decides when he hears it: nothing lies over what is live
@@ -35,10 +36,13 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     async Task ExplainLock()
     {
         var manager = Game.Manager;
-        string words = $"{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
+        string words = $"{FeatureWords.Of(Given.Feature)}\n\n{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
             + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
-        var view = new AnnouncementView(
-            AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), words, AnnouncementView.Sign(Icon.Lock, Palette.Blue), "How to get there");
+        var closed = new Node
+        {
+            Children = [AnnouncementView.Sign(Given.Icon, Palette.Blue), new Drawn((canvas, r) => VelvetRope.Draw(canvas, r with { Top = r.MidY }))],
+        };
+        var view = new AnnouncementView(AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), words.TrimStart(), closed, "How to get there");
         await Show(view);
         Close();
         if (view.Goes) Game.Go(new ToReputation(ShowEarnMrp: true));
@@ -65,7 +69,8 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     bool MayBeTold(UniversalPopup popup)
     {
         bool canWait = News.Of(popup.Type) is { Worth: > Worth.Result };
-        return Game.Page != followed && Game.Attention <= (canWait ? Attention.None : Attention.Some);
+        return Game.Page != followed
+            && Game.Attention <= (popup.Type == NewsKind.LevelUp ? Attention.Little : canWait ? Attention.None : Attention.Some);
     }
 
     /// <summary>Tells it, with all that is told along with it.</summary>
@@ -94,6 +99,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         }
         // a newer result may have taken the place of the one that he was reading
         counted = null;
+        news?.Follow(this, together);
     }
 
     static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;

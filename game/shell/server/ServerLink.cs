@@ -93,9 +93,13 @@ public sealed partial class ServerLink(GameManager game)
     /// <param name="page">Such as <see cref="Player.GetShareUrl"/>.</param>
     public string LinkTo(Func<string, string> page) => game.Preferences.GetString("website") is { Length: > 0 } website ? page(website) : "";
 
-    /// <summary>Opens a web page in the browser, and nothing but a web page: the address comes from a server.</summary>
+    /// <summary>
+    /// Opens a web page in the browser, and nothing but a web page: the address comes from a server. What its own website would tell of a club, a player
+    /// or a match, the game shows itself.
+    /// </summary>
     public void OpenLink(string url)
     {
-        if (Images.IsWebAddress(url)) game.Device.OpenLink(new Uri(url));
+        if (LinkTo(website => website) is { Length: > 0 } own && url.StartsWith(own + "/") && SharedText.WayIn(url) is { } way) game.Go(way);
+        else if (Images.IsWebAddress(url)) game.Device.OpenLink(new Uri(url));
     }
 }

@@ -9,6 +9,7 @@ public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool i
     {
         Icon = Icon.ShieldHalfFull, Small = true, Active = comment.User.TeamId > 0 && !isOwn,
     };
+    public readonly Button SharedButton = new("See what is shared", ButtonKind.Secondary) { Icon = Icon.Eye, Small = true, Active = false };
     public readonly Link LikersLink = new("Who likes it") { Active = comment.LikesCount > 0 };
     public readonly Link ReportLink = new(comment.HasCurrentUserReportedSpamForComment ? "Reported" : "Report this answer")
     {
@@ -33,7 +34,7 @@ public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool i
                     },
                 ],
             },
-            AnswerButton, ChangeButton, ClubButton, new Row { Children = [ReportLink, new Spacer(), LikersLink] },
+            AnswerButton, ChangeButton, ClubButton, SharedButton, new Row { Children = [ReportLink, new Spacer(), LikersLink] },
         ],
     });
 }

@@ -56,6 +56,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         }
         data = answer;
         View.Show(Post, data.BookmarkId != -1);
+        View.SharedLink.LeadTo($"{Post.Title}\n{Post.GetFormattedAnswer()}");
     });
 
     /// <summary>Does something that changes the post or its comments, and shows them as they are then.</summary>
@@ -121,6 +122,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         if ((isOwn || comment.User.TeamId < 1) && !comment.CanEditComment && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
         menu.ClubButton.Pressed = Leaving(() => Visit(comment.User));
+        menu.SharedButton.LeadTo(comment.GetFormattedAnswer());
         menu.AnswerButton.Pressed = Leaving(() => AnswerTo(comment));
         menu.ChangeButton.Pressed = Leaving(() => Change(comment));
         menu.LikersLink.Pressed = Leaving(() => Run(() => ShowLikers(ApiHelper.RenderCommentLikers(comment.Id))));

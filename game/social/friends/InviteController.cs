@@ -81,7 +81,7 @@ public sealed class InviteController : BaseController<InviteView, ToInviteFriend
             Game.Events.Log($"FB_INVITE_SEND_TO_{chosen.Count}");
             if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return;
             words = answer.Message ?? "";
-            chosen.RemoveRange(0, batch.Count);
+            chosen.RemoveAll(batch.Contains);
             all = [.. all.Except(batch)];
         }
         Game.Dialogs.ShowToast(words);

@@ -35,6 +35,11 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
             Game.Dialogs.ShowToast("Search Could Not Be Empty");
             return;
         }
+        if (SharedText.WayIn(words) is { } shared)
+        {
+            Game.Go(shared);
+            return;
+        }
         Game.Events.Log($"SEARCH_{type}");
         if (type is "Team" or "User")
             Load(View, ApiHelper.GetSearchResults(type, words), found =>

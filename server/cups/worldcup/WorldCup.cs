@@ -32,6 +32,8 @@ sealed class WorldCup(World world) : CupKind(world)
     {
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers)
             .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id).OrderBy(PlaceOf).Take(Clubs - entered.Count).ToList();
+        // the first worlds have newcomers alone
+        if (entered.Count + others.Count < Clubs) return [];
         var pots = entered.Concat(others.Select(club => World.CupRounds.Enter(cup, club))).OrderBy(entry => PlaceOf(World.Clubs[entry.ClubId]))
             .Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.Part()).ToList()).ToList();
         return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];

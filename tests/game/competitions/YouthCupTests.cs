@@ -45,6 +45,12 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Groups");
         Play.Tap("My group");
         Play.See("Best players");
+
+        // the page has been shown again, and each step still leads to its round
+        Play.Press(Key.Escape);
+        Play.Tap("Knockout");
+        Play.Tap("Final");
+        Play.See("The matches of this round aren't drawn yet.");
     }
 
     string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();

@@ -60,4 +60,34 @@ public sealed class ShopTests : ClubTests
         Play.Tap("Yes", wanted: "New talent!");
         Assert.True(Ratings.Best(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[^1]]) >= promised);
     }
+
+    [Fact]
+    public void Kits_lead_to_whoever_can_use_what_was_in_them()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4);
+            World.Bank.PayGlintcoins(Manager, 10, "A present");
+        });
+        Play.See("Play now");
+        Go(new ToPersonalCoach());
+        Go(new ToShop("personal_coach"));
+        Play.Tap("Pioneer kit");
+        Play.Tap("Buy");
+        SeeAll();
+        Play.Tap("Great!");
+        Play.Until(() => Game.Page is { Way: ToPersonalCoach });
+
+        Go(new ToShop());
+        Play.Tap("Today's kit");
+        SeeAll();
+        Play.Tap("To your scout");
+        Play.Until(() => Game.Page is { Way: ToScout });
+
+        void SeeAll() => Play.Until(() =>
+        {
+            Play.Press(Key.Space);
+            return Play.Says("All yours!");
+        });
+    }
 }

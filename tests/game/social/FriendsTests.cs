@@ -17,6 +17,23 @@ public sealed class FriendsTests : ClubTests
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
     [Fact]
+    public void Whoever_changes_his_mind_while_invitations_are_on_their_way_is_told_that_they_are_sent()
+    {
+        var (one, other) = (SampleFriends.Strangers.Data[0].Name, SampleFriends.Strangers.Data[1].Name);
+        Play play = null!;
+        play = new(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), SampleFriends.Strangers),
+            new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
+            {
+                play.Screen.FindDeep<InviteFace>(face => face.Friend.Name == one)!.Press();
+                return new ResponseDataModel { Message = "On their way" };
+            })));
+        play.Tap(one);
+        play.Tap(other);
+        play.Tap("Invite 2 managers");
+        play.See("On their way");
+    }
+
+    [Fact]
     public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
     {
         var other = Neighbour(Temper.Warm);
@@ -65,13 +82,13 @@ public sealed class FriendsTests : ClubTests
             World.Friendships.Follow(Manager, other);
             World.Friendships.Follow(other, Manager);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4) + 60;
-            World.Managers.Change(other).Reputation = Reputations.PointsOf(6) - 20;
+            World.Managers.Change(other).Reputation = Reputations.PointsOf(7) - 20;
             World.Favours.PassDay();
         });
         Go(new ToPendingRequests());
         Play.Tap("Give 10");
         Play.See("No requests.");
-        Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(6)), (Manager.Reputation, other.Reputation));
+        Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(7)), (Manager.Reputation, other.Reputation));
     }
 
     [Fact]

@@ -35,7 +35,8 @@ public class OldWorldTests
                 Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
 
         ground.Game.Dashboard();
-        ground.Play(TimeSpan.FromHours(2));
+        // into the next season
+        ground.Play(TimeSpan.FromHours(6));
         Assert.Empty(ground.Reports);
     }
 

@@ -3,24 +3,25 @@ namespace Vantrel.Game;
 /// <summary>Where every reward ends: the kit that was won opens, and its cards are seen. All that is in it has been booked already.</summary>
 static class KitOpening
 {
-    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit";
+    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit", UnseenTier = "unseen_kit_tier";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
     static readonly Advice coachCards =
         new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy);
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
-    /// <param name="kitType">The server's name for where it came from.</param>
-    public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, string kitType = "match_win_kit")
+    public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold)
     {
         game.Preferences.SetString(Unseen, rewards.EncodeToJson());
-        await game.OpenKit(Prize.Of(rewards), KitTiers.Of(kitType), coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
+        game.Preferences.SetInt(UnseenTier, (int)tier);
+        await game.OpenKit(Prize.Of(rewards), tier, coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
     }
 
     /// <summary>Shows once more what was in a kit whose opening was cut off with the program.</summary>
     public static void ShowUnseenKit(this GameManager game)
     {
-        if (Json.TryFromJson<ChestRewardsData>(game.Preferences.GetString(Unseen)) is { } rewards) game.Run(() => game.OpenKit(rewards));
+        if (Json.TryFromJson<ChestRewardsData>(game.Preferences.GetString(Unseen)) is { } rewards)
+            game.Run(() => game.OpenKit(rewards, (Tier)game.Preferences.GetInt(UnseenTier, (int)Tier.Gold)));
     }
 
     /// <param name="coached">There are coach cards in it: new managers are shown what they are for.</param>
@@ -28,7 +29,7 @@ static class KitOpening
         bool allAtOnce = false, Action? seen = null)
     {
         game.Audio.RunBgMusic(false);
-        var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot };
+        var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser };
         prepare?.Invoke(kit);
         await game.Show(kit).Left();
         seen?.Invoke();

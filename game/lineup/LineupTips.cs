@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What makes a good plan, as each sheet tells whoever asks.</summary>
+/// <summary>What makes a good plan, told to whoever asks.</summary>
 static class LineupTips
 {
     public static readonly string

@@ -1,0 +1,34 @@
+namespace Vantrel.Game;
+
+/// <summary>The hammer, which comes for a blow and goes again.</summary>
+sealed class GavelBlow : Node
+{
+    const float Rise = .22f, Blow = .16f, Stay = .5f, Going = .25f;
+
+    /// <summary>Seconds until it falls, and until it has gone.</summary>
+    public const float Falls = Rise + Blow, Lasts = Falls + Stay + Going;
+
+    readonly Particles sparks = new(40, (canvas, in spark) => canvas.Star(spark.At.X, spark.At.Y, spark.Size * spark.Left, Palette.GoldLight));
+    float lift = 1;
+
+    public GavelBlow() => (Width, Height, Untouchable, Children) = (340, 250, true, [sparks]);
+
+    public void Strike()
+    {
+        (Active, Alpha) = (true, 0);
+        this.FadeTo(1, .12f);
+        this.Change("Lift", .4f, 1, Rise, Lift).Then(() => this.Change("Lift", 1, 0, Blow, Lift, Ease.In).Then(() =>
+        {
+            sparks.Burst(new(140, 176), 34, 620, spread: 160, size: 20, life: .8f);
+            this.FadeTo(0, Going, delay: Stay).Then(() => Active = false);
+        }));
+    }
+
+    void Lift(float value)
+    {
+        lift = value;
+        Invalidate();
+    }
+
+    protected override void Draw(SKCanvas canvas) => Gavel.Draw(canvas, 190, 120, 250, lift);
+}
