@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>What the assistant shows a new manager when he sets his first line-up.</summary>
 public sealed partial class LineupController
 {
-    const int LastLevelWithLesson = 6, FtueStep = 2;
+    const int LastLevelWithLesson = 6;
 
     bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
 
