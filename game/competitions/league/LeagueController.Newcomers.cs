@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The leagues in which new managers begin: how they come in, and what they are told there.</summary>
 public sealed partial class LeagueController
 {
-    const int FirstMatches = 3;
+    const int FirstMatches = 3, FtueStep = 1;
 
     bool isWelcomed, awaitsLeague;
 
@@ -61,6 +61,7 @@ public sealed partial class LeagueController
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
         await Show(new DonePopup([.. DoneRow.Of(new() { Message = "We play in a league now" })])).Left();
+        Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch.Id == -1) return;
         Game.Dialogs.Advise(LeagueLessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
     }
