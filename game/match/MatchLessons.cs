@@ -50,6 +50,8 @@ static class MatchLessons
         new("Tap on Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin),
     ]);
 
+    public static readonly Gesture<Wheel> FirstStop = new("select_sector_tutorial_3", wheel => wheel.Spin, Direction.Up);
+
     public static readonly Gesture<Node>
         Elixir = new("elixir_intro_vessi_1", button => button, Direction.DownRight),
         MoreRisk = new("match_1_aggression_intro_with_elixir", level => level, Direction.DownLeft);
