@@ -27,7 +27,11 @@ static class MatchLessons
             new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground",
                 match => match.Stadium.Everything),
         ]),
-        ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
+        ElixirWorks = new("elixir_intro_arrow_seen",
+        [
+            new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
+            new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip),
+        ]),
         Chase = new("",
             [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),
         BoldChase = new("aggression_panel_vessi_seen",
