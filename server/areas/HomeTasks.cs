@@ -173,11 +173,11 @@ sealed class HomeTasks(World world)
 
     static bool Opens(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
 
-    /// <summary>Somebody waits, or a jersey could call somebody.</summary>
+    /// <summary>Somebody waits, or a jersey could call somebody good.</summary>
     DashboardUrgentTask? Scout(Manager manager)
     {
         bool waits = world.Scouts.Waiting(manager) != null;
-        return !Opens(manager, Feature.YouthScout) || !waits && !manager.Scouting.HasShirt ? null
+        return !Opens(manager, Feature.YouthScout) || !waits && !ScoutJerseys.HasGoodOne(manager.Scouting) ? null
             : new()
             {
                 Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey",

@@ -30,6 +30,7 @@ sealed class MarketArea : Area
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
+        World.Popups.Skip(manager, NewsKind.AuctionsOpen);
         if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
         offset = Math.Max(0, offset);
         if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)
@@ -40,7 +41,8 @@ sealed class MarketArea : Area
             World.KeptSearches.Keep(manager, asked);
         }
         var wanted = World.KeptSearches.Of(manager);
-        var found = new Search(World, wanted, role).Find();
+        // what he bids for he needn't look for
+        var found = new Search(World, wanted, role).Find().OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == manager.ClubId)).ToList();
         var tip = role == "" && !wanted.InUse ? TipFor(manager, found) : null;
         if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()

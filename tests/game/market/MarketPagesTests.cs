@@ -213,7 +213,7 @@ public sealed class MarketPagesTests : ClubTests
         JoinLeague();
         Change(() =>
         {
-            World.Managers.Change(Manager).Reputation = 350;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         // home knows what his level has opened
