@@ -30,7 +30,7 @@ static class MatchLessons
         ElixirWorks = new("elixir_intro_arrow_seen",
         [
             new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
-            new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip),
+            new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip.FindDeep<ElixirBar>()!),
         ]),
         Chase = new("",
         [
