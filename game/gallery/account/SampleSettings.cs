@@ -50,9 +50,14 @@ static class SampleSettings
         ],
     };
 
-    public static RealPage Settings(params string[] presses) => new(
-        new ToSettings(), (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
-        { Presses = presses };
+    public static RealPage Settings(params string[] presses)
+    {
+        var page = new RealPage(
+            new ToSettings(), (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
+            { Presses = presses };
+        page.Game.Preferences.SetString("website", "https://vantrel.example");
+        return page;
+    }
 
     public static RealPage Support() => new(new ToSupport(), (ApiHelper.GetUserActiveQueries(), questions));
 
