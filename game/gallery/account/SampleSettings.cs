@@ -35,7 +35,7 @@ static class SampleSettings
         HasMoreAnnouncements = true,
         Announcements =
         [
-            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up until Thursday evening." },
+            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up until Thursday evening.\nhttps://vantrel.example" },
             new() { Date = "1 December", Content = "Thank you for a million matches!" },
         ],
     };
