@@ -4,8 +4,9 @@ namespace Vantrel.Core;
 public static class PageNames
 {
     public const string
-        Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", Auctions = "AuctionPage",
-        ChallengerCup = "ChallengerCupPage", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
+        Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", AuctionPopup = "AuctionPlayerPopup",
+        Auctions = "AuctionPage",
+        ChallengerCup = "ChallengerCupPage", ContactDetails = "UserContactDetailPopup", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Forum = "ForumListPage",
         ForumPost = "ForumViewPage", Friends = "SocialPage",
         Gym = "GymPage", IndependenceCup = "IndependanceCupPage", League = "LeaguePage", LeagueJoin = "OnboardingFakeLeaguePage", Match = "MatchViewNewPage",
@@ -13,5 +14,6 @@ public static class PageNames
         PendingRequests = "PendingRequestsPage", PersonalCoach = "PersonalCoachPage", Player = "NewPlayerProfilePage", PlayerAuction = "PlayerAuctionPage",
         Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage",
         Shop = "OneStopShopPopup", Stadium = "StadiumPage", Support = "SupportPage",
-        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", YouthCup = "U20Page";
+        Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", WarmUp = "WarmUpMatches",
+        YouthCup = "U20Page";
 }

@@ -21,6 +21,12 @@ public sealed class AuctionNews : RoomNews;
 /// <inheritdoc cref="AuctionNews"/>
 public sealed class ForumNews : RoomNews;
 
+/// <summary>Something that can't wait until the manager looks: somebody awaits his answer, or he has to be quick.</summary>
+public sealed class CallNews : RoomNews
+{
+    public VantrelNotification Notification = new();
+}
+
 /// <summary>The rooms that there are. The server says who may listen.</summary>
 public static class Rooms
 {
@@ -39,4 +45,7 @@ public static class Rooms
 
     /// <summary>Each manager's own: nobody else is let in.</summary>
     public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");
+
+    /// <summary>The same room, and what he is to hear of wherever he is.</summary>
+    public static Room<CallNews> CallsOf(int managerId) => new(Managers, managerId, "call");
 }

@@ -33,6 +33,13 @@ public static class SharedPreferences
             set => preferences.SetInt("ftue_step_number", value);
         }
 
+        /// <summary>He hasn't wanted to see the match in which others learn what a match is.</summary>
+        public bool HasSkippedFinal
+        {
+            get => preferences.GetInt("has_skipped_final") == 1;
+            set => preferences.SetInt("has_skipped_final", value ? 1 : 0);
+        }
+
         /// <summary>His club was founded on this machine: who has come from another one knows his way.</summary>
         public bool HasFoundedHere
         {

@@ -9,13 +9,14 @@ public static class SideStrength
     /// <param name="inForm">As form and fitness leave their stars.</param>
     public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
     {
-        var stars = side.Select(StarsOf).ToList();
-        return (
-            stars.Sum(player => player.Batting),
-            OfABowler * stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.FewestBowlers).Sum());
+        return Of([.. side.Select(StarsOf)]);
 
         (float Batting, float Bowling) StarsOf(Player player) => inForm
             ? (player.CalculateFormAndFitnessEffect("batting_stars"), player.CalculateFormAndFitnessEffect("bowling_stars"))
             : (player.BattingStars, player.BowlingStars);
     }
+
+    public static (float Batting, float Bowling) Of(List<(float Batting, float Bowling)> stars) => (
+        stars.Sum(player => player.Batting),
+        OfABowler * stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.FewestBowlers).Sum());
 }

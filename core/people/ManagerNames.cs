@@ -22,12 +22,13 @@ public static class ManagerNames
 
     /// <summary>What people are called, too.</summary>
     const string Others =
-        "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Caroline,Catherine,Christina,Christine,Clara,Daisy,"
-        + "Diana,Eleanor,Elena,Elizabeth,Ellen,Eva,"
-        + "Eve,Evelyn,Fiona,Freya,Georgia,Hazel,Heather,Helen,Ingrid,Isabel,Isabella,Ivy,Jane,Jennifer,Jenny,Joanna,Julia,Julie,Karen,"
-        + "Katherine,Katie,Kim,Lena,Lily,Linda,Lisa,"
-        + "Louise,Maria,Marie,Martha,Mary,Maya,Melissa,Mia,Michelle,Mila,Nina,Nora,Paula,Rose,Ruby,Ruth,Sally,Sandra,Sara,Sophia,Stella,"
-        + "Susan,Tara,Teresa,Tina,Vera,Victoria";
+        "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Carla,Carmen,Caroline,Catherine,Christina,Christine,"
+        + "Clara,Daisy,Diana,Eleanor,Elena,Elizabeth,Ellen,Elsa,Emilia,Eva,Eve,Evelyn,Fiona,Freya,Frida,Georgia,Gina,Gloria,Hanna,Hazel,Heather,"
+        + "Helen,Ines,Ingrid,Irene,Iris,Isabel,Isabella,Ivy,Jana,Jane,Jennifer,Jenny,Joanna,Judith,Julia,Julie,Karen,Katherine,Kathleen,Katie,"
+        + "Kim,Lara,Lea,Leah,Lena,Lily,Lina,Linda,Lisa,Lola,Louise,Lucia,Luna,Lydia,Margaret,Margot,Maria,Marie,Marta,Martha,Mary,Matilda,"
+        + "Maya,Melissa,Mia,Michelle,Mila,Monica,Naomi,Natalie,Nina,Nora,Olga,Patricia,Paula,Penelope,Petra,Phoebe,Rosa,Rose,Rosemary,Rosie,Ruby,"
+        + "Ruth,Sabine,Sally,Samantha,Sandra,Sara,Silvia,Simone,Sofia,Sonia,Sonja,Sophia,Stella,Stephanie,Sue,Susan,Susanna,Sylvia,Tara,Teresa,"
+        + "Tess,Theresa,Tina,Ursula,Valentina,Valerie,Vanessa,Vera,Veronica,Victoria,Violet,Wendy,Yvonne";
 
     static readonly HashSet<string>
         women = Known(Indian, SouthIndian, EasternIndian, Muslim, SriLankan, Western, Irish, WestIndian, African, Nepali, Others),

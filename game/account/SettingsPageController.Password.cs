@@ -15,9 +15,14 @@ public sealed partial class SettingsPageController
         var answer = await Request(ApiHelper.UpdatePassword(
             View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text));
         if (answer == null) return;
-        // the server has signed him out everywhere: he logs in with the new one
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
-        Game.Go(new ToLogin(data.UserFields.Email));
+        // the server has signed out everywhere whoever had the old one: he logs in with the new one
+        if (data.AskPreviousPassword) Game.Go(new ToLogin(data.UserFields.Email));
+        else
+        {
+            View.Password.NewPassword.Text = View.Password.ConfirmNewPassword.Text = "";
+            Load();
+        }
     }
 
     /// <summary>Each field says what is wrong with it.</summary>

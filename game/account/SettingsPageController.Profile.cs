@@ -21,6 +21,7 @@ public sealed partial class SettingsPageController
         profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
             choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
         profile.Region.Pressed = () => Run(MoveClub);
+        profile.Rate.Pressed = () => Run(() => OpinionPoll.Ask(Game, "Your opinion", "settings_page_rate_us"));
         profile.Logout.Pressed = () => Run(Logout);
     }
 

@@ -42,7 +42,7 @@ public sealed class ChatBar : Touchable
         Children =
         [
             new Label(message.Sender.UserName + ":", Letter.SmallNote.In(Palette.HexToColor(message.Sender.GetManagerLevelColor()).Lighter(.45f))),
-            new Label(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1 },
+            new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 1 },
         ],
     };
 }

@@ -16,13 +16,37 @@ public abstract partial class HomeController
         if (data.Team.League == null) Game.Told.TakeBack(HomeLessons.FirstLeague.Told);
     }
 
-    /// <summary>A new manager gets a list of what to do, and a hand that points at the first thing.</summary>
-    async Task TellFirstSteps()
+    /// <summary>
+    /// A new manager gets a list of what to do, and a hand that points at the first thing. Who knows nothing of matches yet is told of them before, and led
+    /// to his captain.
+    /// </summary>
+    async Task Welcome()
     {
+        if (Game.Preferences.HasSkippedFinal)
+        {
+            Game.Preferences.HasSkippedFinal = false;
+            if (await HasReadSlides() && await Request(ApiHelper.MatchSetOrder(-1), quiet: true) is { MatchOrder.CaptainId: > 0 and var captain })
+            {
+                Game.Go(new ToPlayer(captain));
+                return;
+            }
+        }
+        if (!IsFirstTime("first_steps_told")) return;
         // he has been shown the way to the match then
         Game.Told.Add(HomeLessons.FirstMatch.Told);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
         if (View.Shown) Game.Dialogs.AddHandPointer(View.PlayNow, Direction.DownLeft);
+    }
+
+    async Task<bool> HasReadSlides()
+    {
+        var (slides, seen) = (Show(new FirstSlidesView()), new HashSet<int>());
+        slides.Pages.Turned += page =>
+        {
+            if (seen.Add(page)) Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
+        };
+        await slides.Left();
+        return slides.IsRead;
     }
 
     /// <summary>One thing after the other, each when the one before has been done.</summary>

@@ -87,8 +87,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             return;
         }
         Close();
-        if (news.BrowserLink != "") Game.Server.OpenLink(news.BrowserLink);
-        else Game.Go(news.PrefabPath, news.BundleData);
+        Game.Follow(news);
     }
 
     void LoadRequests() => Load(View.Parts[InboxView.OfRequests], ApiHelper.PendingRequestsPageUrl(), data =>

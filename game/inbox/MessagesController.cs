@@ -52,7 +52,6 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         var message = messages[current];
         if (!await MarkRead()) return;
         Close();
-        if (message.BrowserLink != "") Game.Server.OpenLink(message.BrowserLink);
-        else Game.Go(message.PrefabPath, message.BundleData);
+        Game.Follow(message);
     }
 }

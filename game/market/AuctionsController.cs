@@ -49,7 +49,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Show(seen: transfers.Count);
     }
 
-    void Open(Transfer transfer)
+    /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
+    void Open(Transfer transfer, bool isFirst)
     {
         if (View.HasTip && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
         if (transfer.LockPlayer)
@@ -60,7 +61,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         else
         {
             Game.Events.Track("auction", "player_page_clicked");
-            Game.Go(new ToPlayerAuction(transfer.Player.Id));
+            Game.Go(new ToPlayerAuction(transfer.Player.Id, isFirst));
         }
     }
 
@@ -69,7 +70,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <param name="seen">The length of the list to which the manager comes back; 0: he begins another one.</param>
     void Show(int seen = 0) => Load(View, AddressFrom(0), page => Run(async () =>
     {
-        (View.OnlyList, View.Chosen) = (page.IsFakeAuction, Open);
+        (View.OnlyList, View.Chosen) = (page.IsFakeAuction, transfer => Open(transfer, page.IsFakeAuction));
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
         while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
@@ -117,7 +118,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
-        View.Chosen = transfer => Game.Go(new ToPlayerAuction(transfer.Player.Id, IsFirst: true));
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
@@ -159,11 +159,13 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
             var tracker = Show(new AuctionTrackerView());
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player =>
+            List(data);
+
+            void List(AuctionTrackerData data) => tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player => Run(async () =>
             {
-                tracker.Leave();
-                Game.Go(new ToPlayerAuction(player.Id));
-            });
+                await Game.Open(new ToAuctionPopup(player.Id)).Left();
+                if (await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(now);
+            }));
         });
     }
 

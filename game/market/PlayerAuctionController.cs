@@ -12,14 +12,14 @@ public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way
 
 public sealed class PlayerAuctionController : PlayerPageController<PlayerAuctionView, ToPlayerAuction>
 {
-    AuctionDesk Desk => field ??= new(this, View, Leave);
+    AuctionDesk Desk => field ??= new(this, View.Auction, Leave);
 
     public override Attention Attention => Desk.Attention;
 
     protected override void Start()
     {
         View.Prices.MemberButton.Pressed = () => IsOpen("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
-        View.Stage.More.Pressed = ChooseAction;
+        View.Auction.Stage.More.Pressed = () => ChooseAction(View.Auction.CanBeReported ? Desk.Report : null);
         if (Given.IsFirst)
         {
             View.OnlyBids();
@@ -73,30 +73,20 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
     }
 
-    void ChooseAction()
-    {
-        List<(string Text, Action Do)> actions =
-        [
-            ("His page", () => Game.Go(new ToPlayer(Given.Id))), ("Compare", () => Run(Compare)), ("Add to compare", KeepForComparing),
-            (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
-        ];
-        if (View.CanBeReported) actions.Add(("Report cheating", () => Run(Desk.Report)));
-        Game.Dialogs.ShowDropdownPopover($"Player Id: {Given.Id}", actions.Select(action => action.Text), dismissAllowed: true, chosen => actions[chosen].Do());
-    }
-
     /// <summary>The assistant has the new manager bid, and goes on with him when the player has been celebrated.</summary>
     void ShowFirst(PlayerProfileData data)
     {
         Profile = data;
         View.Show(Player);
         View.Note = "He waits for your bid";
-        View.Show(data.ActiveTransfer, BidState.Open, Player.RecommendedPrice, "");
-        View.BidButton.Cost = (Currency.Money, AppHelper.FormatNumber(data.ActiveTransfer.MinAllowedBidAmount));
-        View.AutoBidButton.Active = View.RaiseButton.Active = View.Stage.More.Active = false;
-        View.BidButton.Pressed = () => Run(BuyFirst);
+        View.Auction.Show(data.ActiveTransfer, BidState.Open, Player.RecommendedPrice, "");
+        View.Auction.BidButton.Cost = (Currency.Money, AppHelper.FormatNumber(data.ActiveTransfer.MinAllowedBidAmount));
+        View.Auction.AutoBidButton.Active = View.Auction.RaiseButton.Active = View.Auction.Stage.More.Active = false;
+        View.Auction.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View, () => MarkUnityMiniTutorialSeen("player_page_tutorial_seen"));
+        Teach(
+            MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View.Auction, () => MarkUnityMiniTutorialSeen("player_page_tutorial_seen"));
     }
 
     async Task BuyFirst()
@@ -104,8 +94,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer) return;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
-        View.BidButton.Enabled = false;
-        View.Stage.Strike();
+        View.Auction.BidButton.Enabled = false;
+        View.Auction.Stage.Strike();
         Game.Dialogs.ShowToast(answer.Message ?? "");
         // his celebration comes by itself
         do await RealSeconds(1.5);

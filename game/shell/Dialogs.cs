@@ -36,9 +36,18 @@ public sealed class Dialogs(GameManager game)
         return question.Answer;
     }
 
-    Question Show(string title, string message, string[] answers, bool leftAligned = false) =>
+    Question Show(string title, string message, string[] answers, bool leftAligned = false, string? again = null) =>
         // a stray tap would cut a new manager's tutorial short
-        game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial });
+        game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial, Again = again });
+
+    /// <summary>Asks whoever has pressed the back key at home. If he presses it once more, he means it.</summary>
+    internal async Task<bool> ConfirmsQuitting()
+    {
+        const string Yes = "Yes";
+        var question = Show("Exit Vantrel?", "Are you sure you want to exit?", [Yes, "Cancel"], again: Yes);
+        await question.Left();
+        return question.Answer == Yes;
+    }
 
     /// <summary>Tells something that he has to close.</summary>
     public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);

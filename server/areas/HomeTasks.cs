@@ -17,8 +17,8 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), Requests(manager), Kit(manager),
-            Password(manager), FreeKit(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
+            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
+            Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
             Youngsters(manager), Coach(manager), Gym(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
@@ -85,6 +85,16 @@ sealed class HomeTasks(World world)
             Type = "FIRST_STEP", Title = step.Title, Mrp = step.Reputation, IconPath = "LevelUp/achievements", PrefabPath = step.Page, BundleData = step.Way,
         };
 
+    DashboardUrgentTask? WarmUp(Manager manager)
+    {
+        var cup = world.MatchKinds.Find<WarmUpMatches>();
+        return !cup.IsOpen(manager) ? null : new()
+        {
+            Type = "WARM_UP", Title = $"Warm-up cup: play the {cup.NextOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches",
+            PrefabPath = PageNames.WarmUp,
+        };
+    }
+
     DashboardUrgentTask? Requests(Manager manager)
     {
         var asked = world.AskedOf(manager.ClubId);
@@ -134,6 +144,13 @@ sealed class HomeTasks(World world)
         BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
     };
 
+    /// <summary>Once he has a password that he could forget.</summary>
+    DashboardUrgentTask? Contact(Manager manager) => manager.PasswordHash == "" || !world.Contacts.AreMissing(manager) ? null : new()
+    {
+        Type = "CONTACT_DETAILS", FillType = Later, Title = "How can we reach you if you lose your password?", Credits = Contacts.Reward,
+        IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
+    };
+
     /// <summary>The shop has one for him every day. Newcomers shall play first.</summary>
     DashboardUrgentTask? FreeKit(Manager manager) => Reputations.LevelOf(manager) < SpecialOffers.Level || !world.DailyKits.IsWaiting(manager) ? null : new()
     {
@@ -156,11 +173,11 @@ sealed class HomeTasks(World world)
 
     static bool Opens(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
 
-    /// <summary>Somebody waits, or a jersey could call somebody.</summary>
+    /// <summary>Somebody waits, or a jersey could call somebody good.</summary>
     DashboardUrgentTask? Scout(Manager manager)
     {
         bool waits = world.Scouts.Waiting(manager) != null;
-        return !Opens(manager, Feature.YouthScout) || !waits && !manager.Scouting.HasShirt ? null
+        return !Opens(manager, Feature.YouthScout) || !waits && !ScoutJerseys.HasGoodOne(manager.Scouting) ? null
             : new()
             {
                 Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey",

@@ -45,7 +45,11 @@ sealed partial class PlayerArea : Area
         var player = Find(id);
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
-        if (auction != null && fromAuction) World.Auctions.Change(auction).Views++;
+        if (auction != null && fromAuction)
+        {
+            World.Auctions.Change(auction).Views++;
+            World.Popups.Skip(manager, NewsKind.AuctionsOpen);
+        }
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
         return new()

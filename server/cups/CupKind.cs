@@ -69,7 +69,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
-        : World.Qualifiers.IsNewcomer(club) ? "First we finish our first league."
+        : World.Qualifiers.IsBeginner(club) ? "First we come up from the qualifiers."
         : club.LeagueId == 0 ? "First we come back into the league."
         : cup.IsFull ? "All places are taken. The next one is open!" : null;
 

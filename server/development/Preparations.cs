@@ -23,7 +23,7 @@ sealed class Preparations(World world)
 
     List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)
     {
-        var since = manager.Prepared.MatchId == match.Id ? manager.Prepared : new();
+        var since = DoneFor(match, manager);
         var club = world.Clubs[manager.ClubId];
         return
         [
@@ -34,13 +34,16 @@ sealed class Preparations(World world)
         ];
     }
 
+    /// <summary>Whoever watches his league has no time for two five-over matches in between: one that was too few for the last match counts for the next.</summary>
+    static Prepared DoneFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
+        : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOvers };
+
     /// <summary>Something has been done that may prepare the next match.</summary>
     public void Watch(Manager manager, string deed)
     {
         if (deed is not (Deeds.Training or Deeds.SetLineup or Deeds.GymSession or Deeds.FiveOverMatch) || Next(manager) is not { } match) return;
         world.Managers.Change(manager);
-        if (manager.Prepared.MatchId != match.Id) manager.Prepared = new() { MatchId = match.Id };
-        var prepared = manager.Prepared;
+        var prepared = manager.Prepared = DoneFor(match, manager);
         prepared.HasLineup |= deed == Deeds.SetLineup;
         prepared.HasWorkedOut |= deed == Deeds.GymSession;
         if (deed == Deeds.FiveOverMatch) prepared.FiveOvers++;

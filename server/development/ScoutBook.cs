@@ -23,8 +23,6 @@ sealed class ScoutBook : IManagerBook
     /// <summary>On the world's clock.</summary>
     public long ArrivesAt, RestsUntil;
 
-    public bool HasShirt => Common.Shirts + Rare.Shirts + Epic.Shirts > 0;
-
     /// <param name="rarity">From 1 to 3.</param>
     public ScoutGains Of(int rarity) => rarity switch { 1 => Common, 2 => Rare, 3 => Epic, _ => throw new Refusal("There is no such rarity.") };
 

@@ -18,6 +18,10 @@ sealed class ScoutJerseys(World world)
 
     static int StepsOf(int talent) => steps.Count(step => step <= talent);
 
+    /// <summary>Whether there is a jersey with enough talent to be worth using.</summary>
+    public static bool HasGoodOne(ScoutBook scouting) =>
+        Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.EnoughStars);
+
     /// <summary>Null: a jersey can be used.</summary>
     string? WhyNot(Manager manager, int rarity) =>
         world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."

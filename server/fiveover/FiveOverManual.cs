@@ -8,6 +8,9 @@ sealed class FiveOverManual() : ManualSection(7, "Five-over matches", "f5_matche
      "In your first two matches on the ladder, the opponent has batted already, and you chase. Most balls pass quickly, but some are yours: press the arrow "
          + "on whose side the ball comes, just as it arrives. A good batsman mostly hits a four then; the bowler and some luck have a say, too. If you "
          + "would rather watch, let the batsmen play: the button below the ground takes you to your next turn."),
+    ("What is the warm-up cup?",
+     "Three matches with which a new club gets ready for its league, each a little harder than the one before. Your to-do list leads there. Whoever loses "
+         + "plays the round again, and it ends when you have reached the divisions."),
     ("What does a win bring?",
      $"Rating, and with it higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder bring a bonus of "
          + $"{AppHelper.FormatMoney(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on the first {Ladder.RewardedWins} "

@@ -19,6 +19,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     {
         var team = TourTeam.Find(page.Match.AwayTeamId)!.Value;
         Pitches.Prepare(page.Match, team.Style.Pitch);
+        page.Match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
         page.Match.ShowElixirInF5 = true;
         // until he has won on the tour, he finds out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;

@@ -24,7 +24,9 @@ static class LeagueLossReasons
             Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", PageNames.SetOrder);
 
         int tired = batting.BattingScoreCard.Count(player => player.FitnessBoost < 0);
-        if (tired >= Tired) Add($"{tired} of your eleven were tired. Let others play while they rest.", "Line-up", PageNames.SetOrder);
+        if (tired >= Tired)
+            Add($"{(tired == batting.BattingScoreCard.Count ? "All" : $"{tired}")} of your eleven were tired. Let others play while they rest.", "Line-up",
+                PageNames.SetOrder);
 
         if (other.Batting + other.Bowling > Outmatched * (own.Batting + own.Bowling))
             Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", PageNames.Players);

@@ -12,6 +12,7 @@ sealed class LeagueNews(World world)
         foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == NewsKind.LeagueResult)) world.Popups.See(older);
         var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
+        if (match.WinnerId == club.Id) world.Opinions.Ask(manager);
     }
 
     /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>

@@ -66,7 +66,7 @@ sealed class Pyramid(World world)
     public void TakeIn(Club club, int highest = Divisions)
     {
         var free = Enumerable.Range(highest, Divisions + 1 - highest)
-            .Select(division => Of(division).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count)!).FirstOrDefault(clubs => clubs.Count > 0)
+            .Select(division => Of(division).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count)).FirstOrDefault(clubs => clubs?.Count > 0)
             ?? world.LeaguePlaces.Free(CreateInSeason());
         world.LeaguePlaces.Replace(free[free.Count / 2], club);
         club.HasLostPlace = false;
@@ -79,7 +79,8 @@ sealed class Pyramid(World world)
     {
         float strength = Strength.Of(club, world).Total;
         return Enumerable.Range(2, Divisions - 1).FirstOrDefault(
-            division => Of(division).SelectMany(league => league.Table).Average(other => Strength.Of(world.Clubs[other.ClubId], world).Total) <= strength,
+            division => Of(division).SelectMany(league => league.Table).Select(other => Strength.Of(world.Clubs[other.ClubId], world).Total)
+                .DefaultIfEmpty(float.MaxValue).Average() <= strength,
             Divisions);
     }
 

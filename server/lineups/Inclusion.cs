@@ -9,6 +9,13 @@ sealed class Inclusion(World world)
     /// <summary>What would change, in words for the manager; empty when there is nothing to ask: he plays already, or nobody is worse than he.</summary>
     public string Tell(Club club, Cricketer player)
     {
+        string eleven = TellOfEleven(club, player);
+        string six = world.Sixes.WorseThan(player, club) is { } worse ? $"In five-over matches he would play in place of {worse.Name}." : "";
+        return $"{eleven} {six}".Trim();
+    }
+
+    string TellOfEleven(Club club, Cricketer player)
+    {
         if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club) is not { } order) return "";
         int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId))
             .Single();
@@ -20,6 +27,7 @@ sealed class Inclusion(World world)
 
     public void Include(Club club, Cricketer player)
     {
+        world.Sixes.Include(player, club);
         foreach (var kept in world.KeptOrdersOf[club.Id])
         {
             if (With(player, kept.First, club) is not { } first) continue;

@@ -8,8 +8,11 @@ sealed class FirstAuction(World world)
 {
     const int LastLevel = 5, PartOfMoney = 5;
 
-    // the second one is whom the assistant points at
-    static readonly (char Role, float Stars, int Years)[] players = [('B', 2.6f, 27), ('A', 3.6f, 23), ('W', 2.4f, 25), ('K', 2.2f, 29)];
+    /// <summary>Whoever is worth more is a star, and costs all of it.</summary>
+    const int Star = 1_000_000;
+
+    // the first one shows what there is to be earned, and the second is whom the assistant points at
+    static readonly (char Role, float Stars, int Years)[] players = [('B', 9.6f, 27), ('A', 3.6f, 23), ('W', 2.4f, 25), ('K', 2.2f, 29)];
 
     /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
     public List<Transfer> Show(Manager manager)
@@ -32,13 +35,19 @@ sealed class FirstAuction(World world)
         return player;
     }
 
-    long PriceOf(int playerId, Club club) => Math.Min(Ratings.Worth(world.Cricketers[playerId], world.Now), Math.Max(0, club.Money) / PartOfMoney) / 100 * 100;
+    long PriceOf(int playerId, Club club)
+    {
+        long worth = Ratings.Worth(world.Cricketers[playerId], world.Now);
+        return (worth > Star ? worth : Math.Min(worth, Math.Max(0, club.Money) / PartOfMoney)) / 100 * 100;
+    }
 
     public Transfer Write(int playerId, Manager manager)
     {
-        long price = PriceOf(playerId, world.Clubs[manager.ClubId]);
+        var club = world.Clubs[manager.ClubId];
+        long price = PriceOf(playerId, club);
         return new()
         {
+            LockPlayer = price > club.Money, CannotBidMsg = $"A star like him costs {AppHelper.FormatMoney(price)}. We'll get there!",
             Id = playerId, Status = "ON_AUCTION", Player = world.CardOf(world.Cricketers[playerId]), AskingPrice = price, MinAllowedBidAmount = price,
             CanUserBid = true, ShowTimer = false, SellerTeam = new() { Name = "No club yet" },
         };

@@ -176,9 +176,10 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         auction.NextLook = dealers.NextLookAt(auction);
         Tell(auction);
         if (before == 0 || before == clubId) return;
+        foreach (int id in new[] { before, clubId }) world.Notices.TakeBack(world.Clubs[id], PageNames.AuctionPopup, auction.PlayerId);
+        if (OfferOf(world.Clubs[before], auction) is { } offer && CanAnswer(offer, auction)) return;
         string news = $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.";
-        world.Notices.TakeBack(world.Clubs[before], PageNames.PlayerAuction, auction.PlayerId);
-        world.Notices.Tell(world.Clubs[before], news, PageNames.PlayerAuction, auction.PlayerId, urgentUntil: auction.EndsAt);
+        world.Notices.Tell(world.Clubs[before], news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
@@ -189,9 +190,11 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
     }
 
     bool Answers(StandingOffer offer, Auction auction) =>
-        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId
-        && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LastMinutes)
-        && WhyNot(world.Clubs[offer.ClubId], auction) == "";
+        CanAnswer(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LastMinutes);
+
+    /// <summary>Whether the assistant bids more, now or at the end. Until he can't any more, nobody has to hear of other bids.</summary>
+    bool CanAnswer(StandingOffer offer, Auction auction) =>
+        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && WhyNot(world.Clubs[offer.ClubId], auction) == "";
 
     /// <summary>Notes that a manager finds an auction suspicious, once.</summary>
     public void Report(Manager manager, Auction auction)

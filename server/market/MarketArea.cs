@@ -30,6 +30,7 @@ sealed class MarketArea : Area
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
+        World.Popups.Skip(manager, NewsKind.AuctionsOpen);
         if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
         offset = Math.Max(0, offset);
         if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)
@@ -40,7 +41,8 @@ sealed class MarketArea : Area
             World.KeptSearches.Keep(manager, asked);
         }
         var wanted = World.KeptSearches.Of(manager);
-        var found = new Search(World, wanted, role).Find();
+        // what he bids for he needn't look for
+        var found = new Search(World, wanted, role).Find().OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == manager.ClubId)).ToList();
         var tip = role == "" && !wanted.InUse ? TipFor(manager, found) : null;
         if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
@@ -106,7 +108,7 @@ sealed class MarketArea : Area
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
         // whoever looks sees the new price
-        World.Notices.TakeBack(Own(manager), PageNames.PlayerAuction, playerId);
+        World.Notices.TakeBack(Own(manager), PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()

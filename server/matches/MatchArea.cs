@@ -50,7 +50,7 @@ sealed class MatchArea : Area
             if (Kept(fixture) is not { } kept)
             {
                 var result = MatchCards.Create(fixture, World);
-                result.MatchDataDeleted = true;
+                (result.StadiumName, result.MatchDataDeleted) = (Stadiums.NameOf(World.Clubs[fixture.HomeId]), true);
                 return result;
             }
             var steps = kept.Play(out var played);

@@ -100,8 +100,8 @@ sealed class Friendships(World world) : IHappening, IDaily
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
         string news = isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.";
-        // whoever comes and goes would fill the other one's inbox
-        if (!world.InboxOf[other.Id].Exists(notice => notice.Message == news))
+        // a computer manager who follows back writes it himself, and whoever comes and goes would fill the other one's inbox
+        if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Tell(world.Clubs[other.ClubId], news, PageNames.Team, manager.ClubId);
         if (isAnswer)
             foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);

@@ -199,6 +199,7 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
         var expected = Ask(ApiHelper.MatchView(planned.MatchId)).Match;
         Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
+        Assert.DoesNotContain(World.MatchesOf(expected.AwayTeamId), match => match.Id == planned.MatchId);
         Ground.Play(played);
         var summary = Ask(ApiHelper.MatchSummaryData(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));

@@ -153,7 +153,7 @@ public class FriendsTests : ManagerTests
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
-        SetReputation(ray, Reputations.PointsOf(6) - 21);
+        SetReputation(ray, Reputations.PointsOf(7) - 21);
         lock (World.Gate)
         {
             World.Favours.PassDay();
@@ -161,11 +161,11 @@ public class FriendsTests : ManagerTests
         }
         var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).DonationRequests);
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
-        SetReputation(ann, Reputations.PointsOf(5) + 9);
+        SetReputation(ann, Reputations.PointsOf(6) + 9);
         Assert.Equal("You need these points for your own level.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
-        SetReputation(ann, Reputations.PointsOf(5) + 10);
+        SetReputation(ann, Reputations.PointsOf(6) + 10);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Status);
-        Assert.Equal((Reputations.PointsOf(5), Reputations.PointsOf(6)), (ann.Reputation, ray.Reputation));
+        Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
     }
 

@@ -19,6 +19,8 @@ public sealed class HomeTasksTests : ManagerTests
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
         Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
         Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], Marked());
+        Manager.Scouting.Epic.Talent = 0;
+        Assert.DoesNotContain("Scout", Marked());
         Assert.Equal(PageNames.Gym, Game.Dashboard().DashboardCounters.Single(task => task.RedDotElementLabel == "Gym").PrefabPath);
 
         var page = Game.Ask(ApiHelper.MatchSetOrder(-1));

@@ -116,17 +116,32 @@ public sealed class LineupTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    [Fact]
+    public void The_new_ball_is_proposed_for_seamers()
+    {
+        foreach (var club in World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
+        {
+            var squad = World.SquadOf(club);
+            var order = Lineups.Choose(squad);
+            Assert.Null(LineupRules.Problem(order, club.PlayerIds));
+            if (Lineups.Bowlers(order, squad).Count(bowler => bowler.GetBowlingStyleShortForm() == "Seam") < 2) continue;
+            Assert.All(order.BowlingPositions.Take(MatchInning.NewBallOvers),
+                over => Assert.Equal("Seam", squad.Find(player => player.Id == over.PlayerId)!.GetBowlingStyleShortForm()));
+        }
+    }
+
     /// <summary>The manager is asked once; all else of his plan stays.</summary>
     [Fact]
     public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Managers.Change(Manager).FiveOvers.PlayerIds = World.Sixes.Of(Club).ConvertAll(one => one.Id);
         World.Commit();
         // an all-rounder, better than anybody whom a new club has
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
         Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, "1"));
-        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\.", Role());
+        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(player.Id)).Status);
 
         var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
@@ -136,6 +151,7 @@ public sealed class LineupTests : ManagerTests
             Assert.Equal(4, order.BowlingPositions.Count(over => over.PlayerId == player.Id));
             Assert.Equal(16, order.BowlingPositions.Zip(before.BowlingPositions).Count(over => over.First.PlayerId == over.Second.PlayerId));
         }
+        Assert.Contains(player, World.Sixes.Of(Club));
         Assert.Equal("", Role());
 
         string Role() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.AuctionWon).AuctionWonData.Role;

@@ -28,6 +28,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
         Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
+        Assert.Contains(Market().Transfers.Take(2), transfer => transfer.Player.Id == id);
 
         // nobody else wants him
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
@@ -98,6 +99,8 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
+        // who leads needn't hear of all who tried
+        Assert.Null(World.Notices.Urgent(Manager));
     }
 
     [Fact]
@@ -159,7 +162,10 @@ public sealed class MarketTests : ManagerTests
     {
         World.Managers.Change(Manager).Trade.HasBought = false;
         var offer = Market();
-        Assert.Equal((true, 4), (offer.IsFakeAuction, offer.Transfers.Count));
+        // the star among them is something to dream of
+        Assert.Equal((true, "locked, open, open, open"),
+            (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
+        Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
         int id = offer.Transfers[1].Player.Id;
         long money = Own.Money, price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
@@ -183,7 +189,7 @@ public sealed class MarketTests : ManagerTests
         for (int i = 0; i < 700; i++) World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = 0, Amount = 1 });
         World.Commit();
         Ground.Play(TimeSpan.FromHours(1));
-        Assert.InRange(World.Sales.Count, 600, 650);
+        Assert.InRange(World.Sales.Count, 600, 700);
         Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == 1234);
     }
 

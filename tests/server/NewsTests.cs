@@ -57,6 +57,9 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal([opening[0]], Told());
         Ground.Clock.Turn(TimeSpan.FromHours(1));
         Assert.Equal(opening, Told());
+        // he needn't be told of what he has found
+        Game.Ask(ApiHelper.YouthScoutPageUrl());
+        Assert.Equal([opening[0]], Told());
 
         IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(opening);
     }

@@ -35,8 +35,8 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal("ERROR", Call(2).Status);
         Assert.Equal("ERROR", Call(4).Status);
         Give(2, shirts: 2, talent: 400);
-        // everybody has one common shirt to begin with
-        Assert.Equal([true, true, false], Page().ScoutPlayersData.Select(level => level.CanScout));
+        // everybody has one epic shirt to begin with
+        Assert.Equal([false, true, true], Page().ScoutPlayersData.Select(level => level.CanScout));
 
         var recruit = Call(2).NewRecruit;
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);

@@ -32,6 +32,8 @@ public sealed class TournamentTests : ManagerTests
     public void Each_is_for_some_divisions_and_one_plays_in_one_at_a_time()
     {
         Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
+        Assert.Equal("First we come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
         Assert.Contains("Division VI and V", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
@@ -43,6 +45,25 @@ public sealed class TournamentTests : ManagerTests
         Assert.Contains("One tournament at a time", Card("Legends Cup").ReasonForNotJoiningTournament);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id)).Status);
         Assert.Equal(94, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void A_club_plays_in_them_as_soon_as_it_has_come_up_from_the_qualifiers()
+    {
+        World.Clubs.Change(Club).LeagueId = 0;
+        World.Applications.Add(new() { ClubId = Club.Id, Level = 2, At = World.Now });
+        (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
+        World.Commit();
+        Ground.Play(day / 24);
+        Assert.Equal(2, World.Leagues[Club.LeagueId].Level);
+
+        var cup = Join("Rookie Cup");
+        PlayOut(cup);
+        Assert.InRange(CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
+        // it never plays twice at once
+        var begins = World.MatchesOf(Club.Id).Where(match => match.LeagueId == 0 || match.LeagueId == Club.LeagueId)
+            .Select(match => match.StartsAt).Order().ToList();
+        Assert.All(begins.Zip(begins.Skip(1)), pair => Assert.True(pair.Second - pair.First >= ClubLeague.MatchLength));
     }
 
     [Fact]

@@ -94,13 +94,16 @@ public sealed class TrainingTests : ManagerTests
         int coins = Manager.Glintcoins;
         Train(7, Offered(7).Players[0].Id);
         World.Deeds.Note(Manager, Deeds.SetLineup);
-        for (int i = 0; i < 4; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+        for (int i = 0; i < 5; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
             (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
         World.Commit();
 
         while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
+        // the fifth was one too many for the last match
+        World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+        Assert.Equal(.33f, World.Preparations.Show(Manager).PreparationBarFillPercentage);
         Assert.Equal(next.Id, World.Preparations.ShowAfterFiveOvers(Manager).CorrespondingMatchId);
         while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.Contains("fully prepared", Game.Ask(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);

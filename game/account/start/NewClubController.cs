@@ -18,6 +18,18 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         Game.Go(new ToLanding());
     }
 
+    void Plan(int capacity)
+    {
+        var plan = Show(new StartPlanView(Game.Manager.CurrentBalance, capacity));
+        plan.InvestButton.Pressed = () => Run(async () =>
+        {
+            if (await Request(ApiHelper.CarryStartPlan(plan.Seats, plan.Camp)) is not { } answer) return;
+            plan.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Enter();
+        });
+    }
+
     async Task Present()
     {
         var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), quiet: true);
@@ -27,6 +39,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
             Enter();
             return;
         }
+        View.PlanButton.Pressed = () => Plan(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         await View.Show(
             new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),

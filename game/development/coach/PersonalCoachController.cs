@@ -17,14 +17,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>The first upgrade, among the first steps of a manager.</summary>
     const int FtueStep = 4;
 
-    readonly List<PersonalCoachCardDetailsData> chosen = [];
     PersonalCoachData data = new();
+    CoachPlan plan = null!;
 
     protected override void Start()
     {
         View.Chosen = Choose;
         View.UpgradeButton.Pressed = () => Run(Upgrade);
-        View.UpgradeButton.Denied = () => Refuse("CARDS", "Apply at least one card to upgrade your player!");
+        View.UpgradeButton.Denied = () => CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to upgrade your player!");
         View.InventoryButton.Pressed = () => Run(ShowCards);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;
@@ -35,9 +35,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Open(Given.PlayerId, leads: true);
     }
 
-    void Log(string what) => Game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
-
-    static string NameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
+    void Log(string what) => CoachPlan.Log(Game, what);
 
     void LeadToShop(Button button, string log) => button.Pressed = () =>
     {
@@ -50,8 +48,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
     void Open(int playerId, bool leads = false) => Load(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
     {
-        data = answer;
-        chosen.Clear();
+        (data, plan) = (answer, new(Game, answer));
         View.FilterLink.Text = AllSkills;
         View.Show(data, []);
         if (leads) Explain();
@@ -89,70 +86,20 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
     }
 
-    PlayerSkillLevelData? Before(string skill) => data.PlayerSkillData.Find(known => known.SkillName == skill);
-
-    IEnumerable<PersonalCoachCardDetailsData> For(string skill) => chosen.Where(card => card.SkillType == skill);
-
     void Choose(CoachCardTile tile)
     {
-        var card = tile.Card;
-        if (!card.CanThisCardBeApplied)
-        {
-            Game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
-            return;
-        }
-        Log($"{NameOf(card)}_{(tile.Chosen ? "DESELECTED" : "SELECTED")}");
-        if (Before(card.SkillType) is not { } before) return;
-        if (!tile.Chosen && before.PccUsage + For(card.SkillType).Count() >= before.PccLimit)
-        {
-            Game.Dialogs.ShowToast("Your Personal coach card limit has been reached!");
-            return;
-        }
-        tile.Chosen = !tile.Chosen;
-        if (tile.Chosen) chosen.Add(card);
-        else chosen.Remove(card);
-        if (tile.Chosen) View.Player.Greet(card);
-        View.Player.Preview(After(before), before.Numerator, before.Denominator);
-        View.ShowCost(chosen.Count, Cost);
-    }
-
-    PlayerSkillLevelData After(PlayerSkillLevelData before)
-    {
-        var after = CoachPreview.After(before, For(before.SkillName).Sum(card => card.CoachPoints));
-        after.NumberOfCardsAddedInCurrentSkill = For(before.SkillName).Count();
-        return after;
-    }
-
-    long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill.SkillName).Sum(card => card.CoachPoints)));
-
-    /// <param name="lacking">What there is too little of.</param>
-    void Refuse(string lacking, string why)
-    {
-        Log($"TRAIN_{lacking}_FAILED");
-        Game.Dialogs.ShowToast(why);
+        if (plan.Switch(tile) is not { } skill) return;
+        if (tile.Chosen) View.Player.Greet(tile.Card);
+        View.Player.Preview(plan.After(skill), skill.Numerator, skill.Denominator);
+        View.ShowCost(plan.Chosen.Count, plan.Cost);
     }
 
     async Task Upgrade()
     {
-        if (!CoachPreview.CanPay(Game.Manager.CurrentBalance, Cost))
-        {
-            Refuse("FINANCE", "You do not have enough Finance to train your player!");
-            return;
-        }
-        Log("TRAIN_SUCCESS");
-        SkillRise[] rises =
-        [
-            .. data.PlayerSkillData.Where(skill => For(skill.SkillName).Any()).Select(before =>
-            {
-                var after = After(before);
-                return new SkillRise(
-                    before.SkillName, before.CurrentLevelName, (float)before.Numerator / before.Denominator, after.CurrentLevelName,
-                    (float)after.Numerator / after.Denominator);
-            }),
-        ];
-        var player = data.PlayerData;
-        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
-        await Show(new CoachUpgradePopup(player, [.. chosen], rises)).Left();
+        if (!plan.CanPay()) return;
+        var (player, rises) = (data.PlayerData, plan.Rises);
+        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
+        await Show(new CoachUpgradePopup(player, plan.Chosen, rises)).Left();
         Open(player.Id);
         LeadHome();
     }
@@ -182,7 +129,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Game.Dialogs.ShowDropdownPopover("Card Types", names, dismissAllowed: true, choice =>
         {
             View.FilterLink.Text = names[choice];
-            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. chosen.Select(card => card.Id)]);
+            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. plan.Chosen.Select(card => card.Id)]);
         });
     }
 
@@ -193,14 +140,17 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         LeadToShop(cards.StoreButton, "INVENTORY_STORE_CLICKED");
         cards.Chosen = card => Run(async () =>
         {
-            Log($"INVENTORY_{NameOf(card)}_CLICKED");
+            Log($"INVENTORY_{CoachPlan.NameOf(card)}_CLICKED");
             if (await Request(ApiHelper.PersonalCoachEligiblePlayersUrl(card.Id)) is not { } list) return;
-            cards.ShowPlayers(card, list.EligiblePlayers, next =>
+            cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
             {
                 Log($"INVENTORY_PLAYER_CARDS_{next.PccCardsCount}");
+                var coach = (SkillCoachController)Game.Open(new ToSkillCoach(next.Id, card.Id));
+                await coach.Left();
+                if (!coach.HasTrained) return;
                 cards.Leave();
                 Open(next.Id);
-            });
+            }));
         });
         cards.Show(inventory);
     }

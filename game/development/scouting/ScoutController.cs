@@ -7,7 +7,7 @@ public sealed record ToScout : Way;
 /// <summary>The youth scout and whom he finds, whichever way. Until the manager has decided about a recruit, the page shows nothing else.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
-    const int ManualCategory = 17, MemberChapter = 2, EnoughStars = 5;
+    const int ManualCategory = 17, MemberChapter = 2;
 
     YouthScoutPage page = new();
     bool isMeeting;
@@ -70,7 +70,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         var level = View.Jerseys.Level;
         string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
-        string question = level.Stars >= EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
+        string question = level.Stars >= ScoutPlayersData.EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
             : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?";
         if (!await Game.Dialogs.Confirms("Call a young player?", question)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{Told(level)}");

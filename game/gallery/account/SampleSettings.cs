@@ -6,7 +6,8 @@ static class SampleSettings
     static readonly SettingsData manager = new()
     {
         IsLogoutAllowed = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay", ShowAchievementsTitles = true, CanChangeUserName = true,
-        ShowRateUsButton = false, Countries = [new() { Id = 1, Name = "Ireland" }], TeamCountryId = 1, TeamRegionId = 2,
+        ContactDetails = new() { DiallingCode = "+353", MobileNumber = "85 012 3456" },
+        Countries = [new() { Id = 1, Name = "Ireland" }], TeamCountryId = 1, TeamRegionId = 2,
         UserFields = new()
         {
             FirstName = "Niamh", LastName = "Gallagher", Email = "niamh.gallagher@harbour-hawks.example.com", Gender = "FEMALE", City = "Galway",
@@ -50,10 +51,13 @@ static class SampleSettings
         ],
     };
 
-    public static RealPage Settings(params string[] presses)
+    public static RealPage Settings(params string[] presses) => Of(new ToSettings(), presses);
+
+    /// <summary>The settings, or something of them that has a popup of its own.</summary>
+    public static RealPage Of(Way way, params string[] presses)
     {
         var page = new RealPage(
-            new ToSettings(), (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
+            way, (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
             { Presses = presses };
         page.Game.Preferences.SetString("website", "https://vantrel.example");
         return page;

@@ -50,12 +50,14 @@ static class SampleAuctions
     ]);
 
     /// <summary>The page of one auction.</summary>
-    public static RealPage One(Transfer transfer, params string[] presses)
+    public static RealPage One(Transfer transfer, params string[] presses) => One(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
+
+    public static RealPage One(Way way, Transfer transfer, params string[] presses)
     {
         int looks = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
         var auto = new AutoBid { Id = 1, Amount = 750_000, DelayedStart = true };
-        return SampleProfile.Page(new ToPlayerAuction(transfer.Player.Id),
+        return SampleProfile.Page(way,
         [
             (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
             {

@@ -21,7 +21,12 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
         if (PlaysItself) Run(Play);
         Run(async () =>
         {
-            while (game.Match != null) await Screen!.Time.RealSeconds(.2);
+            while (game.Match is { } match)
+            {
+                // a new manager can't leave it; whoever looks at it can
+                ((MatchView)match.Page).Left = Back;
+                await Screen!.Time.RealSeconds(.2);
+            }
             Back();
         });
     }

@@ -34,6 +34,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>As far as it has been seen.</summary>
     internal Match Match => page.Match;
 
+    bool IsOwn => Match.IsOf(Game.Manager.ClubId);
+
     public override bool HasOwnMusic => true;
 
     protected override void Start()
@@ -88,7 +90,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
         // she doesn't stand before a match that goes on
-        if (!Given.Again && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
+        if (!Given.Again && IsOwn && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told))
+            Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         // one that is shown once more can be told as a whole
         if (Given.Again) await CatchUp();
         else
@@ -103,7 +106,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         }
         Match.StoreWinnerIdAndResultMessage();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
-        GoOn(new ToPlayedMatch(Given.Id));
+        GoOn(!Given.Again && IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary
+            ? new ToMatchSummary(Given.Id, Data: summary) : new ToPlayedMatch(Given.Id));
     }
 
     /// <summary>Takes the match as it stands now, or as it stood after so many events.</summary>
@@ -114,7 +118,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
         View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
-        ground.Favourites = Match.IsOf(Game.Manager.ClubId) ? Game.Manager.ClubId : Match.HomeTeamId;
+        ground.Favourites = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
         int position = Match.LoadedTillTimestamp;
         if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
         {

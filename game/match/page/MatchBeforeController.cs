@@ -58,7 +58,9 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     void PointAtCoach()
     {
-        if (Game.Frame is { IsMenuOpen: false } frame) Game.Dialogs.AddHandPointer(frame.ShowPlace<ToPersonalCoach>(), Direction.Up);
+        if (Game.Frame is { IsMenuOpen: false } frame)
+            Game.Dialogs.AddHandPointer(
+                frame.ShowPlace<ToPersonalCoach>(), Direction.Up, () => Game.Events.LogNewUser("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED"));
     }
 
     async Task Wait(int seconds)

@@ -7,11 +7,11 @@ public sealed partial class MatchSummaryController
     {
         var match = matchSummaryData.Match;
         View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id) { DontAddLastPageToStack = true }));
-        View.UpgradeButton?.Pressed = () => Leave(() => Game.Go(new ToPersonalCoach()));
+        View.UpgradeButton?.Pressed = () => LeadOn(() => Game.Go(new ToPersonalCoach()));
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
-        View.Leads = way => Leave(() => Game.Go(way));
+        View.Leads = way => LeadOn(() => Game.Go(way));
         var cup = matchSummaryData.TournamentMatchData;
         View.CupPanel?.Pressed = () => Leave(() => Game.Go(cup.Page, cup.BundleData));
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
@@ -22,8 +22,8 @@ public sealed partial class MatchSummaryController
     void WirePreparation(PreparationPanel preparation)
     {
         int next = matchSummaryData.PreparationBarData.CorrespondingMatchId;
-        preparation.LeagueButton.Pressed = () => Leave(() => Game.Go(new ToLeague()));
-        preparation.MatchButton.Pressed = () => Leave(() => Game.Go(new ToMatch(next)));
+        preparation.LeagueButton.Pressed = () => LeadOn(() => Game.Go(new ToLeague()));
+        preparation.MatchButton.Pressed = () => LeadOn(() => Game.Go(new ToMatch(next)));
         preparation.InfoButton.Tip = () =>
         {
             Game.Events.LogNewUser("F5_PREP_TOOLTIP");
@@ -37,13 +37,13 @@ public sealed partial class MatchSummaryController
         Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
         if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
         else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch(matchSummaryData)));
-        else if (task.PrefabPath != "") Leave(() => Game.Go(task.PrefabPath, task.BundleData));
+        else if (task.PrefabPath != "") LeadOn(() => Game.Go(task.PrefabPath, task.BundleData));
     }
 
     void DoBetter(LossReasonDataRow reason)
     {
         Game.Events.Log($"SUMMARY_REASONS_FOR_LOSS_{reason.ButtonText}_CLICKED");
-        Leave(() => Game.Go(reason.PrefabPath, new()));
+        LeadOn(() => Game.Go(reason.PrefabPath, new()));
     }
 
     /// <summary>Back to the next match, where the manager sees how far this one has brought him.</summary>
@@ -57,6 +57,7 @@ public sealed partial class MatchSummaryController
     Way NextMatch(MatchSummaryData data) =>
         data.ShouldRedirectToCountriesPage ? new ToWorldTour()
         : data.IsWorldTourMatch ? new ToWorldTourRoute(data.WorldTourCountryId)
+        : data.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
         : data.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon)
         : !data.IsF5PoolMatch ? new ToF5Ladder()
         : new ToF5Ladder(data.Match.Id)
@@ -65,6 +66,20 @@ public sealed partial class MatchSummaryController
             AnimationImagePath = data.AnimationImagePath, GroupName = data.GroupName, GroupLevel = data.GroupLevel,
             HasRecievedRewardsForMatch = hasReceivedRewardsForMatch,
         };
+
+    /// <summary>
+    /// Leads to something from which he comes back, or that lies above a page. There is none of either with a match that is over, so the summary
+    /// becomes a page first.
+    /// </summary>
+    void LeadOn(Action there)
+    {
+        if (IsF5SummaryPopup)
+        {
+            Close();
+            Game.Go(Given);
+        }
+        there();
+    }
 
     void Leave(Action there)
     {

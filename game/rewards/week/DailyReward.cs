@@ -14,18 +14,20 @@ static class DailyReward
         if (await WeekOf(game.Preferences, today, ask) is not { } week) return;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
         var view = new DailyRewardView(today, week, game.Manager.IsMember);
+        bool hasCollected = false;
         view.ClaimButton.Pressed = () => view.Run(async () =>
         {
             game.Events.LogNewUser("DAILY_LOGIN_CLAIM_CLICKED");
-            view.ClaimButton.Locked = true;
+            view.ClaimButton.Locked = hasCollected = true;
             await view.Collect(Without(game.Manager, today));
-            view.Leave();
-            ScoutReward.Tell(game, today);
+            if (today.BonusPercentage > 0) view.Open();
+            else view.Leave();
         });
         view.BonusButton.Pressed = () => view.Run(async () =>
         {
             game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
-            view.BonusButton.Locked = true;
+            if (!game.Manager.IsMember && !await HasWatched()) return;
+            view.BonusButton.Locked = hasCollected = true;
             var before = game.Manager;
             if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App")) == null) view.BonusButton.Locked = false;
             else
@@ -33,7 +35,6 @@ static class DailyReward
                 game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
                 await view.Collect(before);
                 view.Leave();
-                ScoutReward.Tell(game, today);
             }
         });
         bool joins = false;
@@ -43,9 +44,22 @@ static class DailyReward
             joins = true;
             view.Leave();
         };
-        view.Dismissed = view.ClaimButton.Active ? view.ClaimButton.Press : view.Leave;
+        view.Dismissed = () =>
+        {
+            if (view.ClaimButton.Active) view.ClaimButton.Press();
+            else view.Leave();
+        };
         await show(view, Sounds.KitOpening);
         if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
+        else if (hasCollected) ScoutReward.Tell(game, today);
+
+        async Task<bool> HasWatched()
+        {
+            game.Events.LogPurchase("DAILY_LOGIN_WATCH_VIDEO_CLICKED");
+            var clip = view.Parent!.Add(new SponsorClip());
+            await clip.Left();
+            return clip.IsOver;
+        }
     }
 
     /// <summary>The server has paid it already.</summary>

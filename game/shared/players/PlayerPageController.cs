@@ -12,6 +12,20 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     /// <inheritdoc cref="MembershipOffer.AdmitsMember"/>
     protected bool IsOpen(string logged, int chapter, string feature) => Game.AdmitsMember(logged, chapter, feature);
 
+    /// <summary>What else a manager can do about somebody who is on sale.</summary>
+    /// <param name="report">Null: there is nothing suspicious about it.</param>
+    protected void ChooseAction(Func<Task>? report)
+    {
+        List<(string Text, Action Do)> actions =
+        [
+            ("His page", () => Page.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Add to compare", KeepForComparing),
+            (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
+        ];
+        if (report != null) actions.Add(("Report cheating", () => Run(report)));
+        Game.Dialogs.ShowDropdownPopover(
+            $"Player Id: {Player.Id}", actions.Select(action => action.Text), dismissAllowed: true, chosen => actions[chosen].Do());
+    }
+
     /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
     protected async Task Compare()
     {

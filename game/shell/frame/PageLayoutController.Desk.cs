@@ -29,9 +29,14 @@ public abstract partial class PageLayoutController
     void FollowClub() => Follow(Rooms.OfManager(Game.Manager.UserId), async () =>
     {
         await View.Desk.UntilShown();
-        // home asks itself
-        if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Keep(answer.DashboardDataJsonFormat);
+        await Look();
     });
+
+    /// <summary>Home asks itself.</summary>
+    async Task Look()
+    {
+        if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Keep(answer.DashboardDataJsonFormat);
+    }
 
     void FollowChat() => Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
     {

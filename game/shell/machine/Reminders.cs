@@ -72,13 +72,21 @@ public sealed class Reminders(GameManager game)
         }
         while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < Morning) await game.Screen!.Time.RealSeconds(Step);
         scheduled.Remove(reminder.Type);
-        if (Enabled) game.Device.Notify("Vantrel", reminder.Text, () =>
+        Tell(
+            reminder.Text, () => game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference)), () => game.LeavePage(() => game.Go(reminder.Way)));
+    }
+
+    /// <summary>Tells something at once.</summary>
+    /// <param name="pressed">The manager has pressed the notice.</param>
+    /// <param name="lead">Leads to what it is about. Nobody is taken away from a match.</param>
+    internal void Tell(string text, Action pressed, Action lead)
+    {
+        if (Enabled) game.Device.Notify("Vantrel", text, () =>
         {
-            game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference));
-            // nobody is taken away from a match
+            pressed();
             if (!game.Server.SignedIn || game.Frame == null) return;
             game.LeavePopups();
-            game.LeavePage(() => game.Go(reminder.Way));
+            lead();
         });
     }
 }

@@ -20,6 +20,7 @@ static class LevelUp
         if (reached < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
         game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
+        if (levels[^1].ShowRateUsPopup) await OpinionPoll.AskAfterLevelUp(game);
     }
 }
 

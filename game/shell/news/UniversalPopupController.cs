@@ -69,7 +69,8 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     bool MayBeTold(UniversalPopup popup)
     {
         bool canWait = News.Of(popup.Type) is { Worth: > Worth.Result };
-        return Game.Page != followed && Game.Attention <= (canWait ? Attention.None : Attention.Some);
+        return Game.Page != followed
+            && Game.Attention <= (popup.Type == NewsKind.LevelUp ? Attention.Little : canWait ? Attention.None : Attention.Some);
     }
 
     /// <summary>Tells it, with all that is told along with it.</summary>

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells the server's urgent messages one after the other: each for a moment, as soon as nothing lies over the page.</summary>
+/// <summary>
+/// Tells the server's urgent messages one after the other: each for a moment, as soon as nothing lies over the page. A manager who is busy in another
+/// window hears of them on his desktop.
+/// </summary>
 sealed class UrgentNews(GameManager game)
 {
     bool isTelling;
@@ -20,7 +23,7 @@ sealed class UrgentNews(GameManager game)
         {
             for (int told = 0; IsNews(told);)
             {
-                await game.Screen!.Time.Until(() => !game.IsOccupied);
+                await game.Screen!.Time.Until(() => !game.IsOccupied && game.Device.IsSeen());
                 if (!IsNews(told)) return;
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));
@@ -33,6 +36,8 @@ sealed class UrgentNews(GameManager game)
             isTelling = false;
         }
     }
+
+    public void Call(VantrelNotification news) => game.Reminders.Tell(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.Follow(news));
 
     /// <summary>The server tells it until then, and has the next one after that.</summary>
     async Task MarkSeen(int id)

@@ -21,8 +21,7 @@ sealed class UrgentBanner : Touchable
         {
             var game = GameManager.Of(this);
             Destroy();
-            if (notification.BrowserLink != "") game?.Server.OpenLink(notification.BrowserLink);
-            else if (notification.PrefabPath != "") game?.Go(notification.PrefabPath, notification.BundleData);
+            game?.Follow(notification);
         };
     }
 

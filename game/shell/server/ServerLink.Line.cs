@@ -9,7 +9,7 @@ public sealed partial class ServerLink
     readonly List<Ear> ears = [];
     PushLine? line;
     (string Server, string Token) lineTo;
-    IDisposable? own;
+    IDisposable? own, calls;
     Routine? presence;
 
     /// <summary>Whether the manager is at his machine. While he is away the world rests, so that he misses nothing.</summary>
@@ -66,7 +66,9 @@ public sealed partial class ServerLink
             Heard = (name, json) => Post(() => Hear(name, json)), Entered = room => Post(() => Enter(room)), Opened = () => Post(() => opened.Say("here")),
         };
         own?.Dispose();
+        calls?.Dispose();
         own = Listen(Rooms.OfManager(game.Manager.UserId), news => Update(news.CurrentUserData, nameof(ServerLink)), () => { });
+        calls = Listen(Rooms.CallsOf(game.Manager.UserId), news => urgent.Call(news.Notification), () => { });
         foreach (var ear in ears) line.Enter(ear.Room);
         line.Open();
         presence ??= game.Run(ShowPresence);

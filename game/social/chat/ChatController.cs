@@ -13,12 +13,20 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
     (string Words, string Mark) sent;
 
+    /// <summary>He has had enough of all chats.</summary>
+    public bool LeavesAll { get; private set; }
+
     int Newest => shown.Count == 0 ? 0 : shown[^1].Id;
 
     protected override void Start()
     {
         View.Title = Given.Title;
-        View.BackButton.Pressed = View.CloseButton.Pressed = Close;
+        View.BackButton.Pressed = Close;
+        View.CloseButton.Pressed = () =>
+        {
+            LeavesAll = true;
+            Close();
+        };
         View.RefreshButton.Pressed = Look;
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);

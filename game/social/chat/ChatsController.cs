@@ -40,8 +40,10 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <summary>What has been read is no news any more.</summary>
     void Read(int box, string title) => Run(async () =>
     {
-        await Game.Open(new ToChat(box, title)).Left();
-        Look();
+        var chat = (ChatController)Game.Open(new ToChat(box, title));
+        await chat.Left();
+        if (chat.LeavesAll) Close();
+        else Look();
     });
 
     async Task Leave(ConversationChatBox chat)

@@ -33,6 +33,7 @@ sealed class ChallengerCupArea : Area
 
     ChallengerCupOverviewData Show(Manager manager)
     {
+        World.Popups.Skip(manager, NewsKind.ChallengerCup);
         var (club, open) = (World.Clubs[manager.ClubId], World.CupRounds.Open(kind));
         var page = new ChallengerCupOverviewData
         {

@@ -7,7 +7,7 @@ sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments"
     ("Which one can I enter?",
      $"Each is for clubs of about the same divisions: {string.Join(", ", TournamentTier.All.Select(tier => $"the {tier.Name} for {tier.Divisions}"))}. "
      + "You may try one for higher divisions, too. "
-     + $"They open at manager level {Summaries.LevelOf(Feature.Tournaments)}, when your first league is over."),
+     + $"They open at manager level {Summaries.LevelOf(Feature.Tournaments)}, when you have come up from the qualifiers."),
     ("What can I win?",
      "Club money: the winner gets most, but nobody leaves without some. "
      + "How much a season allows grows with your division. The page of the tournaments tells how far you are."),

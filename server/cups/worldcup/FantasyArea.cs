@@ -37,6 +37,7 @@ sealed class FantasyArea : Area
 
     FantasyLeagueData ShowDays(Manager manager)
     {
+        World.Popups.Skip(manager, NewsKind.FantasyLeague);
         var days = league.Days;
         return new()
         {

@@ -31,6 +31,7 @@ sealed class YouthCupArea : Area
 
     YouthCupData Show(Manager manager)
     {
+        World.Popups.Skip(manager, NewsKind.YouthCup);
         var (club, cup, open) = (World.Clubs[manager.ClubId], YouthCup.Current(World), Open);
         var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
         string? whyNot = next == null ? kind.WhyNot(club, open) : null;

@@ -13,7 +13,7 @@ public sealed class TournamentTests : ClubTests
         Change(() =>
         {
             World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 3);
         });
         Go(new ToTournaments());
         Play.See("150K for the winner");
@@ -58,7 +58,7 @@ public sealed class TournamentTests : ClubTests
         {
             var club = World.Clubs[Manager.ClubId];
             World.Pyramid.TakeIn(club);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 10);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
             var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, Manager);
             World.CupNews.TellEnd(cup, World.CupRounds.EntryOf(cup, club)!, club, place: 2, money: 0, reputation: 0, new()
@@ -111,7 +111,7 @@ public sealed class TournamentTests : ClubTests
             var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
             var inviter = World.Managers[World.Clubs[league.Table.First(standing => standing.ClubId != own.ClubId).ClubId].ManagerId];
             foreach (var manager in new[] { own, inviter })
-                (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (1000, 10, false);
+                (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (Reputations.PointsOf(6), 10, false);
             cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, inviter);
             World.TournamentInvitations.Ask(inviter, own);

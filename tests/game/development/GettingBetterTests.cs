@@ -54,6 +54,37 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
+    public void A_card_is_spent_where_he_looks_at_it_and_others_of_its_kind_with_it()
+    {
+        Change(() =>
+        {
+            foreach (int level in new[] { 1, 5 })
+                World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
+        });
+        Play.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
+        Play.Tap(Seen<CoachCardTile>(tile => tile.Card is { SkillType: "fielding", Level: 5 }));
+        Play.See("Who gets it?");
+        Play.Tap(Seen<CoachPlayerRow>());
+        var popup = Seen<SkillCoachView>();
+        Play.Until(() => popup.Part.HasContents);
+        Assert.Equal([5], popup.Cards.Where(tile => tile.Chosen).Select(tile => tile.Card.Level));
+        Play.Tap(popup.TrainButton);
+        Play.See("1 of ");
+        Play.Tap(Assert.Single(popup.Cards));
+        Play.Tap(popup.TrainButton);
+        Play.See("you don't have any Fielding cards");
+        lock (World.Gate) Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
+    }
+
+    /// <summary>What lies above the page, as soon as it is there.</summary>
+    T Seen<T>(Func<T, bool>? which = null) where T : Node
+    {
+        T? part = null;
+        Play.Until(() => (part = Game.PopupCanvas.All().OfType<T>().FirstOrDefault(part => part.Shown && which?.Invoke(part) != false)) != null);
+        return part!;
+    }
+
+    [Fact]
     public void What_players_have_learnt_is_the_same_wherever_he_looks()
     {
         JoinLeague();

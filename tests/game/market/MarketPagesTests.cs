@@ -89,6 +89,34 @@ public sealed class MarketPagesTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_is_outbid_answers_where_he_is()
+    {
+        BeExperienced();
+        Go(new ToFinances());
+        int player = 0;
+        Change(() =>
+        {
+            var auction = World.Auctions.Change(
+                World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
+            (player, auction.Estimate) = (auction.PlayerId, 0);
+            var rival = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
+            rival.Money = 1_000_000_000;
+            World.Market.Bid(Own, auction, auction.NextBid);
+            World.Market.Bid(rival, auction, auction.NextBid);
+        });
+        Await(() => Play.Says("Somebody has bid more"));
+        Play.Tap("Somebody has bid more");
+        Play.See("You need to bid");
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("You lead");
+        Play.Press(Key.Escape);
+        Play.Until(() => !Game.IsOccupied);
+        Assert.IsType<FinancesController>(Game.Frame!.Content);
+        lock (World.Gate) Assert.Equal(Own.Id, World.Auctions.First(auction => auction.PlayerId == player).LeaderId);
+    }
+
+    [Fact]
     public void He_looks_through_the_list_and_comes_back_to_where_he_was()
     {
         const int Piece = 20;
@@ -185,7 +213,7 @@ public sealed class MarketPagesTests : ClubTests
         JoinLeague();
         Change(() =>
         {
-            World.Managers.Change(Manager).Reputation = 350;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         // home knows what his level has opened

@@ -70,7 +70,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void A_ball_that_is_missed_brings_nothing_and_the_back_key_asks_first()
+    public void A_ball_that_is_missed_brings_nothing_and_no_key_leads_out_of_his_first_match()
     {
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?", "Take control");
@@ -82,6 +82,6 @@ public sealed class ChaseTests
         Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
         play.See("just as it arrives!");
         play.Press(Key.Escape);
-        play.See("You will forfeit the match");
+        play.See("Back button disabled during Tutorial");
     }
 }

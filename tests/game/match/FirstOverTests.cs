@@ -1,3 +1,5 @@
+using Vantrel.Core;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class FirstOverTests
@@ -62,6 +64,7 @@ public sealed class FirstOverTests
     {
         play.Tap("Skip");
         play.See("Found your club");
+        Assert.True(game.Preferences.HasSkippedFinal);
     }
 
     void Await(string text) => play.Until(() => play.Says(text));

@@ -42,10 +42,10 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Live!.ChatButton.News == 1);
 
         GoTo(1.01);
-        Play.Until(() => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
-        Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
-        Play.Tap("Summary");
+        Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Next league match");
+        Play.Tap("View match", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
+        Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
 
         int Balls()
         {
@@ -139,6 +139,9 @@ public sealed class WatchingTests : ClubTests
             return Play.Says("Only the result of this match is known.");
         });
         Play.See($"{match.Home.Runs}/{match.Home.Wickets}");
+        string ground;
+        lock (World.Gate) ground = Stadiums.NameOf(World.Clubs[match.HomeId]);
+        Play.See(ground);
     }
 
     Match Shown => ((LiveMatchController)Game.Page!).Match;

@@ -31,7 +31,7 @@ public sealed class AllPagesTests : ClubTests
         ? World.MatchesOf(Manager.ClubId).Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))?.Id ?? 0
         : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz)
         ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
-        : type == typeof(ToPlayerAuction) ? World.Auctions.First().PlayerId
+        : type == typeof(ToPlayerAuction) || type == typeof(ToAuctionPopup) ? World.Auctions.First().PlayerId
         : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
         : Manager.ClubId;
 

@@ -82,13 +82,13 @@ public sealed class FriendsTests : ClubTests
             World.Friendships.Follow(Manager, other);
             World.Friendships.Follow(other, Manager);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4) + 60;
-            World.Managers.Change(other).Reputation = Reputations.PointsOf(6) - 20;
+            World.Managers.Change(other).Reputation = Reputations.PointsOf(7) - 20;
             World.Favours.PassDay();
         });
         Go(new ToPendingRequests());
         Play.Tap("Give 10");
         Play.See("No requests.");
-        Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(6)), (Manager.Reputation, other.Reputation));
+        Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(7)), (Manager.Reputation, other.Reputation));
     }
 
     [Fact]

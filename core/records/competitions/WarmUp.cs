@@ -1,0 +1,21 @@
+namespace Vantrel.Core;
+
+/// <summary>The cup with which a new club gets ready for its league.</summary>
+public sealed class WarmUpPage : ResponseDataModel
+{
+    public List<WarmUpRound> Rounds = [];
+
+    /// <summary>How many of them the manager has won.</summary>
+    public int Won;
+
+    /// <summary>Whom he plays next, and on what pitch; null: the cup is over.</summary>
+    public Team? Opponent;
+}
+
+public sealed class WarmUpRound : DataModel
+{
+    public string Name = "";
+
+    /// <summary>Club money for the win.</summary>
+    public int Finance;
+}

@@ -1,0 +1,149 @@
+namespace Vantrel.Game;
+
+/// <summary>How a club rises, in six pictures and a headline. A tap brings what is still missing at once.</summary>
+public sealed class ComicView : PopupView
+{
+    const float Gutter = 14, Foot = 118;
+    const double Fading = .5, Reading = 1;
+
+    static readonly Kit own = Jersey.Kits[4];
+
+    static readonly (string Words, Action<SKCanvas, SKRect> Draw)[] story =
+    [
+        ("A village green, a bat, and eleven friends.", DrawGreen),
+        ("But nobody who led them.", (canvas, r) => DrawVessi(canvas, r, Mood.Sad)),
+        ("Until somebody came who dared.", DrawDoor),
+        ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, own.Figure())),
+        ("They gave their last coin for a star.", DrawAuction),
+        ("And one evening, the lights went on.", DrawFinal),
+    ];
+
+    public readonly Button FoundButton = new("Found your own club") { Icon = Icon.Flag, Height = Space.MainButton, Grow = 1, IsDefault = true };
+
+    readonly Node[] panels = [.. story.Select(scene => new Picture(scene.Words, scene.Draw))];
+    readonly Drawn paper = new(DrawPaper) { Width = 600, Height = 330, Anchor = new(.5f, .44f), Kept = true, Bleed = 40, Untouchable = true, Active = false };
+    readonly Signal hurried = new();
+
+    /// <summary>Gets the number of each picture that is seen, from 1.</summary>
+    public Action<int>? Seen { get; set; }
+
+    /// <summary>He hasn't waited for the end.</summary>
+    public bool IsHurried => hurried.IsSet;
+
+    protected override Node Build() => new()
+    {
+        Children =
+        [
+            new Drawn((canvas, r) => canvas.Box(r, 0, SKColors.White)),
+            new Node { Children = panels },
+            paper,
+            new Row
+            {
+                Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, Space.Small),
+                Children = [FoundButton, CloseButton],
+            },
+        ],
+    };
+
+    protected override void Arrange()
+    {
+        Content.Place(0, 0, W, H);
+        float wide = (W - 3 * Gutter) / 2, high = (H - Foot - 4 * Gutter) / 3;
+        foreach (var (i, panel) in panels.Index())
+            panel.Place(Gutter + i % 2 * (wide + Gutter), Gutter + i / 2 * (high + Gutter), wide, high);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        foreach (var panel in panels) panel.Alpha = 0;
+        Run(Tell);
+    }
+
+    protected override bool OnTap(SKPoint at)
+    {
+        hurried.Set();
+        return true;
+    }
+
+    async Task Tell()
+    {
+        foreach (var (i, panel) in panels.Index())
+        {
+            Seen?.Invoke(i + 1);
+            panel.FadeTo(1, (float)Fading);
+            for (double left = Fading + Reading; left > 0 && !IsHurried; left -= .1) await Screen!.Time.RealSeconds(.1);
+        }
+        // the paper turns as it comes
+        (paper.Active, paper.Scale, paper.Turn) = (true, .05f, -720);
+        paper.ScaleTo(1, .9f, Ease.Out);
+        paper.TurnTo(-5, .9f, Ease.Out);
+    }
+
+    static void DrawGreen(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Down(Hue.Of(0x63B4F4), Hue.Of(0xDDF3FF)));
+        canvas.Box(r with { Top = r.MidY - 30 }, 0, Fill.Down(Palette.Green.Lighter(.2f), Palette.Green.Darker(.25f)));
+        SmallHouse.Draw(canvas, r.MidX, r.MidY - 40, 130, 3, 1);
+        Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, own.Figure(1), Pose.Delivery);
+        Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, own.Figure(), Pose.Drive, toLeft: true);
+    }
+
+    static void DrawVessi(SKCanvas canvas, SKRect r, Mood mood)
+    {
+        canvas.Box(r, 0, Fill.Down(Palette.Violet.Darker(.3f), Palette.Night));
+        Vessi.Bust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
+    }
+
+    static void DrawDoor(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Down(Palette.RaisedLow, Palette.Night));
+        Look.Rays.Glow(canvas, r.MidX, r.MidY, 230, Palette.GoldLight, Palette.Gold);
+        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Jersey.Kits[0].Figure(), Pose.Shoulder);
+    }
+
+    static void DrawAuction(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Down(Palette.Violet.Darker(.2f), Palette.Night));
+        Gavel.Draw(canvas, r.MidX + 20, r.MidY - 30, 220, .5f);
+        Coins.Money(canvas, r.Left + 70, r.Bottom - 110, 80);
+    }
+
+    static void DrawFinal(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Down(Hue.Of(0x163A8A), Palette.Night));
+        Look.Rays.Glow(canvas, r.MidX, r.MidY - 20, 240, SKColors.White, Palette.Gold);
+        Trophy.Cup(canvas, r.MidX + 66, r.MidY - 30, 170, Metal.Gold);
+        Athlete.Draw(canvas, r.MidX - 60, r.Bottom - 60, 230, own.Figure(), Pose.Raise);
+    }
+
+    static void DrawPaper(SKCanvas canvas, SKRect r)
+    {
+        Newspaper.Sheet(canvas, r);
+        Newspaper.Head(canvas, r, "The Evening Over", "Late edition");
+        float top = r.Top + Newspaper.Head(r.Width) + 16;
+        canvas.Paint(Texts.Block("Village club wins it all! Who is next?", Letter.Title.In(Palette.Ink), r.Width - 40, 2, .5f), r.Left + 20, top);
+        Newspaper.Columns(canvas, new(r.Left + 20, top + 96, r.Right - 20, r.Bottom - 18), 4);
+    }
+
+    /// <summary>A picture of the comic, with its words in a box at its foot.</summary>
+    sealed class Picture : Node
+    {
+        const float Words = 62;
+
+        readonly string words;
+        readonly Action<SKCanvas, SKRect> draw;
+
+        public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, Kept, Clips) = (words, draw, true, true);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            var r = new SKRect(0, 0, W, H);
+            draw(canvas, r);
+            canvas.Box(r with { Top = H - Words }, 0, Hue.Of(0xFFF3C4));
+            var block = Texts.Block(words, Letter.SmallName.Sized(19).In(Palette.Ink), W - 20, 2, .5f);
+            canvas.Paint(block, 10, H - Words / 2 - block.MeasuredHeight / 2);
+            canvas.Outline(r, 0, Palette.Ink, 6);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+namespace Vantrel.Game;
+
+/// <summary>Seats and a camp for the players against the founding money. The ground grows with the plan, and what is left stands below.</summary>
+public sealed class StartPlanView : PopupView
+{
+    const float High = 300;
+
+    /// <summary>New seats are drawn as so many: they would hardly be seen otherwise.</summary>
+    const int Seen = 12;
+
+    public readonly Button InvestButton = new("That's my plan") { Icon = Icon.Check, Grow = 1.4f, Height = Space.MainButton, Enabled = false };
+
+    readonly Segments seats = new([.. Levels(level => $"+{level * StartPlan.SeatsOfALevel}")]), camp = new([.. Levels(level => Quantity.Of(level, "week"))]);
+    readonly Label costOfSeats = new("", Letter.Note.In(Palette.Text)), costOfCamp = new("", Letter.Note.In(Palette.Text));
+    readonly Counter left;
+    readonly Drawn ground;
+    readonly long budget;
+
+    /// <param name="capacity">The seats that are there already.</param>
+    public StartPlanView(long budget, int capacity)
+    {
+        this.budget = budget;
+        left = new(Letter.BigScore, AppHelper.FormatNumber, budget);
+        ground = new((canvas, r) => ClubGround.Draw(canvas, r, capacity + Seen * Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting))
+        {
+            Height = High, Clips = true, ClipCorner = Space.Corner,
+        };
+        seats.Changed += _ => Tell();
+        camp.Changed += _ => Tell();
+        Tell();
+    }
+
+    public int Seats => seats.Chosen;
+    public int Camp => camp.Chosen;
+
+    static IEnumerable<string> Levels(Func<int, string> name) => Enumerable.Range(0, StartPlan.Highest + 1).Select(level => level == 0 ? "None" : name(level));
+
+    protected override Node Build() => new Sheet(
+        "Your first plans", CloseButton, ground,
+        new Row { Children = [new Heading("More seats") { Grow = 1 }, costOfSeats] }, seats,
+        new Row { Children = [new Heading("A camp for your players") { Grow = 1 }, costOfCamp] }, camp,
+        new Row
+        {
+            Gap = Space.Medium, Padding = new Inset(0, Space.Small),
+            Children =
+            [
+                new Drawn((canvas, r) => Coins.Money(canvas, r.MidX, r.MidY, r.Width)) { Width = 62, Height = 62 }, left,
+                new Label("left for players", Letter.Note) { Grow = 1 },
+            ],
+        },
+        new Row
+        {
+            Gap = Space.Medium,
+            Children = [new Button("Keep it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton, Pressed = Leave }, InvestButton],
+        })
+        { Low = true };
+
+    void Tell()
+    {
+        long cost = StartPlan.CostOfSeats(Seats) + StartPlan.CostOfCamp(Camp);
+        costOfSeats.Text = Cost(StartPlan.CostOfSeats(Seats), "Each sells a ticket at home");
+        costOfCamp.Text = Cost(StartPlan.CostOfCamp(Camp), "All get better at what they do best");
+        left.CountTo(budget - cost, .4f);
+        left.Style = Letter.BigScore.Counting.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);
+        InvestButton.Enabled = cost > 0 && cost <= budget;
+        ground.Invalidate();
+
+        static string Cost(long cost, string use) => cost == 0 ? use : $"Cost - {AppHelper.FormatMoney(cost)}";
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.ContactDetails, "Contact details", Icon.Phone, Place = PagePlace.Above)]
+public sealed record ToContactDetails : Way;
+
+/// <summary>Where the manager tells, changes or takes back how whoever runs the server can reach him.</summary>
+public sealed class ContactController : BaseController<ContactView, ToContactDetails>
+{
+    protected override void Start()
+    {
+        View.SendButton.Pressed = () => Run(async () =>
+        {
+            Game.Events.LogPurchase("USER_CONTACT_DETAILS_SEND");
+            await Answer(ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address));
+        });
+        View.SkipButton.Pressed = () => Run(async () =>
+        {
+            Game.Events.LogPurchase("USER_CONTACT_DETAILS_SKIPPED");
+            await Answer(ApiHelper.MakeUserSkippedUserContactDetails());
+        });
+        Load(View, ApiHelper.SettingsPageData(), data =>
+        {
+            View.Show(data.ContactDetails ?? new());
+            Page.Screen!.Focus.Set(View.Number);
+        });
+    }
+
+    async Task Answer(Address<ResponseDataModel> address)
+    {
+        if (await Request(address) is not { } answer) return;
+        Close();
+        if (answer.Message is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
+    }
+}
+
+public sealed class ContactView : LoadedPopup
+{
+    public readonly Field Code = new("Code", Icon.Earth) { Width = 210 }, Number = new("Mobile number", Icon.Phone) { Grow = 1 };
+    public readonly EmailField Email = new();
+    public readonly Button SkipButton = new("Skip", ButtonKind.Secondary) { Grow = 1 }, SendButton = new("Send") { Icon = Icon.Send, Grow = 1 };
+
+    public ContactView() : base("How can we reach you?") => Low = true;
+
+    protected override Node BuildContents() => new Column
+    {
+        Gap = Space.Medium,
+        Children =
+        [
+            new Paragraph(
+                "Only whoever runs this server reads it, for example to give you a new password. You can change it or take it back in the settings, "
+                    + "under Privacy.", Letter.Body.In(Palette.Quiet)) { Lines = 5 },
+            new Row { Gap = Space.Small, Children = [Code, Number] }, Email, new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
+        ],
+    };
+
+    public void Show(ContactDetails known)
+    {
+        (Code.Text, Number.Text, Email.Text) = (known.DiallingCode, known.MobileNumber, known.EmailId);
+        SkipButton.Active = Number.Text == "" && Email.Text == "";
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantrel.Game;
-
-[Page("WarmUpMatches", "Warm-up matches", Icon.Tournament)]
-public sealed record ToWarmUpMatches : Way;

@@ -1,0 +1,32 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.WarmUp, "Warm-up cup", Icon.Tournament, Tab = Tab.Tournament)]
+public sealed record ToWarmUpMatches : Way;
+
+/// <summary>The cup with which a new club gets ready for its league. Before each round the assistant says what it takes.</summary>
+public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatches>
+{
+    protected override void Start()
+    {
+        View.PlayButton.Pressed = () => Run(Game.Matches.FindKept() != null ? Game.Matches.OfferKept : Play);
+        View.LineupButton.Pressed = () => Run(async () =>
+        {
+            if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
+        });
+        View.LeagueButton.Pressed = () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague());
+        Look();
+    }
+
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.GetTournamentData(), cup =>
+    {
+        View.Show(cup, Game.Shirt);
+        if (cup.Opponent != null && cup.Won > 0) Teach(cup.Won == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
+    });
+
+    async Task Play()
+    {
+        if (await Request(ApiHelper.CreateTournamentMatch()) is { } match) Game.Go(new ToMatchScene(match.MatchId, "LocalCaptMode"));
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+/// <summary>The rounds of the warm-up cup as stairs, and who waits on the next one.</summary>
+public sealed class WarmUpView : LoadedView
+{
+    public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary)
+    {
+        Name = nameof(LineupButton), Icon = Icon.AccountGroup, Width = 230, Height = Space.MainButton,
+    };
+    public readonly Button PlayButton = new("Play") { Name = nameof(PlayButton), Icon = Icon.Play, Grow = 1, Height = Space.MainButton };
+    public readonly Button LeagueButton = new("On to the league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton };
+
+    readonly CupStairs stairs = new() { Grow = 1 };
+    readonly ClubCrest crest = new("", 96);
+    readonly Label name = new("", Letter.Title), pitch = new("", Letter.Name.In(Palette.Lime));
+    readonly Paragraph about = new("", Letter.Note) { Lines = 2 };
+    readonly CraftFigure batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
+    readonly Panel opponent;
+
+    public WarmUpView()
+    {
+        (Purses, HasFoot) = ([Currency.Money], true);
+        opponent = new()
+        {
+            Child = new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    crest, new Column { Grow = 1, Gap = Space.Tiny, Children = [name, pitch, about] },
+                    new Column { Cross = Cross.Start, Gap = Space.Small, Children = [batting, bowling] },
+                ],
+            },
+        };
+    }
+
+    protected override Node BuildContents() => new Column
+    {
+        Children = [Look.Page.Body(stairs, opponent), Look.Page.Foot(LineupButton, PlayButton, LeagueButton)],
+    };
+
+    /// <param name="shirt">Worn by the player who climbs the stairs.</param>
+    public void Show(WarmUpPage cup, Kit shirt)
+    {
+        stairs.Show(CupLook.Beginner, CupStep.Of(
+            [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => AppHelper.FormatMoney(round.Finance))], cup.Rounds.Count, cup.Won,
+            stays: true), shirt);
+        bool isOn = cup.Opponent != null;
+        (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isOn, isOn, isOn, !isOn);
+        if (cup.Opponent is not { } next) return;
+        (crest.Source, name.Text, pitch.Text, about.Text) = (next.ClubLogoUrl, next.Name, next.Stadium.PitchType, next.Stadium.PitchDescription);
+        (batting.Stars, bowling.Stars) = (next.BattingStars, next.BowlingStars);
+    }
+}

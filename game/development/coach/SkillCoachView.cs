@@ -1,0 +1,131 @@
+namespace Vantrel.Game;
+
+/// <summary>One skill of a player, and the cards that lift it. What they bring is seen before, and happens here.</summary>
+public sealed class SkillCoachView : LoadedPopup
+{
+    const float CardWide = 128, Side = Space.Medium + 4;
+
+    public readonly Button TrainButton = new("Train") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
+    public readonly Button StoreButton = new("Get more", ButtonKind.Gold) { Icon = Icon.Store };
+
+    readonly Label name = new("", Letter.Title) { Shadow = true };
+    readonly CraftFigure stars = new(Craft.Batting, large: true);
+    readonly Counter index = new(Letter.Figure, AppHelper.FormatNumber);
+    readonly PlayerInAction figure = new() { Width = 230, Height = 250, Greets = true };
+    readonly SkillBar bar = new(1.6f) { Grow = 1 };
+    readonly Label limit = new("", Letter.Note.In(Palette.Text));
+    readonly Heading heading = new("");
+    readonly Row hand = new() { Gap = Space.Small, Padding = new Inset(Side, Space.Medium), Cross = Cross.Start };
+    readonly Node strip;
+    readonly Paragraph advice = new("", Letter.Body.In(Palette.Quiet)) { Grow = 1, Lines = 6 };
+    readonly Row none;
+
+    public SkillCoachView() : base("Train a skill")
+    {
+        Low = true;
+        strip = new Scroll { Across = true, Width = Screen.PageWidth - 2 * Space.Edge, Shift = new(-Side, 0), Child = hand };
+        none = new() { Gap = Space.Medium, Children = [advice, StoreButton] };
+    }
+
+    public IEnumerable<CoachCardTile> Cards => hand.Children.OfType<CoachCardTile>();
+
+    /// <summary>A card has been pressed.</summary>
+    public Action<CoachCardTile>? Chosen { get; set; }
+
+    protected override Node BuildContents() => new Column
+    {
+        Gap = Space.Medium,
+        Children =
+        [
+            new Panel
+            {
+                Scene = (canvas, r) => Rays.Glow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
+                Child = new Row
+                {
+                    Gap = Space.Large,
+                    Children =
+                    [
+                        figure,
+                        new Column
+                        {
+                            Grow = 1,
+                            Gap = Space.Medium,
+                            Children =
+                            [
+                                name,
+                                new Row { Gap = Space.Medium, Children = [stars, new Spacer(), new Label("Skill index", Letter.Note.In(Palette.Text)), index] },
+                                bar, limit,
+                            ],
+                        },
+                    ],
+                },
+            },
+            heading, strip, none, new Row { Children = [TrainButton] },
+        ],
+    };
+
+    /// <param name="cards">Those that the player can take.</param>
+    public void Show(Player player, PlayerSkillLevelData skill, IReadOnlyCollection<PersonalCoachCardDetailsData> cards)
+    {
+        var craft = skill.SkillName.StartsWith("batting") ? Craft.Batting : skill.SkillName.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
+        string skillName = PlayerSkill.NameOf(skill.SkillName), kind = craft switch
+        {
+            Craft.Batting => player.GetBattingStyleShortForm() + " ",
+            Craft.Bowling => player.GetBowlingStyleShortForm() + " ",
+            _ => "",
+        };
+        (name.Text, stars.Craft, stars.Stars) = (player.GetDisplayName(), craft, player.StarsFor(craft));
+        index.CountTo(player.SkillIndex, 0);
+        figure.Show(player);
+        bar.Show(skillName, skill.CurrentLevelName, PartOf(skill));
+        limit.Text = $"{skill.PccUsage} of {skill.PccLimit} cards used this season";
+        heading.Text = $"Available '{kind}{skillName}' cards";
+        advice.Text = skill.PccUsage < skill.PccLimit
+            ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
+                + "Earn Victory Kits by winning League Matches to get more cards."
+            : $"This player has reached the personal coach card usage limit for {skillName}.";
+        hand.DestroyChildren();
+        foreach (var card in cards)
+        {
+            var tile = hand.Add(new CoachCardTile(card) { Width = CardWide });
+            tile.Pressed = () => Chosen?.Invoke(tile);
+        }
+        (heading.Active, strip.Active, TrainButton.Active, none.Active) = (cards.Count > 0, cards.Count > 0, cards.Count > 0, cards.Count == 0);
+        ShowCost(0, 0);
+    }
+
+    /// <summary>What the chosen cards would make of the skill.</summary>
+    public void Preview(PlayerSkillLevelData before, PlayerSkillLevelData after, long cost)
+    {
+        bool higher = after.CurrentLevelName != before.CurrentLevelName;
+        float had = higher ? 0 : PartOf(before);
+        bar.Show(bar.Skill, after.CurrentLevelName, had, PartOf(after) - had);
+        bar.Risen = higher;
+        ShowCost(after.NumberOfCardsAddedInCurrentSkill, cost);
+    }
+
+    void ShowCost(int cards, long cost)
+    {
+        TrainButton.Enabled = cards > 0;
+        TrainButton.Text = cards == 0 ? "Choose cards" : "Train";
+        TrainButton.Cost = cards == 0 ? null : (Currency.Money, AppHelper.FormatMoney(cost));
+    }
+
+    static float PartOf(PlayerSkillLevelData skill) => skill.Denominator <= 0 ? 1 : Math.Min(1, (float)skill.Numerator / skill.Denominator);
+
+    /// <summary>The cards have done their work; ends when that has been seen.</summary>
+    internal async Task Rise(SkillRise rise, Player trained)
+    {
+        TrainButton.Enabled = false;
+        foreach (var card in Cards.Where(card => card.Chosen))
+        {
+            Rising.From(figure, $"+{card.Card.CoachPoints}", Palette.Lime, 50);
+            card.FadeTo(0, .2f);
+        }
+        Sparks.From(figure, Palette.Gold, 34, 820, 20);
+        figure.Act();
+        index.CountTo(trained.SkillIndex, 1);
+        bar.Show(bar.Skill, rise.LevelBefore, rise.Had);
+        await bar.Climb(rise.IsHigher ? [rise.Level] : [], rise.Has);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantrel.Game;
+
+[Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Place = PagePlace.Above)]
+public sealed record ToAuctionPopup(int Id) : Way;
+
+/// <summary>A player's auction over whatever page the manager is on: he bids, and is where he was.</summary>
+public sealed class AuctionPopupController : PlayerPageController<AuctionPopupView, ToAuctionPopup>
+{
+    AuctionDesk Desk => field ??= new(this, View.Auction, _ => Close());
+
+    public override Attention Attention => Desk.Attention;
+
+    protected override void Start()
+    {
+        Wire(View.Details, new ToPlayerAuction(Given.Id));
+        View.Auction.Stage.More.Pressed = () => ChooseAction(View.Auction.CanBeReported ? Desk.Report : null);
+        Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), data =>
+        {
+            Profile = data;
+            if (data.ActiveTransfer.Id == 0)
+            {
+                Game.Dialogs.ShowToast("This auction is over.");
+                Close();
+                return;
+            }
+            View.Auction.Stage.Show(Player);
+            Desk.Open(data);
+        });
+    }
+}

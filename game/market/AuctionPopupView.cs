@@ -1,0 +1,42 @@
+namespace Vantrel.Game;
+
+/// <summary>The stage of an auction with its last bids, as large as they have to be.</summary>
+public sealed class AuctionPopupView : PopupView, ILoaded
+{
+    public readonly AuctionParts Auction = new();
+
+    /// <summary>Leads to all that there is to know about the player and his auction.</summary>
+    public readonly IconButton Details = new(Icon.ArrowExpand) { Name = nameof(Details) };
+
+    public LoadedPart Part => field ??= new(new Column
+    {
+        Children =
+        [
+            Auction.Stage,
+            new Column
+            {
+                Gap = Space.Medium, Padding = Space.Medium,
+                Children =
+                [
+                    new Node { Height = 386, Child = Auction.Bids },
+                    new Row { Gap = Space.Medium, Children = [Auction.AutoBidButton, Auction.BidButton, Auction.RaiseButton] },
+                ],
+            },
+        ],
+    });
+
+    protected override Node Build() => new Panel
+    {
+        Corner = Space.LargeCorner,
+        Padding = 0,
+        Children =
+        [
+            new Row
+            {
+                Gap = Space.Medium, Padding = Space.Medium,
+                Children = [new Label("On sale", Letter.Title) { Grow = 1 }, Details, CloseButton],
+            },
+            Part,
+        ],
+    };
+}

@@ -1,0 +1,101 @@
+namespace Vantrel.Game;
+
+/// <summary>Asks how the manager likes the game, and tells whoever runs the server.</summary>
+static class OpinionPoll
+{
+    const int Go = 1, NotNow = 2, Never = 3;
+
+    /// <param name="title">The server's.</param>
+    /// <param name="from">Where he was asked; empty: the server has.</param>
+    public static async Task Ask(GameManager game, string title, string from = "")
+    {
+        if (await Enjoys("Hola Manager!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
+        if (!enjoys)
+        {
+            Tell(game, 1, hasRated: false, isLater: false, from);
+            game.Go(new ToSupport());
+            game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
+        }
+        else if (await Enjoys("Rate us as one of the Best Cricket Games?", "Later", "Sure!", 2) is { } rates)
+        {
+            if (rates) await Rate(game, from);
+            else Tell(game, StarsPopup.Most, hasRated: false, isLater: true, from);
+        }
+
+        async Task<bool?> Enjoys(string question, string no, string yes, int step)
+        {
+            if (await game.Dialogs.Ask(title, question, no, yes) is not { } answer) return null;
+            game.Events.Log($"RATE_{step}_{(answer == yes ? "POSITIVE" : "NEGATIVE")}_CLICKED");
+            return answer == yes;
+        }
+    }
+
+    /// <summary>In the joy over a new level.</summary>
+    public static async Task AskAfterLevelUp(GameManager game)
+    {
+        const string Later = "NOT NOW", No = "Never";
+        string? answer = await game.Dialogs.Ask("Woohoo! Another milestone in your Vantrel career!",
+            "We look forward to making the Vantrel Experience even better & a 5-Star rating will be the best motivation for us!", No, Later, "Go");
+        game.Events.Log("RATE_US_" + answer switch { "Go" => "GO", No => "NEVER", _ => "NOTNOW" });
+        game.Server.Tell(ApiHelper.SendRateUsButtonClickedData(answer switch { "Go" => Go, No => Never, _ => NotNow }));
+        if (answer == "Go") await Rate(game, "manager_level_up");
+    }
+
+    static async Task Rate(GameManager game, string from)
+    {
+        var popup = game.Show(new StarsPopup());
+        await popup.Left();
+        if (popup.Chosen == 0) return;
+        Tell(game, popup.Chosen, hasRated: true, isLater: false, from);
+        game.Dialogs.ShowToast("Thank you!");
+    }
+
+    static void Tell(GameManager game, int stars, bool hasRated, bool isLater, string from) =>
+        game.Server.Tell(ApiHelper.NotifyServerOfAppRating(stars, hasRated, isLater, from));
+}
+
+/// <summary>The server wants to know how he likes it.</summary>
+sealed class OpinionNews : News
+{
+    protected override string[] Types => [NewsKind.Opinion];
+
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => OpinionPoll.Ask(desk.Game, popup.Message);
+}
+
+/// <summary>From one to five stars.</summary>
+sealed class StarsPopup : PopupView
+{
+    public const int Most = 5;
+
+    /// <summary>0: none yet.</summary>
+    public int Chosen { get; private set; }
+
+    protected override Node Build() => new Dialog(
+        "How many stars?", "Whoever runs this server reads it.",
+        new Row
+        {
+            Gap = Space.Small, Along = .5f, Children = [.. Enumerable.Range(1, Most).Select(number => new Star(number) { Pressed = () => Choose(number) })],
+        },
+        new Button("Not now", ButtonKind.Secondary) { Grow = 1, Pressed = Leave });
+
+    void Choose(int stars)
+    {
+        Chosen = stars;
+        Leave();
+    }
+
+    sealed class Star : Touchable
+    {
+        const float Size = 108;
+
+        readonly int number;
+
+        public Star(int number) => (this.number, Name, Width, Height, Corner) = (number, $"{number} stars", Size, Size, Space.Corner);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            canvas.Icon(Icon.Star, W / 2, H / 2, Size * 1.05f, Palette.Gold);
+            canvas.Text($"{number}", W / 2, H / 2 + 6, Letter.Figure.In(Palette.Ink), .5f);
+        }
+    }
+}

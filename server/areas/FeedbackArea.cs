@@ -1,0 +1,26 @@
+namespace Vantrel.Server;
+
+/// <summary>What managers tell whoever runs the server about the game, and about themselves.</summary>
+sealed class FeedbackArea : Area
+{
+    public FeedbackArea(World world) : base(world)
+    {
+        On((int stars, bool isLater) => ApiHelper.NotifyServerOfAppRating(stars, true, isLater, "")).Answer((manager, stars, isLater) =>
+        {
+            World.Opinions.Note(manager, stars, isLater);
+            return new();
+        });
+        On(ApiHelper.SendRateUsButtonClickedData).Answer((manager, answer) =>
+        {
+            World.Opinions.Answer(manager, answer);
+            return new();
+        });
+        On((string code, string number, string email) => ApiHelper.StoreUserContactDetails(0, code, number, email))
+            .Answer((manager, code, number, email) => new() { Message = World.Contacts.Tell(manager, code, number, email) });
+        On(ApiHelper.MakeUserSkippedUserContactDetails).Answer(manager =>
+        {
+            World.Contacts.Skip(manager);
+            return new();
+        });
+    }
+}

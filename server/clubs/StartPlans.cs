@@ -1,0 +1,38 @@
+namespace Vantrel.Server;
+
+/// <summary>Spends a part of the founding money, once, before a club has played.</summary>
+sealed class StartPlans(World world)
+{
+    /// <summary>What a week of the camp brings in each of the two skills that a player lives by.</summary>
+    const int PointsOfAWeek = SkillPoints.OfALevel / 5;
+
+    public void Carry(Manager manager, int seats, int camp)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
+            throw new Refusal("Your club has begun already. Build at your stadium, and train your players!");
+        if (seats is < 0 or > StartPlan.Highest || camp is < 0 or > StartPlan.Highest) throw new Refusal("There is no such plan.");
+        world.Bank.Charge(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp), Bank.Stadium, "Before the first match");
+        world.Managers.Change(manager).HasPlanned = true;
+        world.Clubs.Change(club).Seats += seats * StartPlan.SeatsOfALevel;
+        foreach (int id in club.PlayerIds) Train(world.Cricketers.Change(world.Cricketers[id]), camp * PointsOfAWeek);
+    }
+
+    static void Train(Cricketer player, int points)
+    {
+        foreach (var skill in Ratings.Batting(player) > Ratings.Bowling(player) ? new[] { Skill.BattingSeam, Skill.BattingSpin }
+            : [Skill.BowlingMain, Skill.BowlingVariation])
+            skill.Set(player, Math.Min(SkillPoints.Most, skill.Of(player) + points));
+    }
+}
+
+sealed partial class Manager
+{
+    /// <summary>He has spent what he wanted to spend before his first match.</summary>
+    public bool HasPlanned;
+}
+
+sealed partial class World
+{
+    public StartPlans StartPlans => field ??= Part<StartPlans>();
+}

@@ -1,0 +1,95 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The warm-up cup: three matches with which a new club gets ready for its league. Each asks for a little more than the one before, and whoever loses
+/// plays it again.
+/// </summary>
+sealed class WarmUpMatches(World world) : FiveOverKind(world)
+{
+    /// <param name="Type">As the game knows the round.</param>
+    /// <param name="Lead">By how many stars the opponent is ahead of the manager's six.</param>
+    readonly record struct Round(string Type, string Name, int Lead, int Pitch, int Money, int Reputation);
+
+    static readonly Round[] rounds =
+    [
+        new("QUATERFINAL", "Quarter-final", -9, Pitches.Sporting, 20_000, 5), new("SEMIFINAL", "Semi-final", -5, Pitches.Green, 30_000, 5),
+        new("FINAL", "Final", -1, Pitches.Flat, 50_000, 10),
+    ];
+
+    public override string Name => "WARM_UP";
+
+    /// <summary>It begins when he has played his first match, and ends when his club has its place in the divisions.</summary>
+    public bool IsOpen(Manager manager) =>
+        manager.FiveOvers.Matches > 0 && manager.WarmUp.Won < rounds.Length && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
+
+    /// <summary>What he plays next, in a few words.</summary>
+    public string NextOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
+
+    /// <summary>The same until he has won.</summary>
+    Club OpponentOf(Manager manager)
+    {
+        if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } known) return known;
+        var club = World.Ladder.Opponent(World.Clubs[manager.ClubId], rounds[manager.WarmUp.Won].Lead);
+        World.Managers.Change(manager).WarmUp.OpponentId = club.Id;
+        return club;
+    }
+
+    public WarmUpPage Show(Manager manager)
+    {
+        World.FiveOverMatches.PayLeftBehind(manager);
+        var page = new WarmUpPage
+        {
+            Won = manager.WarmUp.Won, Rounds = [.. rounds.Select(round => new WarmUpRound { Name = round.Name, Finance = round.Money })],
+        };
+        if (!IsOpen(manager)) return page;
+        var opponent = OpponentOf(manager);
+        var strength = World.Sixes.StarsOf(opponent);
+        int pitch = rounds[manager.WarmUp.Won].Pitch;
+        page.Opponent = new()
+        {
+            Id = opponent.Id, Name = opponent.Name, ClubLogoUrl = opponent.Logo, BattingStars = strength.Batting, BowlingStars = strength.Bowling,
+            Stadium = new() { PitchType = Pitches.NameOf(pitch), PitchDescription = Pitches.DescriptionOf(pitch) },
+        };
+        return page;
+    }
+
+    public FiveOverMatch Start(Manager manager)
+    {
+        if (!IsOpen(manager)) throw new Refusal("The warm-up cup is over.");
+        var match = World.FiveOverMatches.Start(Name, manager, OpponentOf(manager).Id);
+        (match.Round, match.PitchId) = (manager.WarmUp.Won, rounds[manager.WarmUp.Won].Pitch);
+        return match;
+    }
+
+    public override void Reward(FiveOverMatch match, Manager manager)
+    {
+        // the result of one that was left may come in when the round has been won
+        if (match.Round != manager.WarmUp.Won) return;
+        (match.Money, match.Reputation) = (rounds[match.Round].Money, rounds[match.Round].Reputation);
+        World.Managers.Change(manager).WarmUp = new() { Won = match.Round + 1 };
+    }
+
+    public override void Describe(MatchSummaryData summary, FiveOverMatch match)
+    {
+        var round = rounds[match.Round];
+        summary.TournamentMatchData = new()
+        {
+            TournamentMatchType = round.Type, Title = $"Warm-up cup · {round.Name}", Page = PageNames.WarmUp,
+            Next = !match.IsWon ? "Nothing is lost: play it again, as often as you like." : match.Round + 1 == rounds.Length ? "The cup is yours!"
+                : $"Next comes the {rounds[match.Round + 1].Name.ToLowerInvariant()}.",
+        };
+    }
+}
+
+/// <summary>How far a manager is in the warm-up cup.</summary>
+sealed class WarmUpBook : IManagerBook
+{
+    public int Won, OpponentId;
+
+    public IManagerBook Arrive(Arrival arrival) => new WarmUpBook { Won = Math.Clamp(Won, 0, 3) };
+}
+
+sealed partial class Manager
+{
+    public WarmUpBook WarmUp = new();
+}

@@ -1,0 +1,80 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// How whoever runs the server reaches a manager, who may have lost his password for instance. Nobody has to tell it, and whoever has can take it
+/// back.
+/// </summary>
+sealed class Contacts(World world) : IOperated
+{
+    public const int Reward = 3;
+
+    const int India = 1, LengthInIndia = 10, Longest = 20;
+
+    static readonly Dictionary<int, string> codes = new()
+    {
+        [12] = "+93", [2] = "+61", [3] = "+880", [4] = "+44", [India] = "+91", [11] = "+353", [153] = "+977", [5] = "+64", [6] = "+92", [7] = "+27",
+        [8] = "+94", [9] = "+1", [10] = "+263",
+    };
+
+    /// <summary>Whether he is asked: at home he can always reach himself.</summary>
+    public bool AreMissing(Manager manager) => world.Options.HasOperator && !manager.Contact.IsAsked;
+
+    /// <summary>What he has told, to be changed.</summary>
+    public ContactDetails Of(Manager manager) => new()
+    {
+        DiallingCode = manager.Contact.Code == "" ? codes[world.Clubs[manager.ClubId].CountryId] : manager.Contact.Code,
+        MobileNumber = manager.Contact.Number, EmailId = manager.Contact.Email,
+    };
+
+    /// <summary>The first time is paid. Without a number and an address, what is known is forgotten.</summary>
+    /// <returns>What he has got for it.</returns>
+    public string Tell(Manager manager, string code, string number, string email)
+    {
+        (code, number, email) = (code.Trim(), number.Trim(), email.Trim());
+        bool isNothing = number == "" && email == "";
+        if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid Email ID");
+        if (!isNothing && code == codes[India] && number.Length != LengthInIndia)
+            throw new Refusal("Your mobile number is not valid for India(+91). Please change country code or enter valid number");
+        if (!IsNumber(code) || !IsNumber(number)) throw new Refusal("Please enter a valid mobile number!");
+
+        var contact = world.Managers.Change(manager).Contact;
+        bool isPaid = !isNothing && !contact.IsPaid;
+        manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isNothing ? "" : code, Number = number, Email = email };
+        if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "You can be reached");
+        return isPaid ? "Reward Received" : isNothing ? "Nobody knows any more how to reach you." : "Saved!";
+    }
+
+    static bool IsNumber(string text) => text.Length <= Longest && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
+
+    public void Skip(Manager manager) => world.Managers.Change(manager).Contact.IsAsked = true;
+
+    public IEnumerable<Order> Orders => [new("contacts", "how managers can be reached", _ => List())];
+
+    string List()
+    {
+        var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
+        return all.Count == 0 ? "Nobody has said how he can be reached."
+            : string.Join(Environment.NewLine, all.Select(manager =>
+                Operator.Plain($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
+    }
+}
+
+/// <summary>What a manager has told of how he can be reached.</summary>
+sealed class ContactBook : IManagerBook
+{
+    public bool IsAsked, IsPaid;
+    public string Code = "", Number = "", Email = "";
+
+    /// <summary>He has told somebody else.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new ContactBook();
+}
+
+sealed partial class Manager
+{
+    public ContactBook Contact = new();
+}
+
+sealed partial class World
+{
+    public Contacts Contacts => field ??= Part<Contacts>();
+}

@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>How managers like the game, for whoever runs the server. They are asked when something has gone well, and not again and again.</summary>
+sealed class Opinions(World world) : IOperated
+{
+    const int FirstLevel = 5, LevelsBetween = 5, MostStars = 5;
+
+    /// <summary>Days until somebody is asked again who had no time, and who has told.</summary>
+    const int Soon = 7, Late = 90;
+
+    /// <summary>As the game answers after a new level: he gives his stars at once, not now, or never.</summary>
+    const int Never = 3;
+
+    bool MayAsk(Manager manager) =>
+        world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
+
+    /// <summary>Something has gone well for the manager.</summary>
+    public void Ask(Manager manager)
+    {
+        if (!MayAsk(manager)) return;
+        Rest(manager, Soon);
+        world.Popups.Add(manager, NewsKind.Opinion, text: "How do you like it here?");
+    }
+
+    /// <summary>Whether he is asked when he has celebrated a new level.</summary>
+    public bool AsksAt(Manager manager, int level) => level % LevelsBetween == 0 && MayAsk(manager);
+
+    public void Answer(Manager manager, int answer)
+    {
+        if (answer == Never) world.Managers.Change(manager).Opinion.AskAt = long.MaxValue;
+        else Rest(manager, Soon);
+    }
+
+    /// <param name="isLater">He likes it, and has no time for stars.</param>
+    public void Note(Manager manager, int stars, bool isLater)
+    {
+        Rest(manager, isLater ? Soon : Late);
+        if (isLater) return;
+        manager.Opinion.Stars = Math.Clamp(stars, 1, MostStars);
+        world.Options.Log($"{manager.Name} gives the game {Quantity.Of(manager.Opinion.Stars, "star")}: type \"ratings\" to read all.");
+    }
+
+    void Rest(Manager manager, int days) => world.Managers.Change(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
+
+    public IEnumerable<Order> Orders => [new("ratings", "how managers like the game, from one to five stars", _ => List())];
+
+    string List()
+    {
+        var all = world.Managers.Where(manager => manager.Opinion.Stars > 0).OrderBy(manager => manager.Opinion.Stars).ToList();
+        return all.Count == 0 ? "Nobody has said yet how he likes the game."
+            : string.Join(Environment.NewLine, all.Select(manager => Operator.Plain($"{manager.Opinion.Stars}  {manager.Name}"))
+                .Append($"{all.Average(manager => manager.Opinion.Stars):0.0} stars from {Quantity.Of(all.Count, "manager")}"));
+    }
+}
+
+/// <summary>What a manager has said of the game.</summary>
+sealed class OpinionBook : IManagerBook
+{
+    /// <summary>0: nothing yet.</summary>
+    public int Stars;
+
+    /// <summary>The real Unix time before which he isn't asked.</summary>
+    public long AskAt;
+
+    /// <summary>Another server is another game.</summary>
+    public IManagerBook Arrive(Arrival arrival) => new OpinionBook();
+}
+
+sealed partial class Manager
+{
+    public OpinionBook Opinion = new();
+}
+
+sealed partial class World
+{
+    public Opinions Opinions => field ??= Part<Opinions>();
+}

@@ -1,0 +1,25 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class StartPlanTests() : ClubTests(isFirst: true)
+{
+    [Fact]
+    public void A_new_manager_may_spend_some_of_his_money_before_he_begins()
+    {
+        Game.Preferences.SetInt("ftue_step_number", 1);
+        Play.Tap("Create team");
+        Play.Tap("Found the club");
+        Play.Until(() =>
+        {
+            if (!Play.Says("The club is yours")) Play.Tap(new SKPoint(360, 900));
+            return Play.Says("Plans");
+        });
+        Play.Tap("Plans");
+        Play.Tap("+200");
+        Play.See("Cost - 200K");
+        Play.Tap("That's my plan");
+        Play.Until(() => Game.Frame != null);
+        lock (World.Gate) Assert.Equal((2_700, 300_000), (World.Clubs[Manager.ClubId].Seats, World.Clubs[Manager.ClubId].Money));
+    }
+}

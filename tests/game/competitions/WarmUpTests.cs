@@ -1,0 +1,25 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class WarmUpTests : ClubTests
+{
+    [Fact]
+    public void A_newcomer_is_led_from_his_tasks_into_the_next_round()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).FiveOvers.Matches = 1;
+            Manager.WarmUp.Won = 1;
+        });
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.PrefabPath == Core.PageNames.WarmUp));
+        Go(new ToTasks());
+        Play.Tap("Tap to continue");
+        Play.Tap("Warm-up cup: play the semi-final");
+        Play.See("replace a spinner with a seamer on this green pitch");
+        Play.Tap("Tap to continue");
+        Play.Tap("Play");
+        Play.Until(() => Game.Match is { Match.PitchType: "Green Wicket" });
+    }
+}

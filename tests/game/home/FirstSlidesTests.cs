@@ -1,0 +1,24 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class FirstSlidesTests() : ClubTests(isFirst: true)
+{
+    [Fact]
+    public void Whoever_has_skipped_the_final_is_told_of_matches_and_meets_his_captain()
+    {
+        (Game.Preferences.FirstSteps, Game.Preferences.HasSkippedFinal) = (1, true);
+        Play.Tap("Create team");
+        Play.FoundClub();
+        foreach (string title in new[] { "Stars decide", "You lead them" })
+        {
+            Play.See(title);
+            Play.Tap("Next");
+        }
+        Play.See("Up to the top");
+        Play.Tap("Let's go");
+        Play.Until(() => Game.Page?.Way is ToPlayer);
+        Go(new ToHome());
+        Play.See("To-Do list");
+    }
+}

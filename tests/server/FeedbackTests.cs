@@ -1,0 +1,82 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>What managers tell whoever runs their server, who is there only where others play.</summary>
+public sealed class FeedbackTests
+{
+    static Manager Enter(Playground ground)
+    {
+        ground.Game.SignUp();
+        var manager = ground.World.Managers.Change(ground.World.Managers.Single(manager => !manager.IsComputer));
+        (manager.Reputation, manager.PasswordHash) = (Reputations.PointsOf(5), "known");
+        ground.World.Commit();
+        return manager;
+    }
+
+    [Fact]
+    public void Managers_are_asked_how_they_like_it_and_then_left_alone()
+    {
+        using var ground = new Playground(hasOperator: true);
+        var manager = Enter(ground);
+        Assert.True(ground.World.Opinions.AsksAt(manager, 5));
+        Ask();
+        Ask();
+        Assert.Equal("SUCCESS", ground.Game.Ask(ApiHelper.NotifyServerOfAppRating(4, true, false, "")).Status);
+        Assert.Contains("4.0 stars from 1 manager", ground.Order("ratings"));
+        ground.Clock.Turn(TimeSpan.FromDays(30));
+        Ask();
+        Assert.Single(Questions());
+
+        ground.Clock.Turn(TimeSpan.FromDays(70));
+        Ask();
+        Assert.Equal(2, Questions().Count);
+        ground.Game.Ask(ApiHelper.SendRateUsButtonClickedData(3));
+        ground.Clock.Turn(TimeSpan.FromDays(1000));
+        Ask();
+        Assert.Equal(2, Questions().Count);
+
+        void Ask()
+        {
+            ground.Game.Dashboard();
+            ground.World.Opinions.Ask(manager);
+            ground.World.Commit();
+        }
+
+        List<QueuedPopup> Questions() => ground.World.Popups.Of(manager).FindAll(popup => popup.Type == NewsKind.Opinion);
+    }
+
+    [Theory]
+    [InlineData("+91", "98765", "", "Your mobile number is not valid for India(+91). Please change country code or enter valid number")]
+    [InlineData("+44", "7700 900123", "ann@", "Invalid Email ID")]
+    [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
+    [InlineData("+44", "7700 900123", "ann@example.org", "Reward Received")]
+    public void A_manager_can_be_reached_if_he_wants_to(string code, string number, string email, string said)
+    {
+        using var ground = new Playground(hasOperator: true);
+        var manager = Enter(ground);
+        Assert.Contains(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
+        int before = manager.Glintcoins;
+        Assert.Equal(said, Tell(code, number, email).Message);
+        bool isTold = said == "Reward Received";
+        Assert.Equal((isTold, isTold ? before + Contacts.Reward : before), (ground.Order("contacts").Contains(number), manager.Glintcoins));
+        if (!isTold) return;
+
+        Assert.DoesNotContain(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
+        Tell(code, "", "");
+        Assert.Equal(("Nobody has said how he can be reached.", before + Contacts.Reward), (ground.Order("contacts"), manager.Glintcoins));
+
+        ResponseDataModel Tell(string code, string number, string email) => ground.Game.Ask(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
+        List<DashboardUrgentTask> Tasks() => ground.Game.Dashboard().DashboardCounters;
+    }
+
+    [Fact]
+    public void Where_nobody_runs_the_server_for_others_nothing_is_asked()
+    {
+        using var ground = new Playground();
+        var manager = Enter(ground);
+        ground.World.Opinions.Ask(manager);
+        Assert.DoesNotContain(ground.World.Popups.Of(manager), popup => popup.Type == NewsKind.Opinion);
+        Assert.DoesNotContain(ground.Game.Dashboard().DashboardCounters, task => task.PrefabPath == PageNames.ContactDetails);
+        var settings = ground.Game.Ask(ApiHelper.SettingsPageData());
+        Assert.True(settings is { ShowRateUsButton: false, ContactDetails: null });
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class StartPlanTests
+{
+    [Fact]
+    public void A_part_of_the_founding_money_becomes_seats_and_skill_once()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp();
+        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
+        var club = ground.World.Clubs[manager.ClubId];
+        var before = (club.Money, club.Seats, Stars());
+        Assert.Equal("INSUFFICIENT_FINANCE", Carry(4, 4));
+        Assert.Equal("ERROR", Carry(-1, 0));
+        Assert.Equal(before, (club.Money, club.Seats, Stars()));
+
+        Assert.Equal("SUCCESS", Carry(2, 3));
+        Assert.Equal((before.Money - 350_000, before.Seats + 200), (club.Money, club.Seats));
+        Assert.InRange(Stars() - before.Item3, 2, 8);
+        Assert.Equal("ERROR", Carry(1, 0));
+
+        string Carry(int seats, int camp) => ground.Game.Ask(ApiHelper.CarryStartPlan(seats, camp)).Status!;
+        float Stars() => club.PlayerIds.Sum(id => Ratings.Best(ground.World.Cricketers[id]));
+    }
+}

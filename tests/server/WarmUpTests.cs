@@ -1,0 +1,30 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class WarmUpTests : ManagerTests
+{
+    [Fact]
+    public void Three_rounds_get_a_new_club_ready_and_whoever_loses_plays_his_again()
+    {
+        Assert.Null(Cup().Opponent);
+        int first = Player.Start();
+        Player.Report(first, Player.Play(first));
+        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.PrefabPath == PageNames.WarmUp && task.Title.EndsWith("quarter-final"));
+
+        var stages = new List<string>();
+        for (int matches = 0; Cup() is { Opponent: { } opponent, Won: var won }; matches++)
+        {
+            Assert.True(matches < 60, "The cup never ends");
+            int id = Game.Ask(ApiHelper.CreateTournamentMatch()).MatchId;
+            var summary = Player.Report(id, Player.Play(id));
+            Assert.Equal((opponent.Name, PageNames.WarmUp), (summary.Match.AwayTeamName, summary.TournamentMatchData.Page));
+            Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().Won);
+            if (summary.IsMatchWinner) stages.Add($"{summary.TournamentMatchData.TournamentMatchType} {summary.F5MatchRewardsFinance}");
+            else Assert.Equal(opponent.Id, Cup().Opponent!.Id);
+        }
+        Assert.Equal(["QUATERFINAL 20000", "SEMIFINAL 30000", "FINAL 50000"], stages);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateTournamentMatch()).Status);
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.PrefabPath == PageNames.WarmUp);
+
+        WarmUpPage Cup() => Game.Ask(ApiHelper.GetTournamentData());
+    }
+}
