@@ -29,9 +29,15 @@ static class MatchLessons
         ]),
         ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
         Chase = new("",
-            [new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")]),
+        [
+            new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")
+                { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
+        ]),
         BoldChase = new("aggression_panel_vessi_seen",
-            [new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)]);
+        [
+            new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)
+                { Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
+        ]);
 
     /// <summary>Runs from which on a score of five overs is a good one.</summary>
     const int GoodScore = 45;

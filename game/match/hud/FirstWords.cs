@@ -6,11 +6,14 @@ sealed class FirstWords(MatchView view, GameManager game)
     /// <summary>Managers above this level know them all.</summary>
     const int Newcomer = 4;
 
+    /// <summary>Who decides every ball for the first time may have played for years.</summary>
+    const string Shot = "Your shot";
+
     static readonly Dictionary<string, string> meanings = new()
     {
         ["Six a side"] = "Six of each side bat and bowl. In the field there are eleven",
         ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
-        ["Your shot"] = "Aim at a part of the ground with few fielders, then play",
+        [Shot] = "Aim at a part of the ground with few fielders, then play",
         ["Openers"] = "The two of your side who bat first",
         ["Over"] = "Six balls by one bowler. Then somebody else bowls",
         ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",
@@ -22,14 +25,14 @@ sealed class FirstWords(MatchView view, GameManager game)
 
     public void Explain(Match match, MatchEvent step)
     {
-        if (game.Manager.ManagerLevel > Newcomer || WordFor(match, step) is not { } word) return;
+        if (WordFor(match, step) is not { } word || game.Manager.ManagerLevel > Newcomer && word != Shot) return;
         if (game.Told.IsFirst($"word_{word}")) Passing.Show(view.StadiumContainer, new WordLine(word, meanings[word]));
     }
 
     static string? WordFor(Match match, MatchEvent step) => step switch
     {
         { EventType: "TOSS_SELECTION" } => match.Type == Match.NewGameplay ? "Eleven a side" : "Six a side",
-        { EventType: "BATSMAN_FIELD_SEGMENT_SELECTION" } => "Your shot",
+        { EventType: "BATSMAN_FIELD_SEGMENT_SELECTION" } => Shot,
         { EventType: "OPENERS_SELECTION" } => "Openers",
         { EventType: "SELECT_AGGRESSION" } => "Boundary",
         { EventType: "out" } => "Wicket",

@@ -27,6 +27,7 @@ public sealed class ChaseMatch : CaptainMatch
         view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
         skip.Pressed = () => skips = true;
         foreach (int over in Match.OwnOvers) track.Mark(over);
+        Log("MATCH_SCENE_STARTED");
     }
 
     /// <summary>All that the manager's side does in the first one is settled.</summary>
@@ -37,6 +38,9 @@ public sealed class ChaseMatch : CaptainMatch
     public override bool IsSkipped => skips;
 
     GameManager Game => Client.Game;
+
+    /// <summary>Which of his matches it is, counted from 1.</summary>
+    int Number => Client.MatchData.CountOfCompletedF5PoolMatches + 1;
 
     int Over => Match.SecondInnings.TotalBalls / 6 + 1;
 
@@ -57,6 +61,7 @@ public sealed class ChaseMatch : CaptainMatch
         var seen = new Signal();
         // those who play the second one are there already
         view.Ground.IsEmpty = true;
+        Log($"BOWLING_ANIMATION_STARTED_MN_{Number}");
         var shown = view.PopupContainer.Add(new OpponentInningsView(
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
@@ -65,6 +70,10 @@ public sealed class ChaseMatch : CaptainMatch
             Done = seen.Set,
         });
         await seen.Wait();
+        if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_DISMISSED");
+        if (shown.IsSkipped) Log($"BOWLING_SIMULATION_SKIPPED_{Number}");
+        Log($"BOWLING_SIM_TARGET_{innings.TotalRuns}");
+        Log($"BOWLING_ANIMATION_FINISHED_MN_{Number}");
         shown.Destroy();
         view.Ground.IsEmpty = false;
     }
@@ -114,8 +123,8 @@ public sealed class ChaseMatch : CaptainMatch
     async Task<bool> Begin()
     {
         skips = false;
-        string number = $"{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_INTERRUPT_{Turn}_PLAY_BUTTON";
-        Game.Events.LogNewUser($"{number}_SEEN");
+        string button = $"{Number}_INTERRUPT_{Turn}_PLAY_BUTTON";
+        Log($"{button}_SEEN");
         var (striker, bowler) = (Match.GetOnStrikeBatsmanBattingRecord()!, Match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!);
         var panel = view.PopupContainer.Add(new TakeControlPanel(
             Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!,
@@ -123,7 +132,7 @@ public sealed class ChaseMatch : CaptainMatch
         Client.Speed.Ask(true);
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
-        Game.Events.LogNewUser($"{number}_DISMISSED");
+        Log($"{button}_DISMISSED");
         if (!takesControl)
         {
             Client.Speed.Ask(false);
@@ -140,12 +149,14 @@ public sealed class ChaseMatch : CaptainMatch
         track.Mark(over, $"+{turn!.Made}");
         await turn.Surface();
         turn = null;
+        Log($"{Number}_RETURN_FROM_INTERRUPT_{Turn}");
         Client.Speed.Ask(false);
         if (HasTactics && !Match.CheckWhetherInningsEnded())
             await Client.Explain(MatchLessons.BoldChase, view);
     }
 
-    void LogTap(string what, BattingSide side, int runs) => Game.Events.LogNewUser(
-        $"MN_{Client.MatchData.CountOfCompletedF5PoolMatches + 1}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}"
-            + $"_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+    void Log(string what) => Game.Events.LogNewUser(what);
+
+    void LogTap(string what, BattingSide side, int runs) => Log(
+        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
 }
