@@ -31,7 +31,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
-        View.List.Season.Active = !Given.IsAlliance;
+        View.List.Season.Active = View.MoreMatchesButton.Active = !Given.IsAlliance;
         Show();
     }
 
