@@ -6,14 +6,13 @@ namespace Vantrel.Server;
 /// </summary>
 static class Boosts
 {
-    static readonly (string Name, int Percent, Action<Player, int> Lift)[] all =
+    static readonly (string Name, int Percent, Action<Player, TeamBoostDetails> Lift)[] all =
     [
-        ("Batting", 5, (player, percent) => (player.BattingStars, player.BattingVsSeamStars, player.BattingVsSpinStars) =
-            (Lifted(player.BattingStars, percent), Lifted(player.BattingVsSeamStars, percent), Lifted(player.BattingVsSpinStars, percent))),
-        ("Seam bowling", 5, (player, percent) => LiftBowling(player, "Seam", percent)),
-        ("Spin bowling", 5, (player, percent) => LiftBowling(player, "Spin", percent)),
-        ("Fielding", 10, (player, percent) => player.PlayerSkills.Fielding =
-            SkillScale.Name(Math.Min(SkillScale.Top, player.PlayerSkills.GetFieldingValue() + percent * SkillScale.Top / 100))!),
+        ("Batting", 5, LiftBatting),
+        ("Seam bowling", 5, (player, boost) => LiftBowling(player, "Seam", boost)),
+        ("Spin bowling", 5, (player, boost) => LiftBowling(player, "Spin", boost)),
+        ("Fielding", 10, (player, boost) => player.PlayerSkills.Fielding =
+            SkillScale.Name(Math.Min(SkillScale.Top, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Top / 100))!),
     ];
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {AppHelper.FormatChange(boost.Percent)}")];
@@ -23,13 +22,24 @@ static class Boosts
     /// <param name="boost">0: none.</param>
     public static void Lift(List<Player> players, int boost)
     {
-        if (Exists(boost)) players.ForEach(player => all[boost - 1].Lift(player, all[boost - 1].Percent));
+        if (!Exists(boost)) return;
+        var (_, percent, lift) = all[boost - 1];
+        players.ForEach(player => lift(player, new() { BoostType = boost, BoostPercentage = percent }));
     }
 
-    static void LiftBowling(Player player, string kind, int percent)
+    static void LiftBatting(Player player, TeamBoostDetails boost)
     {
-        if (BowlingStyles.Kind(player.BowlingStyle) == kind) player.BowlingStars = Lifted(player.BowlingStars, percent);
+        (player.BattingStars, player.BattingVsSeamStars, player.BattingVsSpinStars) =
+            (Lifted(player.BattingStars, boost), Lifted(player.BattingVsSeamStars, boost), Lifted(player.BattingVsSpinStars, boost));
+        player.TeamBoost = new() { Batting = boost };
     }
 
-    static float Lifted(float stars, int percent) => stars * (100 + percent) / 100;
+    static void LiftBowling(Player player, string kind, TeamBoostDetails boost)
+    {
+        if (BowlingStyles.Kind(player.BowlingStyle) != kind) return;
+        player.BowlingStars = Lifted(player.BowlingStars, boost);
+        player.TeamBoost = new() { Bowling = boost };
+    }
+
+    static float Lifted(float stars, TeamBoostDetails boost) => stars * (100 + boost.BoostPercentage) / 100;
 }

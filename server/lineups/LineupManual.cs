@@ -10,6 +10,9 @@ sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70
     ("Why are there two orders?",
      "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" "
          + "takes one over from the other."),
+    ("Does it matter who bats together?",
+     "A little. While a left- and a right-hander are in, bowlers have to change their line again and again: it costs them "
+         + $"{MatchSimulation.CostOfMixedPair}% of their stars."),
     ("Who may bowl?",
      $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help seam, the later ones spin. Drag "
          + "down a bowler to give him every over that he may have."),

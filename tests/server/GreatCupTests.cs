@@ -132,6 +132,8 @@ public sealed class GreatCupTests : ManagerTests
                 Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue()),
             ];
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
+            // who bats and bowls better is told so in the match
+            Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
 
             bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));
         }

@@ -21,6 +21,7 @@ partial class Player
         FormBoostPercentage = FormBoostPercentage,
         FitnessBatBoostPercentage = FitnessBatBoostPercentage,
         FitnessBowlBoostPercentage = FitnessBowlBoostPercentage,
+        TeamBoost = TeamBoost,
         PlayerCharacteristics =
             PlayerCharacteristics.ConvertAll(
                 trait => new SkillCharacteristics { Type = trait.Type, TreeType = trait.TreeType, SubDescription = trait.SubDescription }),

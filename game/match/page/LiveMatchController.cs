@@ -43,9 +43,19 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         ground = new(View.Ground, Game);
         View.Left = View.ExitButton.Pressed = Leave;
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
-        View.ScoreCards.Pressed =
-            () => Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page));
-        View.ShareButton.Pressed = () => Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
+        View.ScoreCards.Pressed = () =>
+        {
+            MatchButtons.Note(Game, "SCORECARD");
+            Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page)
+            {
+                GraphSeen = graph => MatchButtons.Note(Game, graph),
+            });
+        };
+        View.ShareButton.Pressed = () =>
+        {
+            MatchButtons.Note(Game, "SHARE");
+            Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
+        };
         View.Cards.Explain(() => page, popup => Show(popup), leads: true);
         WayHere = Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id);
         View.Again.Active = Given.Again;
@@ -89,6 +99,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
+        if (Match.IsOfWorldCup && !Given.Again) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
         // she doesn't stand before a match that goes on
         if (!Given.Again && IsOwn && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told))
             Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
@@ -168,6 +179,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     async Task Talk()
     {
+        MatchButtons.Note(Game, "CHAT");
         await Game.Open(new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}")).Left();
         View.ChatButton.News = 0;
     }

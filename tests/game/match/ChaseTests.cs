@@ -81,6 +81,7 @@ public sealed class ChaseTests
         play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
         play.See("just as it arrives!");
+        play.Wait(.5);
         play.Press(Key.Escape);
         play.See("Back button disabled during Tutorial");
     }
