@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <summary>The matches of a club; 0: the manager's own.</summary>
-/// <param name="IsAlliance">Those of an alliance's all-stars; the number is the alliance's.</param>
+/// <param name="IsAlliance">Those of an alliance's squads; the number is the alliance's.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
 public sealed record ToTeamMatches(
@@ -31,7 +31,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
-        View.List.Season.Active = !Given.IsAlliance;
+        View.List.Season.Active = View.MoreMatchesButton.Active = !Given.IsAlliance;
         Show();
     }
 
@@ -39,7 +39,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     void Show()
     {
-        if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.Show(data, data.Team.Id, own: false));
+        if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.ShowAlliance(data, OwnTeam));
         else Load(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
     }
 }
