@@ -47,7 +47,7 @@ static class LeagueBalance
                         AwayTeamPlayers = sides[away].Players, AwayTeamMatchOrder = sides[away].Order.Copy(),
                     };
                     MatchSimulation.SimulateWholeMatch(
-                        match, new() { Dice = new Dice((ulong)(round * 1000 + home * 20 + away)), Clock = TimeProvider.System }, keepsEvents: false);
+                        match, new() { Dice = new Dice((ulong)(round * 1000 + home * 20 + away)) }, keepsEvents: false);
                     var (one, other) = (sides[home].Stars, sides[away].Stars);
                     double promised = Odds.Of((one.Batting, one.Bowling), (other.Batting, other.Bowling));
                     double won = match.WinnerTeamId switch { 1 => 1, 2 => 0, _ => .5 };

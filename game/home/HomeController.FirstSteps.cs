@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Leads a new manager from home to his first match, to what it brings, and to a league; then to the gym, when it opens.</summary>
 public abstract partial class HomeController
 {
-    const int StepToLeague = 1, StepToMatch = 5, StepToQuests = 7;
+    const int StepToMatch = 5, StepToQuests = 7;
 
     Routine? leading;
 
@@ -71,11 +71,9 @@ public abstract partial class HomeController
         // he may have gone on with a match that was cut off
         if (data.FirstPlayedLadderF5 == 1) Game.Told.Add(HomeLessons.FirstMatch.Told);
         if (Lead(HomeLessons.FirstMatch, StepToMatch)) return;
-        if (!Game.Told.Has(HomeLessons.FirstGoals.Told))
-        {
-            if (data.ShowQuestIndicator) Lead(HomeLessons.FirstGoals, StepToQuests);
-        }
-        else if (data.Team.League == null) Lead(HomeLessons.FirstLeague, StepToLeague);
+        if (data.ShowQuestIndicator && Lead(HomeLessons.FirstGoals, StepToQuests)) return;
+        // a lost match brings nothing to collect, and some have collected already what they have won
+        if (data is { FirstPlayedLadderF5: 1, Team.League: null }) Teach(HomeLessons.FirstLeague, View);
     }
 
     /// <param name="step">As the server counts the first steps.</param>

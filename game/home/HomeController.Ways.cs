@@ -13,7 +13,7 @@ public abstract partial class HomeController
 
     const string FreeIsNews = "can_free_glintcoins_button_throbe";
 
-    /// <summary>The manager hasn't been there since the start.</summary>
+    /// <summary>The manager has never been there.</summary>
     protected bool IsFreeNews => Game.Preferences.GetInt(FreeIsNews, 1) == 1;
 
     protected void OpenFreeGlintcoins(Touchable tile)

@@ -13,7 +13,7 @@ public sealed partial class LineupController
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        Teach(LineupLessons.Lineup, View);
+        if (Teach(LineupLessons.Lineup, View)) Game.Events.MarkFtueStep(FtueStep);
     }
 
     void Explain(int step)

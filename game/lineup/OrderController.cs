@@ -11,6 +11,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     const string SavedBefore = "first_match_set_order";
 
+    /// <summary>The first line-up, as the server counts the first steps.</summary>
+    protected const int FtueStep = 2;
+
     string saved = "";
 
     protected SetOrderPageData Data { get; private set; } = new();

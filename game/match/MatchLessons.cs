@@ -27,7 +27,11 @@ static class MatchLessons
             new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground",
                 match => match.Stadium.Everything),
         ]),
-        ElixirWorks = new("elixir_intro_arrow_seen", [new("Great! Our Batsman's ability has increased", match => match.Cards.Striker)]),
+        ElixirWorks = new("elixir_intro_arrow_seen",
+        [
+            new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
+            new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip.FindDeep<ElixirBar>()!),
+        ]),
         Chase = new("",
         [
             new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")
@@ -55,6 +59,8 @@ static class MatchLessons
         new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
         new("Tap on Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin) { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
+
+    public static readonly Gesture<Wheel> FirstStop = new("select_sector_tutorial_3", wheel => wheel.Spin, Direction.Up);
 
     public static readonly Gesture<Node>
         Elixir = new("elixir_intro_vessi_1", button => button, Direction.DownRight),

@@ -17,9 +17,10 @@ sealed class TeamArea : Area
 
     Club Find(int id) => World.Clubs.Find(id) ?? throw new Refusal("There is no such club.");
 
+    /// <param name="id">0 for the manager's own club.</param>
     TeamPage Show(Manager manager, int id)
     {
-        var club = Find(id);
+        var club = Find(id > 0 ? id : manager.ClubId);
         var runner = World.Managers[club.ManagerId];
         var league = World.Leagues.Find(club.LeagueId);
         var team = TeamCards.Create(club, World);

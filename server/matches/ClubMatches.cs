@@ -127,7 +127,7 @@ sealed class ClubMatches(World world) : IHappening
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
         var kept = PlayedMatch.Of(page);
-        MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed), Clock = TimeProvider.System }, keepsEvents: false);
+        MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed) }, keepsEvents: false);
         return (fixture, kept, page);
 
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)

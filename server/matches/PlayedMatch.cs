@@ -35,7 +35,7 @@ sealed class PlayedMatch : Entity
         var page = Open();
         match = page.Match;
         return Answers == ""
-            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed), Clock = TimeProvider.System }, isTold)
+            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed) }, isTold)
             : new CaptainedMatch(page).PlayAgain(Packed.Read<MatchAnswers>(Answers));
     }
 }

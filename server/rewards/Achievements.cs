@@ -151,6 +151,9 @@ sealed class AchievementBook : IManagerBook
 
     public List<AchievementState> States = [];
 
+    /// <summary>What he has achieved, he may call himself.</summary>
+    public IEnumerable<Achievement> Titles => States.Where(state => state.Collected > 0).Select(state => state.Achievement);
+
     /// <summary>Those that he has swapped in a week of the real calendar, and which week that was.</summary>
     public int Swaps, SwapWeek;
 
@@ -180,6 +183,9 @@ sealed class AchievementBook : IManagerBook
 sealed partial class Manager
 {
     public AchievementBook Achievements = new();
+
+    /// <summary>What he calls himself after one of his achievements; empty: nothing.</summary>
+    public string Title => Profile.TitleId == 0 ? "" : Achievements.Titles.FirstOrDefault(title => title.Id == Profile.TitleId)?.Title ?? "";
 }
 
 sealed partial class World

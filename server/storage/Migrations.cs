@@ -43,5 +43,11 @@ static class Migrations
         }),
         // what a recruit is sold for follows from his worth
         world => world.Remove("Recruit.Price"),
+        // all announcements are kept
+        world =>
+        {
+            world.Remove("Calendar.Announcement");
+            world.Remove("Calendar.AnnouncedAt");
+        },
     ];
 }

@@ -37,6 +37,7 @@ public class AllianceSeriesTests : ManagerTests
         var page = Page;
         Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
+        Assert.Contains(Game.Ask(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
         Assert.True(page.Matches[0].IsOf(Manager.ClubId) && page.Matches[0].CanSetOrder);
         Assert.True(page.SquadOneData is { CanDonate: true, HasWonFinals: false, ShowProgressionPanel: false });
         Assert.Equal(6, Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals.Count);

@@ -42,8 +42,8 @@ public sealed class ClaimsTests : ManagerTests
             });
 
             int Times(string claim) => paid.GetValueOrDefault(claim);
-            Assert.Equal((powerUps, 1, kit > 0 ? 1 : 0, 0), (Times("power-up"), Times("free kit"), Times("victory kit"), Times("bonus")));
-            Assert.All(goals.Concat(Achievements.All.Select(one => one.Title)), claim => Assert.InRange(Times(claim), 0, 1));
+            Assert.Equal((powerUps, 1, kit > 0 ? 1 : 0), (Times("power-up"), Times("free kit"), Times("victory kit")));
+            Assert.All(goals.Concat(Achievements.All.Select(one => one.Title)).Append("bonus"), claim => Assert.InRange(Times(claim), 0, 1));
             Assert.Equal(1, Times("f5"));
             int won = Times("f5") * Goals.PointsOfMatchGoal + goals.Skip(1).Sum(goal => Times(goal) * Goals.Lineup.Points);
             Assert.Equal(points + won - Times("kit of the day") * Goals.FullKit, Manager.Goals.Points);

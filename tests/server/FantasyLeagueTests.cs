@@ -104,7 +104,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         World.Clubs.Change(club).LeagueId = 0;
         World.LeaguePlaces.Replace(World.LeaguePlaces.Free(World.Pyramid.Of(1)[0])[0], club);
         // they beat everybody
-        foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(8);
+        foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(12);
         World.Commit();
         NextDay();
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));

@@ -152,7 +152,7 @@ public sealed class LeagueTests : ManagerTests
         var performances = World.Statistics.Of(league, league.Season).ToList();
         Assert.Equal(wickets, performances.Sum(one => one.Figures.Wickets));
         Assert.Equal(played.Count, performances.Sum(one => one.Figures.Awards));
-        Assert.InRange(performances.Sum(one => one.Figures.Catches), wickets / 2, wickets);
+        Assert.InRange(performances.Sum(one => one.Figures.Catches + one.Figures.Stumpings), wickets / 2, wickets);
 
         var scorers = Game.Ask(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));

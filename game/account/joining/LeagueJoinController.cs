@@ -19,7 +19,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
 
     protected override void Start()
     {
-        Game.Events.Log("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
+        Count("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(
@@ -31,7 +31,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
 
     async Task Join()
     {
-        Game.Events.Log("CLICKED_JOIN_LEAGUE");
+        Count("CLICKED_JOIN_LEAGUE");
         var telling = Run(TellWorks);
         bool hasJoined;
         try
@@ -49,8 +49,14 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         // the first steps end with a league
         Game.Preferences.HasFoundLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
-        Game.Events.Log("JOINED_LEAGUE");
+        Count("JOINED_LEAGUE");
         Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));
+    }
+
+    void Count(string step)
+    {
+        Game.Events.Log(step);
+        Game.Events.Track(step);
     }
 
     async Task TellWorks()

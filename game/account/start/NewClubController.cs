@@ -6,6 +6,8 @@ public sealed record ToNewClub : Way;
 /// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
+    int partsSeen;
+
     protected override void Start()
     {
         View.EnterButton.Pressed = Enter;
@@ -43,6 +45,12 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         var manager = Game.Manager;
         await View.Show(
             new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),
-            Game.Audio.PlayOneShot, part => Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED"));
+            Game.Audio.PlayOneShot, Count);
+    }
+
+    void Count(string part)
+    {
+        Game.Events.Track($"TUTORIAL_STEP_{++partsSeen}");
+        Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED");
     }
 }

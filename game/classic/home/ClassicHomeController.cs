@@ -26,7 +26,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
         Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
-        Wire(View.AllTasks, new ToTasks(), "DASHBOARD_TASKS_CLICKED", onlyNew: true);
+        Wire(View.AllTasks, new ToTasks());
         View.TaskPressed = (task, sign) =>
         {
             if (task.IsDone()) Collect(task, sign, () => { });

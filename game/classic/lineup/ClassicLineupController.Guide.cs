@@ -14,7 +14,11 @@ public sealed partial class ClassicLineupController
         foreach (var (step, lesson) in ClassicLessons.Lineup.Index())
             if (Teach(lesson, View))
             {
-                if (step == 0) MarkUnityMiniTutorialSeen("set_order_tutorial_started");
+                if (step == 0)
+                {
+                    MarkUnityMiniTutorialSeen("set_order_tutorial_started");
+                    Game.Events.MarkFtueStep(FtueStep);
+                }
                 return;
             }
     }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The leagues in which new managers begin: how they come in, and what they are told there.</summary>
 public sealed partial class LeagueController
 {
-    const int FirstMatches = 3;
+    const int FirstMatches = 3, FtueStep = 1;
 
     bool isWelcomed, awaitsLeague;
 
@@ -44,7 +44,7 @@ public sealed partial class LeagueController
         }
         int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
         View.ManualButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
-        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(Welcome);
+        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(() => Welcome(league.LeagueLevel));
     }
 
     /// <summary>Tells of a league that the club hasn't joined yet.</summary>
@@ -56,13 +56,16 @@ public sealed partial class LeagueController
     }
 
     /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
-    async Task Welcome()
+    async Task Welcome(int level)
     {
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
         await Show(new DonePopup([.. DoneRow.Of(new() { Message = "We play in a league now" })])).Left();
+        Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch.Id == -1) return;
-        Game.Dialogs.Advise(LeagueLessons.FirstLeagueMatch(Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min")), GoOn);
+        string wait = Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min");
+        Game.Dialogs.Advise(
+            LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
     }
 
     /// <summary>Where the best of a league go.</summary>

@@ -9,8 +9,13 @@ static class LeagueLessons
             { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
     ]);
 
-    public static Advice FirstLeagueMatch(string wait) =>
-        new("", $"Our match starts in {wait}. Let's set our line-up!", "Set line-up") { Log = "FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED" };
+    /// <param name="risers">How many of the clubs go up.</param>
+    /// <param name="goal">Where they play then.</param>
+    public static Advice FirstLeagueMatch(int clubs, int risers, string goal, string wait) => new("",
+        $"The best {risers} of the {clubs} teams in our league go up to {goal}.\n\nOur match starts in {wait}. Let's set our line-up!", "Set line-up")
+    {
+        Log = "FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED",
+    };
 
     public static readonly Lesson<LeagueView>
         LastDivision = new("div_vii_league_popup_seen",

@@ -1,9 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
 /// <summary>The matches of a club; 0: the manager's own.</summary>
+/// <param name="IsAlliance">Those of an alliance's squads; the number is the alliance's.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
-public sealed record ToTeamMatches(int Id = 0, bool ComingFromSetlineupFirstTime = false) : Way;
+public sealed record ToTeamMatches(
+    int Id = 0, bool ComingFromSetlineupFirstTime = false, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {
@@ -27,10 +31,15 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
+        View.List.Season.Active = View.MoreMatchesButton.Active = !Given.IsAlliance;
         Show();
     }
 
     protected override void ShownAgain() => Show();
 
-    void Show() => Load(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
+    void Show()
+    {
+        if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.ShowAlliance(data, OwnTeam));
+        else Load(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
+    }
 }

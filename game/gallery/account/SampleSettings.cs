@@ -36,7 +36,7 @@ static class SampleSettings
         HasMoreAnnouncements = true,
         Announcements =
         [
-            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up until Thursday evening." },
+            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up until Thursday evening.\nhttps://vantrel.example" },
             new() { Date = "1 December", Content = "Thank you for a million matches!" },
         ],
     };
@@ -54,9 +54,14 @@ static class SampleSettings
     public static RealPage Settings(params string[] presses) => Of(new ToSettings(), presses);
 
     /// <summary>The settings, or something of them that has a popup of its own.</summary>
-    public static RealPage Of(Way way, params string[] presses) => new(
-        way, (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
-        { Presses = presses };
+    public static RealPage Of(Way way, params string[] presses)
+    {
+        var page = new RealPage(
+            way, (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
+            { Presses = presses };
+        page.Game.Preferences.SetString("website", "https://vantrel.example");
+        return page;
+    }
 
     public static RealPage Support() => new(new ToSupport(), (ApiHelper.GetUserActiveQueries(), questions));
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The next match. Whoever waits here sees it begin, and one that has begun or is over leads on at once.</summary>
 public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
 {
-    const int BetweenSights = 3;
+    const int BetweenSights = 3, FtueStep = 3;
 
     static readonly string[] warmUp =
     [
@@ -50,7 +50,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     async Task Explain()
     {
-        Teach(MatchLessons.NextMatch, View);
+        Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
         // without a card there is nothing to do at the coach's
         if (Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
         if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);

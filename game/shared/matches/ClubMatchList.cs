@@ -47,4 +47,21 @@ public sealed class ClubMatchList : Column
             row.LineupButton?.Pressed = () => LineupChosen?.Invoke(match);
         }
     }
+
+    /// <summary>Matches of several clubs.</summary>
+    public void ShowBothSides(MatchesPage page, int ownTeamId)
+    {
+        DestroyChildren();
+        Section("Coming up", page.FutureMatches);
+        Section("Played", [.. page.LiveMatches, .. page.EndedMatches]);
+        if (Children.Count == 0) Add(new EmptyList("They haven't played a series lately."));
+
+        void Section(string title, List<Match> matches)
+        {
+            if (matches.Count == 0) return;
+            Add(new Heading(title));
+            var rows = Add(new Panel { Gap = 0, Padding = Space.Small });
+            foreach (var (i, match) in matches.Index()) rows.Add(new MatchLine()).Show(match, ownTeamId, i % 2 == 0);
+        }
+    }
 }

@@ -21,6 +21,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
         View.ChatButton.Pressed = () => Run(Talk);
         View.JoinButton.Pressed = () => Run(Join);
+        View.MatchesLink.Pressed = () => Game.Go(new ToTeamMatches(data.Alliance.Id, IsAlliance: true));
         View.Perks.LogLink.Pressed = () => Show(new PointsLogView("Alliance points", data.LogsData));
         View.Lending.AskLink.Pressed = AskForPlayer;
         View.Settings.NameButton.Pressed = () => Run(async () =>

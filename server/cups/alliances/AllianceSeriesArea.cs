@@ -7,6 +7,7 @@ sealed class AllianceSeriesArea : Area
     {
         On(ApiHelper.AllianceNewSeriesPage).Answer(Show);
         On(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries).Answer(manager => new() { Matches = MatchesOf(manager, World.Alliances.Need(manager)) });
+        On(ApiHelper.AllianceAllStarMatches).Answer(ShowMatches);
         On(ApiHelper.AllianceSeriesKnockoutMatches).Answer(ShowKnockouts);
         On(ApiHelper.JoinSquadOfAllianceSeries).Answer(Join);
         On(ApiHelper.GetPlayersListForDonationInAllianceSeries).Answer(ShowPlayers);
@@ -84,6 +85,20 @@ sealed class AllianceSeriesArea : Area
                       orderby round descending, match.Has(manager.ClubId) descending
                       select match;
         return [.. matches.Select(match => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World))];
+    }
+
+    /// <summary>Whoever thinks of joining sees how an alliance plays.</summary>
+    MatchesPage ShowMatches(Manager manager, int id)
+    {
+        var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.Need(manager);
+        var matches = MatchesOf(manager, alliance);
+        return new()
+        {
+            Team = new() { Name = alliance.Name },
+            FutureMatches = matches.FindAll(match => match.Status == MatchStatus.Future),
+            LiveMatches = matches.FindAll(match => match.Status == MatchStatus.Live),
+            EndedMatches = matches.FindAll(match => match.Status == MatchStatus.Ended),
+        };
     }
 
     ResponseDataModel Join(Manager manager, int squad, int place)

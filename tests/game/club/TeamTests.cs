@@ -50,6 +50,12 @@ public sealed class TeamTests : ClubTests
         Play.See("Trophies");
         Game.FindDeep<ClubHead>()!.More.Press();
         Play.Tap("Move the club");
-        Play.Until(() => Play.Screen.FindDeep<MoveClubView>() != null);
+        Play.See("Nepal");
+        Assert.False(Play.Screen.FindDeep<MoveClubView>()!.MoveButton.Enabled);
+        Play.Tap("Nepal");
+        Play.Tap("Move to Nepal");
+        Play.Tap("Change Region");
+        Play.See("Welcome to");
+        Assert.Equal("Nepal", Places.Country(World.Clubs[Manager.ClubId].CountryId).Name);
     }
 }

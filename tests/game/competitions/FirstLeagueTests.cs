@@ -4,6 +4,13 @@ namespace Vantrel.Game.Tests;
 
 public sealed class FirstLeagueTests : ClubTests
 {
+    /// <summary>What is celebrated comes before all advice.</summary>
+    void Await(Func<bool> condition) => Play.Until(() =>
+    {
+        if (Game.IsCelebrating) Play.Press(Key.Enter);
+        return condition();
+    });
+
     [Fact]
     public void Who_joins_a_league_is_welcomed_there_and_sets_his_first_lineup()
     {
@@ -66,9 +73,13 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Until(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
         Play.Tap("Play now");
         Play.Until(() => Game.Frame!.Content!.Template == "F5PoolNewPage");
-        Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin));
+        Change(() =>
+        {
+            World.Managers.Change(Manager).FiveOvers.Matches = 1;
+            World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin);
+        });
         Go(new ToHome(IsFromFtue: true));
-        Play.Until(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
+        Await(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
         Play.Tap("To do");
         Play.See("Daily goals");
         foreach (var popup in Play.Screen.All().OfType<Popup>().ToList()) popup.Leave();
@@ -83,6 +94,15 @@ public sealed class FirstLeagueTests : ClubTests
         Play.See("We'll begin the journey to the top");
     }
 
+    [Fact]
+    public void Whose_first_match_has_brought_nothing_to_collect_is_led_to_a_league_at_once()
+    {
+        Game.Preferences.HasFoundLeague = false;
+        Change(() => World.Managers.Change(Manager).FiveOvers.Matches = 1);
+        Go(new ToHome(IsFromFtue: true));
+        Await(() => Play.Says("Our ultimate goal is to win the League"));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_somebody_is_tired(bool isClassic)
     {
@@ -95,11 +115,7 @@ public sealed class FirstLeagueTests : ClubTests
             World.Cricketers.Change(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]).Fitness = 3900;
         });
         Go(new ToHome());
-        Play.Until(() =>
-        {
-            if (Game.IsCelebrating) Play.Press(Key.Enter);
-            return Play.Says("Some of our players are tired");
-        });
+        Await(() => Play.Says("Some of our players are tired"));
         Play.Tap("Gym");
         Play.Until(() => Game.Frame!.Content!.Template == "GymPage");
     }

@@ -81,7 +81,8 @@ public sealed class ChaseTests
         play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
         play.See("just as it arrives!");
-        play.Press(Key.Escape);
+        // the gallery has a use of its own for the key
+        Assert.True(play.Match().GoBack());
         play.See("Back button disabled during Tutorial");
     }
 }

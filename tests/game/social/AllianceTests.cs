@@ -39,6 +39,9 @@ public sealed class AllianceTests : ClubTests
         int house;
         lock (World.Gate) house = World.Alliances.Of(ann)!.Id;
         his.Screen.Guarded(() => game.Go(new ToAlliance(house)));
+        his.Tap("Matches");
+        his.See("They haven't played a series lately.");
+        his.Screen.Guarded(() => game.Go(new ToAlliance(house)));
         his.Tap("Ask to join");
         his.See("They have been asked");
 

@@ -22,7 +22,7 @@ public sealed class CaptainedMatch
         dice = new((ulong)page.Seed);
         var context = new MatchContext
         {
-            Dice = dice, Clock = TimeProvider.System, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
+            Dice = dice, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
             Fielders = () => Fielders?.Invoke() ?? [], FieldedBy = () => FieldedBy?.Invoke() ?? "",
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
