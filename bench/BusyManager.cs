@@ -184,17 +184,22 @@ sealed class BusyManager
         {
             var player = world.Cricketers[auction.PlayerId];
             long worth = Ratings.Worth(player, world.Now);
-            bool isRich = worth < Free / 4;
-            long most = isRich ? worth * 3 / 2 : Math.Min(worth, Free / 2);
+            bool isRich = worth < Free / 3;
+            long most = Math.Min(isRich ? worth * 3 / 2 : worth, Free / 2);
             float wanted = isRich ? Math.Clamp(Better - OfAYear * (Grown - YearsOf(player)), Promising, Better) : Better;
             if (YearsOf(player) > Old || auction.NextBid > most || Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) < wanted) continue;
             Try(() => world.Market.BidUpTo(Club, auction, new() { Most = most }));
         }
     }
 
-    /// <summary>Who doesn't play goes for what the page proposes.</summary>
+    /// <summary>Who doesn't play goes for what the page proposes. In debt, so does whoever asks for most beside what he is worth.</summary>
     void Sell()
     {
+        if (Club.Money < 0 && world.AuctionsOf[Club.Id].Count == 0)
+        {
+            var dearest = Squad.MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now))!;
+            Try(() => world.Market.Sell(Club, dearest, Ratings.Worth(dearest, world.Now), hours: 24));
+        }
         var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2)).Except(BestAt(Ratings.Keeping, 1))
             .Where(player => world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
