@@ -1,9 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLockedBottomMenuContent">Only tells that a place in the menu is locked: what it is for, and the manager level that opens it.</param>
 [Page("UniversalPopup", Place = PagePlace.Above)]
-public sealed record ToUniversalPopups(
-    bool ShowLockedBottomMenuContent = false, string FeatureName = "", int UnlockedAt = -1, Feature Feature = Feature.None, Icon Icon = Icon.Lock) : Way;
+public sealed record ToUniversalPopups : Way;
 
 /// <summary>
 /// What the server has to tell the manager, and the one place that decides when he hears it: nothing lies over what is live
@@ -31,22 +29,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
         && Game.PopupCanvas.FindDeep<UrgentBanner>() == null;
 
-    protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : TellNews);
-
-    async Task ExplainLock()
-    {
-        var manager = Game.Manager;
-        string words = $"{FeatureWords.Of(Given.Feature)}\n\n{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
-            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
-        var closed = new Node
-        {
-            Children = [AnnouncementView.Sign(Given.Icon, Palette.Blue), new Drawn((canvas, r) => VelvetRope.Draw(canvas, r with { Top = r.MidY }))],
-        };
-        var view = new AnnouncementView(AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), words.TrimStart(), closed, "How to get there");
-        await Show(view);
-        Close();
-        if (view.Goes) Game.Go(new ToReputation(ShowEarnMrp: true));
-    }
+    protected override void Start() => Run(TellNews);
 
     async Task TellNews()
     {
