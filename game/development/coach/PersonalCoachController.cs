@@ -84,7 +84,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (plan.Switch(tile) is not { } skill) return;
         if (tile.Chosen) View.Player.Greet(tile.Card);
-        View.Player.Preview(plan.After(skill), skill.Numerator, skill.Denominator);
+        View.Player.Preview(skill, plan.After(skill));
         View.ShowCost(plan.Chosen.Count, plan.Cost);
     }
 
