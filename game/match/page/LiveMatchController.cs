@@ -26,7 +26,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     const int Patience = 60;
 
     readonly Queue<MatchEvent> coming = [];
-    PlayAreaController ground = null!;
+    PlayArea ground = null!;
     MatchViewPage page = new();
     bool hasEnded, skips;
     int speed = 1;
