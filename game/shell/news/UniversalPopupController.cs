@@ -8,7 +8,7 @@ public sealed record ToUniversalPopups : Way;
 /// or runs out, results come as soon as he can listen, and all else when he is at rest. What each of them is, its
 /// <see cref="News"/> knows. Until he has seen it, the server keeps it.
 /// </summary>
-public sealed class UniversalPopupController : BaseController<UniversalPopupView, ToUniversalPopups>
+public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 {
     const double BetweenLooks = .2;
 
@@ -29,9 +29,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
         && Game.PopupCanvas.FindDeep<UrgentBanner>() == null;
 
-    protected override void Start() => Run(TellNews);
-
-    async Task TellNews()
+    protected override async Task Tell()
     {
         do
         {
@@ -43,9 +41,6 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         }
         // something may have come while he was reading
         while (waiting.Count > 0 || Counted > 0);
-        // the last one is still on its way out
-        await Page.Screen!.Time.Until(() => !View.Modal);
-        Close();
     }
 
     /// <summary>Whoever has followed some news isn't called away from there. What only a later server knows is passed over anywhere.</summary>
@@ -89,25 +84,6 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 
     internal Task<T?> Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Request(address, quiet: true);
 
-    /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
-    /// <param name="sound">Heard in place of the pages' music.</param>
-    internal async Task Show(PopupView popup, string? sound = null)
-    {
-        View.Order = int.MaxValue;
-        if (sound != null)
-        {
-            Game.Audio.RunBgMusic(false);
-            Game.Audio.PlayOneShot(sound);
-        }
-        await View.Add(popup).Left();
-        if (sound != null) Game.Audio.RunBgMusic(true);
-    }
-}
-
-/// <summary>The place of the news. Until there is some, the manager doesn't notice it.</summary>
-public sealed class UniversalPopupView : View
-{
-    public override bool Modal => Children.Any(part => part is PopupView);
-
-    protected override Node Build() => new();
+    /// <inheritdoc cref="UniversalPopupView.Show"/>
+    internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);
 }
