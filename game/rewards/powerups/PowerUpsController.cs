@@ -44,7 +44,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             return;
         }
         // it has pointed at one of the ways to open them
-        Game.Dialogs.CheckAndDestroyHandPointer();
+        Game.Dialogs.RemoveHandPointer();
         Pressable[] ways = [View.Stage, View.OpenOneButton, View.OpenManyButton];
         foreach (var way in ways) way.Locked = true;
         try

@@ -84,7 +84,7 @@ public sealed partial class ServerLink(GameManager game)
         game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
         Connect();
-        game.Frame?.UpdateTopMenuForNewDashboard();
+        game.Frame?.ShowManager();
         urgent.Tell();
         if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
     }
