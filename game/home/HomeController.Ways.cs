@@ -40,7 +40,7 @@ public abstract partial class HomeController
 
     protected void OpenQuests() => Run(async () =>
     {
-        await Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: IsUserNewbie())).Left();
+        await Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: !Game.Manager.IsExperienced)).Left();
         // what was collected there is a task here as well
         Look(atOnce: true);
     });

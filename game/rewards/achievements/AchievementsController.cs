@@ -37,7 +37,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         {
             status = answer.Status ?? "";
             if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
-            else Game.Server.Update(answer.CurrentUserData, GetType().Name);
+            else Game.Server.Update(answer.CurrentUserData);
         });
         if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;
         row.Collect.Enabled = false;
