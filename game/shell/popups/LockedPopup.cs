@@ -6,7 +6,7 @@ sealed class LockedPopup(Feature feature, string name, Icon icon, int opensAt, C
 {
     static string Tell(Feature feature, int opensAt, CurrentUserData manager) =>
         $"{FeatureWords.Of(feature)}\n\n{AppHelper.GetLockedFeatureMessageContent(opensAt)} ".TrimStart()
-        + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
+        + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "reputation point")} below the next.";
 
     static Node Picture(Icon icon) => new()
     {
