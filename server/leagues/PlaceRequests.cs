@@ -12,7 +12,7 @@ sealed class PlaceRequests(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) Close(request);
-        foreach (var manager in world.Managers.Where(world.Alliances.IsThere).ToList())
+        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
             if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { Division: Pyramid.Divisions } league
                 && To(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
     }

@@ -18,7 +18,7 @@ sealed class Favours(World world) : IDaily
             foreach (var friend in world.Friendships.Of(manager))
             {
                 Ask(manager, friend);
-                if (friend.IsComputer && world.Alliances.IsThere(manager)) Ask(friend, manager);
+                if (friend.IsComputer && world.IsThere(manager)) Ask(friend, manager);
             }
     }
 
