@@ -169,6 +169,23 @@ public class FriendsTests : ManagerTests
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
     }
 
+    [Fact]
+    public void Whoever_blocks_somebody_reads_nothing_more_of_what_he_wanted()
+    {
+        SignUp("Bob Ray", "York Rams", 2);
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        lock (World.Gate)
+        {
+            World.PlaceRequests.Ask(ray, ann);
+            World.Commit();
+        }
+        Assert.True(IsAsked());
+        Game.Ask(ApiHelper.TeamIgnore(ray.ClubId));
+        Assert.False(IsAsked());
+
+        bool IsAsked() => World.Notices.Of(ann).Exists(notice => notice.Page == PageNames.PendingRequests);
+    }
+
     void SetReputation(Manager manager, int points)
     {
         lock (World.Gate)
