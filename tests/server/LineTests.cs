@@ -62,6 +62,17 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
+    public void No_line_opens_while_the_server_is_closed()
+    {
+        using var ann = new Listener(Game);
+        Ground.Order("close Back at noon");
+        Listener.Wait(() => ann.IsBroken);
+        Assert.False(SpinWait.SpinUntil(() => !ann.IsBroken, TimeSpan.FromSeconds(2)));
+        Ground.Order("open");
+        Listener.Wait(() => !ann.IsBroken);
+    }
+
+    [Fact]
     public void A_line_ends_with_its_session_and_there_are_three_at_most()
     {
         var lines = Enumerable.Range(0, 4).Select(_ => new Listener(Game)).ToList();
