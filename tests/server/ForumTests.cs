@@ -207,11 +207,11 @@ public class ForumTests : ManagerTests
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
         lock (World.Gate)
         {
-            World.ForumThreads.Change(help).Title = "A gym session costs $1";
+            World.ForumThreads.Change(help).Title = "A gym session costs 1";
             World.Commit();
         }
         var page = Game.Ask(ApiHelper.GetNewbieForumList());
-        Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs ${Gym.Price}");
+        Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs {Gym.Price}");
         Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
         Assert.Equal(4, Game.Ask(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
         Assert.Equal(2, Game.Dashboard().ForumPostsListData.Count);
