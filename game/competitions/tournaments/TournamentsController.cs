@@ -84,7 +84,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
-            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "Go on");
+            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "See the cup");
         if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
             Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
         View.Main.TimeHasCome = Look;

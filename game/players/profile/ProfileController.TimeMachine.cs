@@ -63,10 +63,10 @@ public abstract partial class ProfileController<TView>
             return;
         }
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
-        float missing = wanted.BumpingCreditsRequired - Game.Manager.Credits;
+        int missing = (int)(wanted.BumpingCreditsRequired - Game.Manager.Credits);
         Run(async () =>
         {
-            string question = $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!";
+            string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
             if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now"))
                 Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins));
         });

@@ -34,7 +34,7 @@ sealed class IndependenceCupArea : Area
 
     IndependenceCupData Enter(Manager manager)
     {
-        var draw = NextDraw(World.Clubs[manager.ClubId]) ?? throw new Refusal($"{IndependenceCup.Tickets} tickets are all that one club can have.");
+        var draw = NextDraw(World.Clubs[manager.ClubId]) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
         return Show(manager, World.CupRounds.Enter(draw, manager).Id);
     }
 

@@ -58,8 +58,8 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
         if (!isFree && manager.Credits < glintcoins)
         {
             note("LACKING_CREDITS_CLICKED");
-            bool buys = await game.Dialogs.Confirms(
-                title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", "Dismiss");
+            string missing = Quantity.Of((int)(glintcoins - manager.Credits), "Glintcoin");
+            bool buys = await game.Dialogs.Confirms(title, $"Oops! You're short of {missing} to go ahead with this.", "Buy Glintcoins", "Dismiss");
             note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
             if (buys) game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
             return;
@@ -75,7 +75,7 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
         }
         string way = isFree ? "FREE" : "SUCCESS",
             price = isFree ? "This will use your FREE Elite Academy weeks."
-                : $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance.";
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {AppHelper.FormatNumber(money)} finance.";
         note($"{way}_CLICKED");
         bool agrees = await game.Dialogs.Confirms(title, $"{of.Warning}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
