@@ -30,8 +30,8 @@ sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place
      "A win brings two points, a tie one. Clubs that are level are ordered by their net run rate: the runs that they make in an over, less those that they "
          + "give away."),
     ("How do I get into a higher division?",
-     "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs come along. "
-         + $"The last {Pyramid.Movers} of each league go down, but for those of Division VII."),
+     "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs go up, too. "
+         + $"The last {Pyramid.Movers} of each league go down, except in Division VII."),
     ("What is a victory kit?",
      "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you "
          + "play meanwhile."));

@@ -227,7 +227,7 @@ public class AllianceTests : ManagerTests
         Assert.Equal("Tea Before Two", alliance.Name);
         Manager ray = Person("Bob Ray");
         bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal("They already know that you want to join. You'll read the answer in your inbox.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
 

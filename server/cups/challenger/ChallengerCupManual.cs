@@ -11,7 +11,7 @@ sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "ch
      "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first ball: then it stays. "
      + "Your opponents have one, too."),
     ("What can I win?",
-     "Each round won pays as much as a win in your league. The winner of the cup gets a great prize besides, and the other club of the final "
+     "Each round won pays as much as a win in your league. The winner of the cup gets a great prize on top, and the runner-up "
      + "half of it: the higher your division, the more. Both get a trophy."),
     ("When are the matches?",
-     "In the morning, when the league has played. Nobody gets tired by a cup, and no ground helps its own side: the pitch is drawn by lot."));
+     "Between two league matches. Nobody gets tired in a cup, and no ground helps its own side: the pitch is drawn by lot."));

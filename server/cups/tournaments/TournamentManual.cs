@@ -19,4 +19,4 @@ sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments"
     ("Can my friends come along?",
      "Invite them from the page of your tournament, or from their club's page, until the draw. Computer managers take the free places."),
     ("When are the matches?",
-     "In the evening, when the league has played. A round waits for a day if your league's playoffs come in between."));
+     "Between two league matches. A round waits if your league's playoffs come in between."));
