@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
     /// <summary>Told with a match that <see cref="LacksWinner"/>.</summary>
-    public const string TieRule = "A tie counts for the home side.";
+    public const string TieRule = "A tie goes to the home side.";
 
     /// <summary>As managers call it.</summary>
     public abstract string Title { get; }

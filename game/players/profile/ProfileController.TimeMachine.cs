@@ -24,7 +24,7 @@ public abstract partial class ProfileController<TView>
             string level = wanted.BumpingSkillLevelName, name = Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)];
             Log($"{skill}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
             const string Lost = "The years that it takes are gone for good.";
-            bool grows = await Game.Dialogs.Confirms("Confirm", $"Shall his {name} be increased to {level}? {Lost}", "OK", "Cancel");
+            bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? {Lost}", "OK", "Cancel");
             Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
             if (grows) await Grow(wanted);
         });

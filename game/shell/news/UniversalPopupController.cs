@@ -37,7 +37,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     {
         var manager = Game.Manager;
         string words = $"{FeatureWords.Of(Given.Feature)}\n\n{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
-            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
+            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "reputation point")} below the next.";
         var closed = new Node
         {
             Children = [AnnouncementView.Sign(Given.Icon, Palette.Blue), new Drawn((canvas, r) => VelvetRope.Draw(canvas, r with { Top = r.MidY }))],

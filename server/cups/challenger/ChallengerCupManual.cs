@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "challenger_cup", place: 92,
     ("What is the Challenger Cup?",
-     "One knockout a season for clubs of all divisions. Lose once and you are out; a tie counts for the home side. "
+     "One knockout a season for clubs of all divisions. Lose once and you are out; a tie goes to the home side. "
      + "You meet clubs of your own strength first, and giants later."),
     ("How do I take part?",
      $"From manager level {Summaries.LevelOf(Feature.ChallengerCup)} on you find it at home and among the tournaments. "

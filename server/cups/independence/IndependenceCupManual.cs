@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class IndependenceCupManual() : ManualSection(36, "The Independence Cup", "independence_cup", place: 94,
     ("How does it work?",
-     "It is played in the second half of each season. You begin in a group of four: its winner goes on to the knockouts, where a tie counts for the home "
+     "It is played in the second half of each season. You begin in a group of four: its winner goes on to the knockouts, where a tie goes to the home "
      + "side. There is one match between two of the league. It is over as soon as it begins, and you can watch it afterwards."),
     ("What are the tickets for?",
      $"Each is a team of its own, in a draw of its own. You can have {IndependenceCup.Tickets}, for {IndependenceCup.Fee} Glintcoins each. "

@@ -20,7 +20,7 @@ public sealed class GreatCupTests : ClubTests
     {
         Go(new ToChallengerCup());
         Play.Tap("Get your pass");
-        Play.See("What shall lift our team");
+        Play.See("What should lift our team");
         Play.Tap("Fielding +10%");
         Play.Tap("Done");
         Play.See("The draw comes in");
@@ -44,7 +44,7 @@ public sealed class GreatCupTests : ClubTests
         Play.See("We take part!");
         Play.Press(Key.Escape);
         Play.Tap("Challenger Cup");
-        Play.See("What shall lift our team");
+        Play.See("What should lift our team");
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 
         // what the assistant says, and what is celebrated
         ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
-        Tap("Shall he play?", "He plays"),
+        Tap("Should he play?", "He plays"),
 
         // a match
         ("Opponents", () =>
