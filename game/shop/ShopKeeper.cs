@@ -12,9 +12,6 @@ public interface IShopView : ILoaded
 /// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
 public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
-    /// <summary>Whoever lacks coach cards comes from his coach.</summary>
-    const string FromCoach = "personal_coach";
-
     ToShop? served;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
@@ -101,7 +98,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             opened++;
         }
         if (opened == 0) return;
-        if (Given.Referral == FromCoach) Game.Frame!.GoBack();
+        if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
         else Game.ShowCoach();
 
         void Offer(KitOpeningView view, Button button, int number)

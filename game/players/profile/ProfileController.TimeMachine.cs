@@ -46,9 +46,8 @@ public abstract partial class ProfileController<TView>
             await machine.Travel();
             machine.Leave();
             Player.SkillIndex = answer.TotalSi;
-            var craft = skill.StartsWith("batting") ? Craft.Batting : skill.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
-            await Show(new TrainingReportPopup(learnt, "Back from the time machine", craft, starsBefore: null)).Left();
+            await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(skill), starsBefore: null)).Left();
             if (Given.ShowTimeMachineTutorial)
                 Game.Dialogs.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
             Show();

@@ -29,7 +29,7 @@ sealed class ProgressNews : GatheredNews
     {
         var game = desk.Game;
         int won = popups.Sum(popup => popup.CreditsToBeGivenAfterCompletion);
-        if (won > 0) game.Tweens.CollectCreditsReward(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
+        if (won > 0) game.Earnings.CollectGlintcoins(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
         {
             // he may have gone on to a match
             if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Dialogs.Advise(Earned(won));

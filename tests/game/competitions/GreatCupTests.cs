@@ -12,7 +12,7 @@ public sealed class GreatCupTests : ClubTests
     {
         World.Pyramid.TakeIn(Club);
         World.Managers.Change(Manager).Glintcoins = 20;
-        Manager.Reputation = 900;
+        Manager.Reputation = Reputations.PointsOf(7);
     });
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class TournamentTests : ClubTests
         Change(() =>
         {
             World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
-            World.Managers.Change(Manager).Reputation = 3000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(10);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         Go(new ToTournaments());
