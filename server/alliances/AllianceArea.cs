@@ -175,7 +175,7 @@ sealed class AllianceArea : Area
     ResponseDataModel AskForPlayer(Manager manager, string message)
     {
         message = message.Trim();
-        if (message == "") throw new Refusal("Say whom you need!");
+        if (message == "") throw new Refusal("Say who you need!");
         if (message.Length > LongestMessage) throw new Refusal($"Please use at most {LongestMessage} characters.");
         if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);

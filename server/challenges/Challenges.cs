@@ -69,7 +69,7 @@ sealed class Challenges(World world) : IHappening
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
-        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed.");
+        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed. Choose another!");
         MakeSureItCanBePaid(own, challenge);
 
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);

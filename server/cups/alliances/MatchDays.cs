@@ -16,7 +16,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     long next;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
-        : throw new Refusal("Nobody remembers this day any more.");
+        : throw new Refusal("This match day isn't kept any more.");
 
     public bool IsOn(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 

@@ -41,7 +41,7 @@ public sealed class GreatCupTests : ClubTests
         LeaveNews();
         Play.Tap("Challenger Cup");
         Play.Tap("Take part");
-        Play.See("We take part!");
+        Play.See("We are in!");
         Play.Press(Key.Escape);
         Play.Tap("Challenger Cup");
         Play.See("What should lift our team");
