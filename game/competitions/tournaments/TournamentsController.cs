@@ -79,7 +79,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         var match = list.CurrentlyPlayingMatch;
         bool isLive = match.Status == MatchStatus.Live;
         string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner"
-            : match.HomeTeamId == 0 ? "The draw comes in"
+            : match.HomeTeamId == 0 ? "Draw in"
             : isLive ? $"{list.CurrentRound} · live now"
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
         View.Main.Show(

@@ -47,7 +47,7 @@ sealed class YouthCupArea : Area
             page.CurrentRound = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round));
         }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
-        else (page.Reason, page.TimeLeft) = (whyNot ?? "The draw comes in", World.Clock.SecondsTo(open.DrawnAt));
+        else (page.Reason, page.TimeLeft) = (whyNot ?? "Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 

@@ -23,7 +23,7 @@ public sealed class GreatCupTests : ClubTests
         Play.See("What should lift our team");
         Play.Tap("Fielding +10%");
         Play.Tap("Done");
-        Play.See("The draw comes in");
+        Play.See("Draw in");
         Assert.Equal(4, World.EntriesOf[Club.Id].Single().Boost);
 
         Turn(TimeSpan.FromMinutes(75));
