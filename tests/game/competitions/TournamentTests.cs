@@ -19,7 +19,7 @@ public sealed class TournamentTests : ClubTests
         Play.See("150K for the winner");
         Open("Rising Cup");
         Play.Tap("Join");
-        Play.See("You need 1 more Glintcoins to enter this tournament!");
+        Play.See("You need 1 more Glintcoin to enter this tournament!");
         Play.Tap("Not now");
         Open("Rookie Cup");
         Play.Tap("Join");

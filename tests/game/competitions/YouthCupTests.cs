@@ -26,7 +26,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Take part");
         Play.Tap(Called(id));
         Play.Tap("Register 1");
-        Play.See("We take part");
+        Play.See("We are in");
         Play.Tap("Withdraw");
         Play.See("512 places left");
         Play.Tap(Called(id));
