@@ -14,12 +14,17 @@ namespace Vantrel.Desktop;
 public sealed class KnownServer(string host, string file)
 {
     volatile bool isStranger;
+    volatile string mark = "";
+
+    /// <summary>Of the certificate that it has shown last, whoever vouches for it.</summary>
+    public string Mark => mark;
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
     {
+        bool isIt = certificate != null && ((SslStream)connection).TargetHostName == host;
+        if (isIt) mark = MarkOf(certificate!);
         if (errors == SslPolicyErrors.None) return true;
-        if (certificate == null || ((SslStream)connection).TargetHostName != host) return false;
-        string mark = MarkOf(certificate);
+        if (!isIt) return false;
         string known = File.Exists(file) ? File.ReadAllText(file) : "";
         if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
         isStranger = known != "" && known != mark;

@@ -9,6 +9,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Microsoft.IdentityModel.JsonWebTokens;
 using Microsoft.IdentityModel.Tokens;
+using Vantrel.Core;
 
 namespace Vantrel.Server.Tests;
 
@@ -68,7 +69,8 @@ public sealed class SampleNetwork : IDisposable
         new JsonWebTokenHandler().CreateToken(new SecurityTokenDescriptor
         {
             Issuer = Address, Audience = client, Claims = new Dictionary<string, object> { ["sub"] = person, ["nonce"] = nonce },
-            NotBefore = DateTime.UtcNow.AddHours(-1), Expires = DateTime.UtcNow.AddMinutes(minutes), SigningCredentials = new(key, SecurityAlgorithms.RsaSha256),
+            NotBefore = DateTime.UtcNow.AddHours(-1), Expires = DateTime.UtcNow.AddMinutes(minutes),
+            SigningCredentials = new(key, SecurityAlgorithms.RsaSha256),
         });
 
     IResult Authorize(IQueryCollection asked)

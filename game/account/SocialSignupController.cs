@@ -1,0 +1,38 @@
+namespace Vantrel.Game;
+
+[Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Place = PagePlace.Whole)]
+public sealed record ToSocialSignup : Way;
+
+/// <summary>The first page on a server that wants to know who its managers are, before they found a club there.</summary>
+public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>
+{
+    protected override void Start()
+    {
+        Game.Events.Track("VISITED_SOCIAL_SIGNUP_PAGE");
+        foreach (var network in Game.Networks.All)
+        {
+            var way = network.Button("Go on with");
+            way.Pressed = () => Run(() => Enter(network));
+            View.Ways.Add(way);
+        }
+        Wire(View.AlreadyHaveAccount, new ToLogin(ShowAlreadyHaveAccountPopup: true));
+        Wire(View.ForgotPassword, new ToLogin(ShowForgotPasswordPopup: true));
+        View.InfoButton.Tip = () => new Hint(
+            "Your club stays yours, on every machine on which you log in with the same account. This server only learns that it's you: not your password, "
+            + "nor your friends, and it writes nothing in your name.", "Why an account?");
+        View.MusicButton.SwitchesSound(Game, () => Game.Events.Track("SIGNUP_MUTE_CLICKED"));
+    }
+
+    async Task Enter(Network network)
+    {
+        if (await SignInWith(network) is not { } token) return;
+        ResponseDataModel? refusal = null;
+        if (await Request(network.Begin(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+        {
+            Game.Account.Remember(answer.AuthToken);
+            Game.Go(new ToLanding());
+        }
+        else if (refusal?.Status is AnswerStatus.AccountKept or AnswerStatus.SignupRequired) Game.Go(LoginController.Beginning(Game));
+        else if (refusal != null) Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+    }
+}

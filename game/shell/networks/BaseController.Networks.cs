@@ -1,0 +1,145 @@
+namespace Vantrel.Game;
+
+/// <summary>Signing in on other networks, and tying a club to an account there.</summary>
+public abstract partial class BaseController
+{
+    const string UseHere = "Use it for this club", GoThere = "Play that club", LeaveAll = "Change nothing";
+
+    /// <summary>Has the manager do something in his browser. The game waits until he is through, or has cancelled it here.</summary>
+    /// <param name="work">Done on another thread. It gets what opens a page in his browser.</param>
+    protected async Task<T> InBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
+    {
+        var stop = new CancellationTokenSource();
+        var popup = Show(new BrowserPopup(words));
+        var cancelling = Run(async () =>
+        {
+            await popup.Left();
+            stop.Cancel();
+        });
+        try
+        {
+            return await Page.Screen!.Result(Task.Run(() => work(Open, stop.Token)));
+        }
+        finally
+        {
+            cancelling.Stop();
+            stop.Cancel();
+            popup.Leave();
+        }
+
+        void Open(Uri page)
+        {
+            popup.Page = page;
+            try
+            {
+                Game.Device.OpenLink(page);
+            }
+            catch (System.ComponentModel.Win32Exception fault)
+            {
+                // he can still copy the address
+                Game.Device.Log($"No browser opens: {fault.Message}");
+            }
+        }
+    }
+
+    /// <summary>Has the manager sign in on another network.</summary>
+    /// <returns>What proves to the server who he is; null: he hasn't signed in, and has been told so.</returns>
+    protected async Task<string?> SignInWith(Network network)
+    {
+        var signedIn = await InBrowser($"Log in with {network.Name} there, and come back.", network.SignIn);
+        return Has(signedIn, network) ? signedIn.Token : null;
+    }
+
+    /// <summary>Whether he has signed in; if not, he is told that he can try again.</summary>
+    protected bool Has(SignedIn signedIn, Network network)
+    {
+        if (signedIn.Fault is not { } fault) return true;
+        Game.Device.Log($"{network.Name}: {fault}");
+        Game.Dialogs.ShowToast($"You aren't logged in with {network.Name}. Try again whenever you like!");
+        return false;
+    }
+
+    /// <summary>Offers to tie the club to an account, for as long as the manager wants to try.</summary>
+    /// <param name="words">What that is good for.</param>
+    /// <param name="other">What else he can do; empty: nothing.</param>
+    /// <param name="connect">Does it; null: the club is on this server already.</param>
+    /// <returns>Whether it is done, or he has chosen the other; null: neither.</returns>
+    protected async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null)
+    {
+        var popup = Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
+        bool? outcome = null;
+        foreach (var (way, network) in popup.Ways.Zip(Game.Networks.All))
+            way.Pressed = () => Run(async () =>
+            {
+                if (await (connect ?? Connect)(network)) End(true);
+            });
+        popup.Other.Pressed = () => End(false);
+        await popup.Left();
+        return outcome;
+
+        void End(bool isConnected)
+        {
+            outcome = isConnected;
+            popup.Leave();
+        }
+    }
+
+    /// <summary>For a manager whose club could be lost with this machine.</summary>
+    internal async Task SaveProgress()
+    {
+        bool? isConnected = await OfferToConnect("Connect an account, and it leads to your club from every machine. Nothing is written in your name there.",
+            "Choose a password");
+        Game.Events.LogNewUser(isConnected == null ? "SAVE_PROGRESS_CLOSED" : "SAVE_PROGRESS_FB_CLICKED");
+        if (isConnected == true) Game.Go(new ToHome());
+        else if (isConnected == false) Game.Go(new ToSettings(OpenPasswordTab: true));
+    }
+
+    /// <summary>Has the manager sign in, and ties his club to that account.</summary>
+    protected async Task<bool> Connect(Network network)
+    {
+        if (await SignInWith(network) is not { } token) return false;
+        while (true)
+        {
+            ResponseDataModel? refusal = null;
+            if (await Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+            {
+                Game.Dialogs.ShowToast(answer.Message ?? "");
+                return true;
+            }
+            if (refusal == null || !await Settle(network, token, refusal)) return false;
+        }
+    }
+
+    /// <summary>The account may open another club: the manager decides which of them he wants to have.</summary>
+    /// <param name="asker">See <see cref="ServerLink.Send"/>.</param>
+    /// <returns>Whether the account is free now.</returns>
+    protected async Task<bool> Settle(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
+    {
+        if (refusal.Status != network.Taken)
+        {
+            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            return false;
+        }
+        Game.Events.Log("EXISTING_FB_POPUP_SEEN");
+        // a club that is only on this machine yet stays until it has moved
+        string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
+        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\nIt can open only one. If you use it for this club, "
+            + $"it won't open the other one any more.{(asker == null ? " If you play that club, only a password leads back to this one." : "")}", answers);
+        if (answer == UseHere)
+        {
+            Game.Events.Log("EXISTING_FB_POPUP_LINKED");
+            return await Request(network.Free(token), $"Delinking {network.Name} account", asker: asker) != null;
+        }
+        Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
+        if (answer == GoThere) await ChangeClubs(network.ToLogin(token));
+        return false;
+    }
+
+    /// <summary>Leaves this club for the one that the manager has had before.</summary>
+    async Task ChangeClubs(ToLogin there)
+    {
+        await Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        Game.Account.Forget();
+        Game.Go(there);
+    }
+}

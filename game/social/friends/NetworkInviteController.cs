@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+[Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Place = PagePlace.Above)]
+public sealed record ToInviteFromNetwork : Way;
+
+/// <summary>Friends whom the manager has on another network, and who don't play yet. He invites them there.</summary>
+public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
+{
+    IInvitesFriends network = null!;
+
+    protected override void Start()
+    {
+        network = Game.Networks.OfFriends ?? throw new InvalidOperationException("No network tells whom one could invite");
+        View.Who = "friend";
+        base.Start();
+    }
+
+    protected override void Look() => Run(async () =>
+    {
+        View.Part.ShowWaiting();
+        if (await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
+        {
+            View.Part.ShowContents();
+            Show(friends.Data);
+        }
+        else View.Part.ShowInstead($"{network.Name} doesn't tell whom you could invite.", Look);
+    });
+
+    /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>
+    protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
+    {
+        var answer = await InBrowser(
+            $"Send your invitations on the page of {network.Name}, and come back.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
+        if (answer.Cancelled) Chosen.Clear();
+        View.ShowChosen(Chosen);
+        return !answer.Cancelled;
+    }
+
+    protected override void EndAsking() => Game.Dialogs.ShowToast("Your friends have been invited.");
+}
