@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Offers to tie the manager's club to an account of his, so that more than this machine leads to it.</summary>
 public sealed class ConnectPopup : PopupView
 {
-    const float High = 300, Crest = 150;
+    const float High = 350, Crest = 150;
 
     readonly string words, crest;
     readonly IReadOnlyList<Network> networks;
@@ -36,14 +36,17 @@ public sealed class ConnectPopup : PopupView
     /// <summary>The club's crest hangs on those by whom the manager is known.</summary>
     void DrawChains(SKCanvas canvas, SKRect r)
     {
-        const float Apart = 130, Sign = 84;
+        const float Apart = 220, Sign = 92;
         var club = new SKPoint(r.MidX, r.Bottom - Crest * .7f);
         canvas.Disc(r.MidX, r.MidY, 260, Fill.Glow(Palette.GoldLight.Faint(.4f), Palette.GoldLight.Faint(0)));
         foreach (var (i, network) in networks.Index())
         {
-            var sign = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * Apart, r.Top + 66);
+            var sign = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * Apart, r.Top + 72);
             DrawChain(canvas, sign, club);
-            Medal.Paint(canvas, SKRect.Create(sign.X - Sign / 2, sign.Y - Sign / 2, Sign, Sign), network.Icon, network.Color);
+            canvas.SoftOval(sign.X, sign.Y + 6, Sign / 2, Sign / 2, Palette.Night.Faint(.5f), 8);
+            canvas.Disc(sign.X, sign.Y, Sign / 2, Fill.Down(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
+            canvas.Circle(sign.X, sign.Y, Sign / 2, Palette.GoldLight, 5);
+            canvas.Icon(network.Icon, sign.X, sign.Y, Sign * .62f, Button.InkOn(network.Color));
         }
     }
 

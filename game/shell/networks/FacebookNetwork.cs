@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Facebook, by the addresses that it documents. Whoever takes its part answers below his own.</summary>
-public sealed class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(facts, game), IInvitesFriends
+public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(facts, game), IInvitesFriends
 {
     const string Pages = "https://www.facebook.com/v21.0/dialog", Answers = "https://graph.facebook.com/v21.0";
 
@@ -45,7 +45,7 @@ public sealed class FacebookNetwork(SocialNetwork facts, GameManager game) : Net
         return signedIn;
     }
 
-    public async Task<FacebookInvitesData?> InvitableFriends()
+    public virtual async Task<FacebookInvitesData?> InvitableFriends()
     {
         string query = ApiHelper.GetParamString(
             [("limit", MostFriends), ("fields", "id,name,picture.width(65).height(60).type(normal)"), ("access_token", Key)]);
@@ -56,8 +56,8 @@ public sealed class FacebookNetwork(SocialNetwork facts, GameManager game) : Net
     public async Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
     {
         string to = string.Join(',', ids), pages = Facts.IsGenuine ? Pages : Facts.Address + "/dialog";
-        string answer = await Ask(back => $"{pages}/apprequests?" + ApiHelper.GetParamString(
+        string? answer = await Ask(back => $"{pages}/apprequests?" + ApiHelper.GetParamString(
             [("app_id", Facts.ClientId), ("message", "Come play this great game!"), ("to", to), ("redirect_uri", back)]), open, stop).ConfigureAwait(false);
-        return new() { Cancelled = answer.Contains("error_code=") };
+        return new() { Cancelled = answer?.Contains("error_code=") != false };
     }
 }

@@ -42,13 +42,21 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     /// <summary>Somebody else may play next.</summary>
     public void Forget() => Key = "";
 
-    /// <summary>Opens the network's page on which the manager decides about something, and brings what it has sent back.</summary>
+    /// <summary>Opens the network's page on which the manager decides about something.</summary>
     /// <param name="page">Makes its address from the one to which it leads back.</param>
-    protected async Task<string> Ask(Func<string, string> page, Action<Uri> open, CancellationToken stop)
+    /// <returns>What it has sent back; null: he didn't want to wait for it.</returns>
+    protected async Task<string?> Ask(Func<string, string> page, Action<Uri> open, CancellationToken stop)
     {
         using var back = new WayBack(Provider.Host, Goodbye);
         open(new(page(back.Address)));
-        return await back.Arrived(stop).ConfigureAwait(false);
+        try
+        {
+            return await back.Arrived(stop).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Opens the manager's club.</summary>

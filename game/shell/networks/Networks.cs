@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The other networks with whose accounts managers log in on this server. On most there are none, and nothing of them is seen.</summary>
 public sealed class Networks(GameManager game)
 {
-    public IReadOnlyList<Network> All { get; private set; } = [];
+    public IReadOnlyList<Network> All { get; internal set; } = [];
 
     /// <summary>Nobody plays here without an account of one of them.</summary>
     public bool AreNeeded { get; private set; }

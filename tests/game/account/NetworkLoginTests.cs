@@ -43,6 +43,10 @@ public sealed class NetworkLoginTests : IDisposable
     {
         play.See("Found your club");
         play.Type(manager);
+        // everybody is told the same name first
+        play.Tap(game.FindDeep<SignupView>()!.TeamName);
+        play.Press(Key.A, command: true);
+        play.Type(manager.Split(' ')[1] + " Hawks");
         play.FoundClub();
     }
 
@@ -169,6 +173,8 @@ public sealed class NetworkLoginTests : IDisposable
         Found("Niamh Brennan");
         play.Screen.Guarded(() => game.Go(new ToFriends()));
         play.Tap("Connect with Facebook");
+        play.See("Facebook opens your club");
+        play.DontSee("Facebook opens your club");
         play.Tap("Invite friends from Facebook", wanted: "Friend 001");
         Invite();
         play.See("Your friends have been invited.");
