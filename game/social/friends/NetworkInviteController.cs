@@ -6,11 +6,8 @@ public sealed record ToInviteFromNetwork : Way;
 /// <summary>Friends whom the manager has on another network, and who don't play yet. He invites them there.</summary>
 public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
 {
-    IInvitesFriends network = null!;
-
     protected override void Start()
     {
-        network = Game.Networks.OfFriends ?? throw new InvalidOperationException("No network tells whom one could invite");
         View.Who = "friend";
         base.Start();
     }
@@ -18,7 +15,8 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
     protected override void Look() => Run(async () =>
     {
         View.Part.ShowWaiting();
-        if (await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
+        if (Game.Networks.OfFriends is not { } network) View.Part.ShowInstead("This server knows no other network.", new Button("Back") { Pressed = Close });
+        else if (await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();
             Show(friends.Data);
@@ -29,6 +27,7 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
     /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>
     protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
     {
+        var network = Game.Networks.OfFriends!;
         var answer = await InBrowser(
             $"Send your invitations on the page of {network.Name}, and come back.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
         if (answer.Cancelled) Chosen.Clear();
