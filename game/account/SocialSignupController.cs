@@ -25,14 +25,6 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
 
     async Task Enter(Network network)
     {
-        if (await SignInWith(network) is not { } token) return;
-        ResponseDataModel? refusal = null;
-        if (await Request(network.Begin(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
-        {
-            Game.Account.Remember(answer.AuthToken);
-            Game.Go(new ToLanding());
-        }
-        else if (refusal?.Status is AnswerStatus.AccountKept or AnswerStatus.SignupRequired) Game.Go(LoginController.Beginning(Game));
-        else if (refusal != null) Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+        if (await SignInWith(network) is { } token) await BeginWith(network, token);
     }
 }

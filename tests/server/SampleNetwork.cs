@@ -62,7 +62,8 @@ public sealed class SampleNetwork : IDisposable
     /// <summary>So many times he sends the invitations off; then he thinks better of it.</summary>
     public int Sends { get; set; } = int.MaxValue;
 
-    public SocialNetwork As(string name) => new() { Name = name, Address = Address, ClientId = ClientId, ClientSecret = ClientSecret };
+    public SocialNetwork As(string name) =>
+        new() { Name = name, Address = Address, ClientId = ClientId, ClientSecret = name == SocialNetwork.Google ? ClientSecret : "" };
 
     /// <summary>Vouches for somebody.</summary>
     public string Sign(string person, string client = ClientId, string nonce = "", int minutes = 5) =>
@@ -87,7 +88,8 @@ public sealed class SampleNetwork : IDisposable
     {
         string challenge = Base64UrlEncoder.Encode(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"].ToString())));
         if (!codes.Remove(form["code"].ToString(), out var kept) || kept.Challenge != challenge || kept.WayBack != form["redirect_uri"]
-            || form["client_id"] != ClientId || form["client_secret"] != ClientSecret) return Results.Json(new { error = "invalid_grant" }, statusCode: 400);
+            || form["client_id"] != ClientId || form["client_secret"].ToString() is not ("" or ClientSecret))
+            return Results.Json(new { error = "invalid_grant" }, statusCode: 400);
         return Results.Json(new
         {
             id_token = Sign(kept.Person, nonce: kept.Nonce), access_token = kept.Person + "'s key", token_type = "Bearer", expires_in = 3600,

@@ -13,7 +13,7 @@ public sealed class SocialNetwork : DataModel
     /// <summary>How the network knows whoever runs the server.</summary>
     public string ClientId = "";
 
-    /// <summary>Some networks want one from programs too, where it can't be kept secret.</summary>
+    /// <summary>Some networks want one from programs on desktops too, where it is none: every game learns it.</summary>
     public string ClientSecret = "";
 
     /// <summary>The network itself, not one that takes its part.</summary>

@@ -64,12 +64,15 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
 
     /// <param name="isNeeded">He can't play on as a guest.</param>
     /// <param name="connect">See <see cref="BaseController.OfferToConnect"/>.</param>
-    Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
+    async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
         Game.Events.Track("TUTORIAL_STEP_6");
-        Game.Events.Log("FB_CONNECT_VESSI_SEEN");
-        return OfferToConnect("Connect an account, and nobody but you gets into your club, from whatever machine. Nothing is written in your name there.",
+        Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
+        bool? isConnected = await OfferToConnect(
+            "Connect an account, and your club stays yours, on every machine. Nothing is written in your name there.",
             isNeeded ? "" : "Continue as guest", connect);
+        if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
+        return isConnected;
     }
 
     async Task<T> WhileTelling<T>(Func<Task<T>> work)

@@ -59,6 +59,22 @@ public abstract partial class BaseController
         return false;
     }
 
+    /// <summary>Where somebody begins who has no club.</summary>
+    protected Way Beginning => Game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
+
+    /// <summary>Leads somebody who has signed in to his club or, if he has none, to a new one that will be his.</summary>
+    protected async Task BeginWith(Network network, string token)
+    {
+        ResponseDataModel? refusal = null;
+        if (await Request(network.Begin(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+        {
+            Game.Account.Remember(answer.AuthToken);
+            Game.Go(new ToLanding());
+        }
+        else if (refusal?.Status == AnswerStatus.AccountKept) Game.Go(Beginning);
+        else if (refusal != null) Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+    }
+
     /// <summary>Offers to tie the club to an account, for as long as the manager wants to try.</summary>
     /// <param name="words">What that is good for.</param>
     /// <param name="other">What else he can do; empty: nothing.</param>
@@ -89,9 +105,8 @@ public abstract partial class BaseController
     {
         bool? isConnected = await OfferToConnect("Connect an account, and it leads to your club from every machine. Nothing is written in your name there.",
             "Choose a password");
-        Game.Events.LogNewUser(isConnected == null ? "SAVE_PROGRESS_CLOSED" : "SAVE_PROGRESS_FB_CLICKED");
-        if (isConnected == true) Game.Go(new ToHome());
-        else if (isConnected == false) Game.Go(new ToSettings(OpenPasswordTab: true));
+        if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
+        if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
     /// <summary>Has the manager sign in, and ties his club to that account.</summary>

@@ -86,8 +86,8 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     /// <summary>What he has brought there; empty: nothing.</summary>
     public abstract string TokenIn(ToLogin way);
 
-    /// <summary>How the log calls it on the login page.</summary>
-    public abstract string Log { get; }
+    /// <summary>How the log calls what happens with it on the login page: when it is chosen, and how all events begin that tell what came of it.</summary>
+    public abstract (string Clicked, string Outcome) Events { get; }
 }
 
 /// <summary>A network that tells whom the manager could invite, and has a page of its own on which he does it.</summary>

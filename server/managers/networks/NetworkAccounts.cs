@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Which accounts of other networks open which clubs. One opens one, and of the network only its number or name for the manager is known.</summary>
 sealed class NetworkAccounts(World world)
 {
-    const int MostWaiting = 10_000;
+    const int MostWaiting = 10_000, LongestWait = WorldClock.Hour;
 
-    /// <summary>Who has signed in on a machine that has no club yet, until he founds one there.</summary>
-    readonly Dictionary<string, (string Network, string Id)> waiting = [];
+    /// <summary>Who is about to found a club on a machine, and since when. Whoever plays there later is somebody else.</summary>
+    readonly Dictionary<string, (string Network, string Id, long At)> waiting = [];
 
     public Manager? Find(string network, string id) =>
         (network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle)[id].FirstOrDefault();
@@ -38,13 +38,14 @@ sealed class NetworkAccounts(World world)
     public void Keep(string device, string network, string id)
     {
         if (waiting.Count >= MostWaiting) waiting.Clear();
-        waiting[device] = (network, id);
+        waiting[device] = (network, id, world.Clock.Unix);
     }
 
-    /// <summary>A new club belongs to whoever has signed in on its machine before.</summary>
+    /// <summary>A new club belongs to whoever has signed in to found it.</summary>
     public void Take(string device, Manager manager)
     {
-        if (waiting.Remove(device, out var kept) && Find(kept.Network, kept.Id) == null) Connect(manager, kept.Network, kept.Id);
+        if (waiting.Remove(device, out var kept) && kept.At > world.Clock.Unix - LongestWait && Find(kept.Network, kept.Id) == null)
+            Connect(manager, kept.Network, kept.Id);
     }
 
     /// <summary>Whether nothing but the machine on which he plays leads to his club, or not enough for whoever runs the server.</summary>

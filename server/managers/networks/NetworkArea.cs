@@ -14,8 +14,12 @@ sealed class NetworkArea : Area
     void Register(string network, Func<DeviceForm, string, Address<LoginResponseData>> logIn, Func<DeviceForm, string, Address<LoginResponseData>> begin,
         Func<string, Address<ResponseDataModel>> connect, Func<string, Address<ResponseDataModel>> free)
     {
-        On(logIn).Answer((device, token) => LogIn(network, device, token, AnswerStatus.SignupRequired));
-        On(begin).Answer((device, token) => LogIn(network, device, token, AnswerStatus.AccountKept));
+        On(logIn).Answer((device, token) => LogIn(network, token, _ => AnswerStatus.SignupRequired));
+        On(begin).Answer((device, token) => LogIn(network, token, id =>
+        {
+            World.NetworkAccounts.Keep(device.DeviceId, network, id);
+            return AnswerStatus.AccountKept;
+        }));
         On(connect).Answer((manager, token) => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Connect(manager, network, id);
@@ -34,13 +38,10 @@ sealed class NetworkArea : Area
         Status = World.Options.WelcomesGuests ? null : AnswerStatus.AccountWanted, Networks = [.. World.Options.Networks],
     };
 
-    /// <param name="unknown">What is answered when the account opens no club yet. One that is founded on this machine is his.</param>
-    LoginResponseData LogIn(string network, DeviceForm device, string token, string unknown) => WithOwner(network, token, id =>
-    {
-        if (World.NetworkAccounts.Find(network, id) is { } manager) return SessionArea.LogIn(manager, Call, World);
-        World.NetworkAccounts.Keep(device.DeviceId, network, id);
-        return new LoginResponseData { Status = unknown, Message = $"Your {network} account opens no club here yet." };
-    });
+    /// <param name="unknown">Says what becomes of an account that opens no club yet.</param>
+    LoginResponseData LogIn(string network, string token, Func<string, string> unknown) => WithOwner(network, token, id =>
+        World.NetworkAccounts.Find(network, id) is { } manager ? SessionArea.LogIn(manager, Call, World)
+            : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account opens no club here yet." });
 
     TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
     {

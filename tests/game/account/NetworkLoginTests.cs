@@ -12,7 +12,7 @@ public sealed class NetworkLoginTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("networks").FullName;
     readonly SampleNetwork network = new();
     readonly List<Uri> visited = [];
-    GameServer server = null!;
+    GameServer? server;
     GameManager game = null!;
     Play play = null!;
 
@@ -34,7 +34,7 @@ public sealed class NetworkLoginTests : IDisposable
     /// <summary>Opens the game on a machine on which nobody has played yet.</summary>
     void Start(Action<Uri>? browser = null)
     {
-        game = Games.New(server.Url, new MemoryPreferences(), browser: browser ?? Browse);
+        game = Games.New(server!.Url, new MemoryPreferences(), browser: browser ?? Browse);
         play = new(game);
         play.Screen.Guarded(() => game.Go(new ToLanding()));
     }
@@ -159,7 +159,7 @@ public sealed class NetworkLoginTests : IDisposable
         play.Tap("Join league", wanted: answer);
         play.Tap(answer);
         play.See("We play in a league now");
-        lock (server.World.Gate)
+        lock (server!.World.Gate)
             Assert.Equal(answer != "Continue as guest", server.World.Managers.Single(manager => !manager.IsComputer).IsConnected);
     }
 
@@ -193,9 +193,26 @@ public sealed class NetworkLoginTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task Facebook_itself_is_asked_where_it_says()
+    {
+        var facebook = new FacebookNetwork(
+            new() { Name = SocialNetwork.Facebook, Address = SocialNetwork.AddressOf(SocialNetwork.Facebook), ClientId = "77" }, Games.New());
+        using var stop = new CancellationTokenSource();
+        string page = "";
+        await facebook.SignIn(opened =>
+        {
+            page = opened.AbsoluteUri;
+            stop.Cancel();
+        }, stop.Token);
+        Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", page);
+        foreach (string part in (string[])["client_id=77", "scope=openid%20public_profile", "redirect_uri=http%3A%2F%2Flocalhost%3A", "code_challenge="])
+            Assert.Contains(part, page);
+    }
+
     public void Dispose()
     {
-        server.Stop();
+        server?.Stop();
         network.Dispose();
         Directory.Delete(folder, recursive: true);
     }
