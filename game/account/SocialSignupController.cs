@@ -11,15 +11,15 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
         Game.Events.Track("VISITED_SOCIAL_SIGNUP_PAGE");
         foreach (var network in Game.Networks.All)
         {
-            var way = network.Button("Go on with");
+            var way = network.Button("Continue with");
             way.Pressed = () => Run(() => Enter(network));
             View.Ways.Add(way);
         }
         Wire(View.AlreadyHaveAccount, new ToLogin(ShowAlreadyHaveAccountPopup: true));
         Wire(View.ForgotPassword, new ToLogin(ShowForgotPasswordPopup: true));
         View.InfoButton.Tip = () => new Hint(
-            "Your club stays yours, on every machine on which you log in with the same account. This server only learns that it's you: not your password, "
-            + "nor your friends, and it writes nothing in your name.", "Why an account?");
+            "You can get back into your club from any machine. This server only learns that it's you: it never sees your password or your friends, and posts "
+            + "nothing in your name.", "Why an account?");
         View.MusicButton.SwitchesSound(Game, () => Game.Events.Track("SIGNUP_MUTE_CLICKED"));
     }
 

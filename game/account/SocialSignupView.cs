@@ -33,8 +33,8 @@ public sealed class SocialSignupView : View
                 [
                     new ShinyText("Vantrel", Letter.Shout, Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night),
                     new Spacer(),
-                    new Message("Welcome! Before we go out: who are you? Log in with an account that you have, and the club that you found here stays yours.",
-                        Mood.Happy),
+                    new Message("Welcome! Before we go out: who are you? Log in with an account you already have, and your new club stays yours on every "
+                        + "machine.", Mood.Happy),
                     new Column { Gap = Space.Medium, Children = [Ways, AlreadyHaveAccount, new Row { Along = .5f, Children = [ForgotPassword] }] },
                 ],
             },

@@ -28,7 +28,7 @@ public sealed class NetworkTests : IDisposable
 
         Assert.Equal("SUCCESS", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann"))).Status);
         Assert.Equal("SUCCESS", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann"))).Status);
-        Assert.StartsWith("Your club is connected with another", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann's cat"))).Message);
+        Assert.StartsWith("Your club is already connected to another", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann's cat"))).Message);
         Assert.DoesNotContain(game.Dashboard().DashboardCounters, task => task.Type is TaskKind.Account or TaskKind.Password);
         Assert.Equal((true, true), (game.Ask(ApiHelper.SettingsPageData()).IsLogoutAllowed, game.Dashboard().IsGooglePlusConnected));
 
@@ -87,7 +87,7 @@ public sealed class NetworkTests : IDisposable
             _ => "",
         };
         var answer = ground.Game.Ask(ApiHelper.FbLoginUrl(On("laptop"), token));
-        Assert.Equal(("ERROR", "Facebook doesn't confirm who you are. Please try again!", ""), (answer.Status, answer.Message, answer.AuthToken));
+        Assert.Equal(("ERROR", "Facebook can't confirm who you are. Please try again!", ""), (answer.Status, answer.Message, answer.AuthToken));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         Game.Events.Track("TUTORIAL_STEP_6");
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
         bool? isConnected = await OfferToConnect(
-            "Connect an account, and your club stays yours, on every machine. Nothing is written in your name there.",
+            "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",
             isNeeded ? "" : "Continue as guest", connect);
         if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
         return isConnected;
@@ -137,7 +137,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         var answer = await WhileTelling(() => Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted)));
         if (answer.Ok) return Game.Server.Read(address, answer);
-        Game.Dialogs.Tell("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
+        Game.Dialogs.Tell("Your server isn't answering", "Leagues are played there. Until it is back, just play on: your club takes everything with it.");
         return null;
     }
 }

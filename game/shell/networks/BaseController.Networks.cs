@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Signing in on other networks, and tying a club to an account there.</summary>
 public abstract partial class BaseController
 {
-    const string UseHere = "Use it for this club", GoThere = "Play that club", LeaveAll = "Change nothing";
+    const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
 
     /// <summary>Has the manager do something in his browser. The game waits until he is through, or has cancelled it here.</summary>
     /// <param name="work">Done on another thread. It gets what opens a page in his browser.</param>
@@ -46,7 +46,7 @@ public abstract partial class BaseController
     /// <returns>What proves to the server who he is; null: he hasn't signed in, and has been told so.</returns>
     protected async Task<string?> SignInWith(Network network)
     {
-        var signedIn = await InBrowser($"Log in with {network.Name} there, and come back.", network.SignIn);
+        var signedIn = await InBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
         return Has(signedIn, network) ? signedIn.Token : null;
     }
 
@@ -55,7 +55,7 @@ public abstract partial class BaseController
     {
         if (signedIn.Fault is not { } fault) return true;
         Game.Device.Log($"{network.Name}: {fault}");
-        Game.Dialogs.ShowToast($"You aren't logged in with {network.Name}. Try again whenever you like!");
+        Game.Dialogs.ShowToast($"You haven't logged in with {network.Name}. Try again whenever you like!");
         return false;
     }
 
@@ -103,7 +103,7 @@ public abstract partial class BaseController
     /// <summary>For a manager whose club could be lost with this machine.</summary>
     internal async Task SaveProgress()
     {
-        bool? isConnected = await OfferToConnect("Connect an account, and it leads to your club from every machine. Nothing is written in your name there.",
+        bool? isConnected = await OfferToConnect("Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.",
             "Choose a password");
         if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
@@ -138,8 +138,9 @@ public abstract partial class BaseController
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
         // a club that is only on this machine yet stays until it has moved
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\nIt can open only one. If you use it for this club, "
-            + $"it won't open the other one any more.{(asker == null ? " If you play that club, only a password leads back to this one." : "")}", answers);
+        string onlyOne = "It can only open one. If you use it for this club, it won't open the other any more.";
+        if (asker == null) onlyOne += " If you switch to the other, only a password gets you back into this one.";
+        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{onlyOne}", answers);
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");

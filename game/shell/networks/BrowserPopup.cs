@@ -10,7 +10,7 @@ sealed class BrowserPopup(string words) : PopupView
     {
         // a stray tap would lose what he is doing there
         Dismissed = null;
-        return new Dialog("Go on in your browser", words, new Row { Along = .5f, Children = [new LoadingMark()] },
+        return new Dialog("Continue in your browser", words, new Row { Along = .5f, Children = [new LoadingMark()] },
             new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = Leave },
             new Button("Copy address", ButtonKind.Secondary) { Icon = Icon.LinkVariant, Grow = 1, Pressed = () => Copy() });
     }

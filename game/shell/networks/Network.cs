@@ -6,7 +6,7 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     const string Goodbye = """
         <!doctype html><meta charset="utf-8"><title>Vantrel</title>
         <body style="background:#0b1638;color:#fff;font:24px sans-serif;text-align:center;padding-top:20vh">
-        <h1>Thank you!</h1>You can close this page. Your club waits in the game.
+        <h1>Thank you!</h1>You can close this page now and go back to the game.
         """;
 
     protected readonly GameManager Game = game;

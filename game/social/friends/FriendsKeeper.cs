@@ -81,7 +81,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     async Task InviteFrom(Network network)
     {
         var friends = (IInvitesFriends)network;
-        if (!friends.KnowsFriends && !Has(await InBrowser($"Let {network.Name} tell us whom you could invite, and come back.", friends.AskForFriends), network))
+        if (!friends.KnowsFriends && !Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", friends.AskForFriends), network))
             return;
         Game.Open(new ToInviteFromNetwork());
     }

@@ -15,13 +15,14 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
     protected override void Look() => Run(async () =>
     {
         View.Part.ShowWaiting();
-        if (Game.Networks.OfFriends is not { } network) View.Part.ShowInstead("This server knows no other network.", new Button("Back") { Pressed = Close });
+        if (Game.Networks.OfFriends is not { } network)
+            View.Part.ShowInstead("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
         else if (await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();
             Show(friends.Data);
         }
-        else View.Part.ShowInstead($"{network.Name} doesn't tell whom you could invite.", Look);
+        else View.Part.ShowInstead($"{network.Name} isn't showing your friends right now.", Look);
     });
 
     /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>
@@ -29,7 +30,7 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
     {
         var network = Game.Networks.OfFriends!;
         var answer = await InBrowser(
-            $"Send your invitations on the page of {network.Name}, and come back.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
+            $"Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
         if (answer.Cancelled) Chosen.Clear();
         View.ShowChosen(Chosen);
         return !answer.Cancelled;

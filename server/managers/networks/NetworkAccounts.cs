@@ -17,9 +17,9 @@ sealed class NetworkAccounts(World world)
         var owner = Find(network, id);
         if (owner == manager) return;
         if (owner != null)
-            throw new Refusal($"This {network} account opens another club: {world.Clubs[owner.ClubId].Name}.",
+            throw new Refusal($"This {network} account already opens another club: {world.Clubs[owner.ClubId].Name}.",
                 network == SocialNetwork.Facebook ? AnswerStatus.FacebookTaken : AnswerStatus.GoogleTaken);
-        if (manager.IdOn(network) != "") throw new Refusal($"Your club is connected with another {network} account already.");
+        if (manager.IdOn(network) != "") throw new Refusal($"Your club is already connected to another {network} account.");
         Set(manager, network, id);
     }
 

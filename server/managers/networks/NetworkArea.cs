@@ -23,7 +23,7 @@ sealed class NetworkArea : Area
         On(connect).Answer((manager, token) => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Connect(manager, network, id);
-            return new ResponseDataModel { Message = $"{network} opens your club from now on." };
+            return new ResponseDataModel { Message = $"From now on you can log in with {network}." };
         }));
         On(free).Answer(token => WithOwner(network, token, id =>
         {
@@ -41,7 +41,7 @@ sealed class NetworkArea : Area
     /// <param name="unknown">Says what becomes of an account that opens no club yet.</param>
     LoginResponseData LogIn(string network, string token, Func<string, string> unknown) => WithOwner(network, token, id =>
         World.NetworkAccounts.Find(network, id) is { } manager ? SessionArea.LogIn(manager, Call, World)
-            : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account opens no club here yet." });
+            : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account has no club here yet." });
 
     TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
     {

@@ -42,7 +42,7 @@ sealed class NetworkTokens(World world)
         if (read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
             && (ownMark == "" || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? mark) && mark == ownMark)) return owner;
         if (read.Exception != null) world.Options.Log($"{network}: {read.Exception.Message}");
-        throw new Refusal($"{network} doesn't confirm who you are. Please try again!");
+        throw new Refusal($"{network} can't confirm who you are. Please try again!");
     }
 }
 

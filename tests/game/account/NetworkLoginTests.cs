@@ -69,11 +69,11 @@ public sealed class NetworkLoginTests : IDisposable
         // who doesn't want to be known in the end can think again
         network.Person = "";
         play.Tap("Connect with Google");
-        play.See("You aren't logged in with Google");
-        play.DontSee("You aren't logged in");
+        play.See("You haven't logged in with Google");
+        play.DontSee("You haven't logged in");
         network.Person = "Niamh";
         play.Tap("Connect with Google");
-        play.See("Google opens your club from now on.");
+        play.See("From now on you can log in with Google.");
         play.DontSee("Keep your club safe");
 
         Start();
@@ -98,14 +98,14 @@ public sealed class NetworkLoginTests : IDisposable
         play.Tap("Copy address");
         Assert.Equal(visited[0].AbsoluteUri, play.Screen.Clipboard.Text);
         play.Tap("Cancel");
-        play.See("You aren't logged in with Facebook");
+        play.See("You haven't logged in with Facebook");
         play.Tap("Log in with Facebook");
         play.Until(() => visited.Count == 2);
     }
 
     [Theory]
     [InlineData("Use it for this club", "Orla Keane")]
-    [InlineData("Play that club", "Niamh Brennan")]
+    [InlineData("Play the other club", "Niamh Brennan")]
     [InlineData("Change nothing", "Orla Keane")]
     public void Whoever_has_two_clubs_and_one_account_chooses(string answer, string plays)
     {
@@ -120,7 +120,7 @@ public sealed class NetworkLoginTests : IDisposable
         play.See("One account, two clubs");
         play.Tap(answer);
         play.Until(() => game.Manager.UserName == plays);
-        if (answer == "Use it for this club") play.See("Facebook opens your club from now on.");
+        if (answer == "Use it for this club") play.See("From now on you can log in with Facebook.");
 
         Start();
         play.Tap("Log in");
@@ -135,13 +135,13 @@ public sealed class NetworkLoginTests : IDisposable
     {
         Serve(welcomesGuests: false);
         Start();
-        play.Tap("Go on with Facebook");
+        play.Tap("Continue with Facebook");
         Found("Niamh Brennan");
         play.Screen.Guarded(() => game.Go(new ToLeagueJoin()));
         play.Tap("Join league", wanted: "We play in a league now");
 
         Start();
-        play.Tap("Go on with Facebook");
+        play.Tap("Continue with Facebook");
         play.Until(() => game.Frame != null);
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
@@ -173,8 +173,8 @@ public sealed class NetworkLoginTests : IDisposable
         Found("Niamh Brennan");
         play.Screen.Guarded(() => game.Go(new ToFriends()));
         play.Tap("Connect with Facebook");
-        play.See("Facebook opens your club");
-        play.DontSee("Facebook opens your club");
+        play.See("From now on you can log in");
+        play.DontSee("From now on you can log in");
         play.Tap("Invite friends from Facebook", wanted: "Friend 001");
         Invite();
         play.See("Your friends have been invited.");
