@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
-public sealed record ToLeagueJoin : Way;
+public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way;
 
 /// <summary>
 /// Where a club without a league joins one. If this machine has stood in for the wanted server so far, the club moves there first:
@@ -26,7 +26,8 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Manager.ClubLogoUrl,
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
             + "How's that for a challenge?",
-            IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
+            !Given.JoinsAtOnce && IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
+        if (Given.JoinsAtOnce) Run(Join);
     }
 
     async Task Join()

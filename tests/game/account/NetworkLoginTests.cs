@@ -155,8 +155,8 @@ public sealed class NetworkLoginTests : IDisposable
         Start();
         play.Tap("Create team");
         Found("Niamh Brennan");
-        play.Screen.Guarded(() => game.Go(new ToLeagueJoin()));
-        play.Tap("Join league", wanted: answer);
+        var asked = new BundleData { BoolVals = [new() { Key = "show_join_league_vessi", Value = true }] };
+        play.Screen.Guarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
         play.Tap(answer);
         play.See("We play in a league now");
         lock (server!.World.Gate)
