@@ -30,10 +30,11 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
     {
         var network = Game.Networks.OfFriends!;
         var answer = await InBrowser(
-            $"Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
-        if (answer.Cancelled) Chosen.Clear();
+            "Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
+        if (!answer.Cancelled) return true;
+        Chosen.Clear();
         View.ShowChosen(Chosen);
-        return !answer.Cancelled;
+        return false;
     }
 
     protected override void EndAsking() => Game.Dialogs.ShowToast("Your friends have been invited.");

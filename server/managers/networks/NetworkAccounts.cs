@@ -44,8 +44,8 @@ sealed class NetworkAccounts(World world)
     /// <summary>A new club belongs to whoever has signed in to found it.</summary>
     public void Take(string device, Manager manager)
     {
-        if (waiting.Remove(device, out var kept) && kept.At > world.Clock.Unix - LongestWait && Find(kept.Network, kept.Id) == null)
-            Connect(manager, kept.Network, kept.Id);
+        if (waiting.Remove(device, out var kept) && kept.At > world.Clock.Unix - LongestWait && Find(kept.Network, kept.Id) == null
+            && manager.IdOn(kept.Network) == "") Set(manager, kept.Network, kept.Id);
     }
 
     /// <summary>Whether nothing but the machine on which he plays leads to his club, or not enough for whoever runs the server.</summary>
