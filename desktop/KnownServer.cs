@@ -13,6 +13,8 @@ namespace Vantrel.Desktop;
 /// <param name="file">Where its certificate's mark is kept: whoever signs out goes on knowing the server.</param>
 public sealed class KnownServer(string host, string file)
 {
+    /// <summary>The game may open several connections at once.</summary>
+    readonly Lock gate = new();
     volatile bool isStranger;
     volatile string mark = "";
 
@@ -25,10 +27,13 @@ public sealed class KnownServer(string host, string file)
         if (isIt) mark = MarkOf(certificate!);
         if (errors == SslPolicyErrors.None) return true;
         if (!isIt) return false;
-        string known = File.Exists(file) ? File.ReadAllText(file) : "";
-        if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
-        isStranger = known != "" && known != mark;
-        return !isStranger;
+        lock (gate)
+        {
+            string known = File.Exists(file) ? File.ReadAllText(file) : "";
+            if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
+            isStranger = known != "" && known != mark;
+            return !isStranger;
+        }
     }
 
     public static string MarkOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
