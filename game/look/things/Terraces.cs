@@ -15,7 +15,8 @@ public static class Terraces
         Roof = "M-10 300 C110 254 420 120 800 -60 L1500 -400 L1500 -280 L800 40 C430 206 120 300 -10 348 Z",
         Seats = "M-10 340 C120 296 430 200 800 30 L1500 -290 L1500 1280 L800 930 C440 756 140 636 -10 608 Z",
         Grass = "M-10 608 C140 636 440 756 800 930 L1500 1280 L-10 1280 Z",
-        Edge = "M-10 606 C140 634 440 754 800 928 L1500 1278";
+        Edge = "M-10 606 C140 634 440 754 800 928 L1500 1278",
+        Line = "M-10 662 C140 694 440 828 800 1024 L1500 1410";
 
     static readonly SKColor sky = Hue.Of(0x060A22), dusk = Hue.Of(0x24409C), stand = Hue.Of(0x223678), deep = Hue.Of(0x111C4C), steel = Hue.Of(0x3E57AC);
 
@@ -48,12 +49,14 @@ public static class Terraces
         canvas.Shape(Roof, Fill.Down(steel, steel.Mix(stand, .55f)));
         Lamps(canvas);
         canvas.Shape(Grass, Fill.Between(0, 600, 0, High, Hue.Of(0x55B85C), Hue.Of(0x0F4A3A)));
+        canvas.Shape(Line, SKColors.White.Faint(.6f), 5);
         canvas.Shape(Edge, Palette.Night.Faint(.4f), 30);
-        canvas.Shape(Edge, Hue.Of(0x2D56E8), 22);
+        canvas.Shape(Edge, Hue.Of(0x2D56E8), 20);
         using (var dash = SKPathEffect.CreateDash([70, 110], 0))
         using (var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 8, Color = Palette.Lime.Faint(.85f), PathEffect = dash })
             canvas.DrawPath(Drawing.Path(Edge), paint);
-        canvas.Disc(0, 140, 620, Fill.Round(0, 140, 620, Hue.Of(0xCFE2FF).Faint(.3f), Hue.Of(0x6E9BFF).Faint(.1f), Hue.Of(0x3E6BFF).Faint(0)));
+        // of the tower that stands on the page
+        Arena.Glow(canvas, -82);
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 520, 0, High, Palette.Night.Faint(0), Hue.Of(0x0C1540).Faint(.82f)));
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 0, 1100, 0, Palette.Night.Faint(0), Palette.Night.Faint(.75f)));
     }
