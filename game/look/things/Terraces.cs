@@ -6,7 +6,7 @@ namespace Vantrel.Look;
 /// </summary>
 public static class Terraces
 {
-    const float Wide = 1500, High = 1280, Rows = 27;
+    const float Usual = 730, Wide = 1500, High = 1280, Rows = 27;
 
     /// <summary>Where the way between the two tiers begins and ends, from the last row to the boards.</summary>
     const float WayTop = 10 / Rows, WayLow = 12 / Rows;
@@ -20,7 +20,8 @@ public static class Terraces
 
     static readonly SKColor sky = Hue.Of(0x060A22), dusk = Hue.Of(0x24409C), stand = Hue.Of(0x223678), deep = Hue.Of(0x111C4C), steel = Hue.Of(0x3E57AC);
 
-    static readonly Stamp picture = new(new(0, 0, Wide, High), Paint) { Solid = true };
+    /// <summary>Few windows show more than the first part, and the second one takes as long to draw.</summary>
+    static readonly Stamp near = new(new(0, 0, Usual, High), Paint) { Solid = true }, far = new(new(Usual - 1, 0, Wide, High), Paint) { Solid = true };
 
     /// <param name="mirrored">The page lies at their right edge.</param>
     public static void Draw(SKCanvas canvas, SKRect r, bool mirrored)
@@ -30,7 +31,8 @@ public static class Terraces
         using var __ = canvas.Mirrored(mirrored);
         // wider than any stand
         if (r.Width > Wide * scale) canvas.Box(Wide - 1, 0, r.Width / scale - Wide + 1, High, 0, deep);
-        picture.Draw(canvas);
+        if (r.Width > Usual * scale) far.Draw(canvas);
+        near.Draw(canvas);
     }
 
     static void Paint(SKCanvas canvas)
@@ -74,7 +76,7 @@ public static class Terraces
     static void Crowd(SKCanvas canvas)
     {
         const float Size = 2.5f, Apart = 8.4f;
-        var people = new Spectators(stand, .42f, seed: 8);
+        using var people = new Spectators(stand, .42f, seed: 8);
         for (int row = 0; row < Rows; row++)
         {
             float part = (row + .2f) / Rows;
