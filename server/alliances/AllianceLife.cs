@@ -85,7 +85,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     }
 
     /// <summary>One of the people who decide is there.</summary>
-    bool HasHost(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.Alliances.IsThere);
+    bool HasHost(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.IsThere);
 
     /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
     void Withdraw(JoinRequest request)
@@ -93,7 +93,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
-        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.");
+        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.");
     }
 
     void PartFromTheAbsent()

@@ -70,8 +70,8 @@ sealed partial class PlayerArea : Area
             TimeLeftForPlayerRename = isOwn ? TimeToRename(player) : 0,
             ShowRegionChangeButton = isOwn && player.Loan == null,
             CanUseTimeMachine = canTravel,
-            SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.Key),
-            SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
+            SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.CardKey),
+            SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.FullName),
             RenameCreditsCost = NewName,
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
             DurationHrsOptions =
@@ -86,7 +86,7 @@ sealed partial class PlayerArea : Area
         string Fee(int duration)
         {
             var (hours, fee) = Market.Durations[duration];
-            return $"You know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+            return $"You'll know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
         }
     }
 

@@ -13,7 +13,7 @@ sealed class HelpPosts(World world)
 
     readonly HelpPost[] all =
     [
-        new("tired", ForumTopics.Help, $"A gym session costs ${Gym.Price}",
+        new("tired", ForumTopics.Help, $"A gym session costs {Gym.Price}",
             "Each match tires your players, and each day of rest helps. Send those to the gym who play every match: a tired player is worth fewer stars."),
         new("pitch", ForumTopics.Leagues, "Your pitch helps your guests, too",
             "Green for seam, crumbling for spin, flat for batsmen, and always for both sides. Lay it for your own squad, not against theirs."),
@@ -48,7 +48,7 @@ sealed class HelpPosts(World world)
         PinUp(new(
             Welcome, ForumTopics.Anything, "Who writes here",
             "People write here, and computer managers: these have \"computer\" behind their names. They only tell what has happened in this world, or what "
-                + "the game manual says.\n\nBe kind to each other. What you report, whoever runs this server reads.",
+                + "the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
             IsPinned: true), writerId: 0);
     }
 

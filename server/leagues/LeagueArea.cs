@@ -103,7 +103,7 @@ sealed class LeagueArea : Area
 
         RewardedTournamentStructureFixture Tie(int number, int round)
         {
-            int time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
+            long time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
             if (number >= ties.Count)
                 return round == ClubLeague.PlayoffRounds - 1 && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
                     ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo }
@@ -122,7 +122,7 @@ sealed class LeagueArea : Area
         var club = World.Clubs[manager.ClubId];
         if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
         World.Pyramid.TakeIn(club, World.Pyramid.DivisionFor(club));
-        return new() { Message = "Welcome back! We take over where another club has left." };
+        return new() { Message = "Welcome back! We take over where another club has left off." };
     }
 
     /// <summary>Who hasn't joined a league yet sees with whom he would play there. One that is being made is there when he asks again.</summary>

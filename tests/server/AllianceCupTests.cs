@@ -15,11 +15,7 @@ public class AllianceCupTests : ManagerTests
     Alliance Join()
     {
         var alliance = World.Alliances.Ranking().First(World.Alliances.HasRoom);
-        lock (World.Gate)
-        {
-            World.Alliances.Enter(alliance, Manager);
-            World.Commit();
-        }
+        Change(() => World.Alliances.Enter(alliance, Manager));
         return alliance;
     }
 
@@ -104,17 +100,13 @@ public class AllianceCupTests : ManagerTests
         Join();
         Sleep();
         int day = Today.AllianceMatchDayId;
-        lock (World.Gate)
-        {
-            World.Alliances.Leave(Manager);
-            World.Commit();
-        }
+        Change(() => World.Alliances.Leave(Manager));
         var answer = Game.Ask(ApiHelper.GetAlliancePopupData(day));
         Assert.NotEqual("", answer.ChallengeErrorMessage);
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantBSquadData, club => club.ShowChallenge);
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.ShowDonate);
         Assert.Contains(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.TeamId == Manager.ClubId && club.ShowSetOrder);
-        Assert.StartsWith("Players can be lent", Game.Ask(ApiHelper.GetTeamsListForPlayerDonation(day)).Message);
+        Assert.StartsWith("You can only lend players", Game.Ask(ApiHelper.GetTeamsListForPlayerDonation(day)).Message);
     }
 
     [Fact]

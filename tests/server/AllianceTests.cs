@@ -8,24 +8,6 @@ public class AllianceTests : ManagerTests
 
     AlliancePage Page(int id = 0) => Game.Ask(ApiHelper.AllianceHomePage(id));
 
-    GameClient SignUp(string name, string club, ulong seed)
-    {
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found(name, club, seed));
-        return other;
-    }
-
-    void Change(Action change)
-    {
-        lock (World.Gate)
-        {
-            change();
-            World.Commit();
-        }
-    }
-
-    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
-
     /// <summary>An alliance with a free window, whose founder takes everybody.</summary>
     Alliance WithRoom(bool isOpen)
     {
@@ -222,12 +204,12 @@ public class AllianceTests : ManagerTests
     [Fact]
     public void The_founders_decide_who_comes_in_and_who_has_to_go()
     {
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         var alliance = FoundOwn();
         Assert.Equal("Tea Before Two", alliance.Name);
         Manager ray = Person("Bob Ray");
         bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal("They know already that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
 
@@ -330,7 +312,7 @@ public class AllianceTests : ManagerTests
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.3f);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
         });
-        Assert.Equal("Say whom you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
+        Assert.Equal("Say who you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("My keeper needs a rest")).Status);
         Ground.Play(aWhile);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));

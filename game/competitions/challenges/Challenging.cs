@@ -7,7 +7,7 @@ static class Challenging
 {
     /// <summary>The time of a moment, and its day.</summary>
     /// <param name="timestamp">In Unix seconds.</param>
-    public static (string Text, string Note) WhenIs(this GameManager game, int timestamp)
+    public static (string Text, string Note) WhenIs(this GameManager game, long timestamp)
     {
         var moment = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(timestamp), game.Clock.LocalTimeZone);
         int days = (moment.Date - game.Clock.GetLocalNow().Date).Days;
@@ -27,7 +27,7 @@ static class Challenging
             return true;
         }
         game.OfferGlintcoins(
-            $"You need {(int)(matches * fee - held)}{(held > 0 ? " more" : "")} Glintcoins to play {(matches == 1 ? "this match" : "these matches")}",
+            $"You need {Quantity.Of((int)(matches * fee - held), held > 0 ? "more Glintcoin" : "Glintcoin")} to play {(matches == 1 ? "this match" : "these matches")}",
             name + "_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
         return false;
     }
