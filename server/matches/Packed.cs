@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 /// <summary>Records as short texts, for what is kept by the thousand and seldom read.</summary>
 static class Packed
 {
-    /// <summary>A quarter smaller than the fastest packing, and hardly slower.</summary>
-    const int Quality = 5;
+    /// <summary>A fifth smaller than the fastest packing, and hardly slower.</summary>
+    const int Quality = 3;
 
     /// <summary>As far back as the packer looks: two to the power of this, in bytes.</summary>
     const int Window = 17;
