@@ -54,7 +54,7 @@ public sealed partial class SettingsPageController
     /// <summary>The manager leaves this machine, whether the server hears of it or not.</summary>
     async Task Logout()
     {
-        if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to logout?", loses: true)) return;
+        if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
         await Request(ApiHelper.Logout(), loading: "One moment...", quiet: true);
         Game.Account.Forget();
         Game.Go(new ToLanding());

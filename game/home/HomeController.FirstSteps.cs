@@ -55,7 +55,8 @@ public abstract partial class HomeController
         leading?.Stop();
         if (!Game.Preferences.HasFoundedHere) return;
         if (!Game.Preferences.HasFoundLeague) leading = Run(() => WhenFree(() => LeadToLeague(data)));
-        else if (Game.Told.IsWanted || IsUserNewbie() && Game.Told.Has(HomeLessons.FirstMatch.Told)) leading = Run(() => WhenFree(() => LeadToGym(data)));
+        else if (Game.Told.IsWanted || !Game.Manager.IsExperienced && Game.Told.Has(HomeLessons.FirstMatch.Told))
+            leading = Run(() => WhenFree(() => LeadToGym(data)));
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>

@@ -40,7 +40,7 @@ public abstract partial class HomeController
 
     protected void OpenQuests() => Run(async () =>
     {
-        await Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: IsUserNewbie())).Left();
+        await Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: !Game.Manager.IsExperienced)).Left();
         // what was collected there is a task here as well
         Look(atOnce: true);
     });
@@ -61,8 +61,8 @@ public abstract partial class HomeController
         }
         paid();
         var now = Game.Manager;
-        if (task.Cash > 0) Game.Tweens.CollectFinancesReward(coin, before.CurrentBalance, now.CurrentBalance, ShowNext);
-        else Game.Tweens.CollectCreditsReward(coin, before.Credits, now.Credits, ShowNext);
+        if (task.Cash > 0) Game.Earnings.CollectMoney(coin, before.CurrentBalance, now.CurrentBalance, ShowNext);
+        else Game.Earnings.CollectGlintcoins(coin, before.Credits, now.Credits, ShowNext);
 
         void ShowNext() => Look(atOnce: true);
     });

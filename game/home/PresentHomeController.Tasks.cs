@@ -15,7 +15,7 @@ public sealed partial class PresentHomeController
         View.MyTasks.AllTasks.Pressed = () => Game.Go(new ToTasks());
         foreach (var row in View.MyTasks.Rows)
         {
-            row.Pressed = () => Game.GetUrgentTaskOnClickAction(row.Task);
+            row.Pressed = () => Game.TakeUp(row.Task);
             row.Collect.Pressed = () => Collect(row.Task, row.Collect, row.Tick);
         }
     }

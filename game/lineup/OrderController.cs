@@ -230,6 +230,6 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (MatchId == -1) return;
         MatchId = -1;
         const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
-        Game.Dialogs.Tell("The match begins", Late, "Go on");
+        Game.Dialogs.Tell("The match begins", Late, "Continue");
     }
 }

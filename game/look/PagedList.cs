@@ -7,24 +7,21 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     readonly string none;
     readonly Icon? sign;
     readonly Rows<TRow> rows;
-    readonly Column column;
-    readonly Scroll scroll;
     readonly List<TItem> items = [];
 
     /// <param name="fill">Gets the row, the item and its number.</param>
     /// <param name="none">Said when there is nothing in the list.</param>
     /// <param name="sign">What the list would hold.</param>
     /// <param name="gap">Between the rows.</param>
-    public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null, float gap = 0) : this(new(), new(), new() { Gap = gap }) =>
-        (this.fill, this.none, this.sign) = (fill, none, sign);
+    public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null, float gap = 0) : this(new(), fill, none, sign, gap) { }
 
-    PagedList(Scroll scroll, Column column, Rows<TRow> rows) : base(scroll)
+    PagedList(Scroll scroll, Action<TRow, TItem, int> fill, string none, Icon? sign, float gap) : base(scroll)
     {
-        (this.scroll, this.column, this.rows, fill, none) = (scroll, column, rows, (_, _, _) => { }, "");
-        (column.Gap, column.Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
-        column.Add(rows);
-        column.Add(new Row { Along = .5f, Children = [MoreButton] });
-        scroll.Add(column);
+        (this.fill, this.none, this.sign, rows) = (fill, none, sign, new() { Gap = gap });
+        scroll.Add(new Column
+        {
+            Gap = Space.Medium, Padding = new Inset(0, 0, 0, Space.Medium), Children = [rows, new Row { Along = .5f, Children = [MoreButton] }],
+        });
     }
 
     /// <summary>All that have come so far.</summary>
@@ -32,19 +29,6 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
 
     public Button MoreButton { get; } =
         new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
-
-    /// <summary>In the body of a page: it scrolls over the whole width, so that no shadow is cut.</summary>
-    public bool ToEdges
-    {
-        init
-        {
-            if (!value) return;
-            (scroll.Width, scroll.Shift, column.Padding) = (Screen.PageWidth, new(-Space.Edge, 0), new Inset(Space.Edge, 0, Space.Edge, Space.Medium));
-        }
-    }
-
-    /// <summary>Gets what the manager presses, where the rows can be pressed.</summary>
-    public Action<TItem>? Chosen { get; set; }
 
     /// <summary>Called when more has come.</summary>
     public Action? Grown { get; init; }
@@ -62,15 +46,9 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         bool isFirst = items.Count == 0;
         items.AddRange(next);
         MoreButton.Active = hasMore;
-        rows.Show(items, Fill, keepPlace: !isFirst);
+        rows.Show(items, fill, keepPlace: !isFirst);
         if (items.Count == 0) ShowInstead(none, sign: sign);
         else ShowContents();
         Grown?.Invoke();
-    }
-
-    void Fill(TRow row, TItem item, int number)
-    {
-        if (row is Pressable line) line.Pressed = Chosen == null ? null : () => Chosen(item);
-        fill(row, item, number);
     }
 }

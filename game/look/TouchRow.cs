@@ -23,5 +23,4 @@ public class TouchRow : Touchable
 
     public bool Lit { get => row.Lit; set => row.Lit = value; }
     public bool Even { get => row.Even; set => row.Even = value; }
-    public SKColor? Mark { get => row.Mark; set => row.Mark = value; }
 }

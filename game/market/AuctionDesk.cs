@@ -145,7 +145,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         auto.SpareSeller.Active = false;
         auto.StartButton.Pressed = () => page.Run(async () =>
         {
-            if (!long.TryParse(auto.Most.Text.Replace(",", ""), out long most) || most <= 0)
+            if (!long.TryParse(auto.Most.Text, out long most) || most <= 0)
             {
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;

@@ -68,22 +68,24 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     Address<AuctionListPage> AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
     /// <param name="seen">The length of the list to which the manager comes back; 0: he begins another one.</param>
-    void Show(int seen = 0) => Load(View, AddressFrom(0), page => Run(async () =>
+    void Show(int seen = 0) => Load(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, transfer => Open(transfer, page.IsFakeAuction));
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        transfers.Clear();
+        Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
+        if (seen == 0) View.ToStart();
+        if (page.IsFakeAuction) Run(ShowFirst);
+        else if (!Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
+    }, complete: async page =>
+    {
         while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
         {
             page.Transfers.AddRange(more.Transfers);
             page.HasMorePlayers = more.HasMorePlayers;
         }
-        transfers.Clear();
-        Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
-        if (seen == 0) View.ToStart();
-        if (page.IsFakeAuction) await ShowFirst();
-        else if (!Game.Told.Has(MarketLessons.FirstAuction.Told)) await PointAtFirst();
-    }));
+    });
 
     async Task ShowMore()
     {

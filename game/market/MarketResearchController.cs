@@ -11,6 +11,7 @@ public sealed record ToMarketResearch(int PlayerId = 0) : Way
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>
 {
     List<Player> squad = [];
+    Routine? showing;
 
     protected override void Start()
     {
@@ -23,8 +24,13 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         });
     }
 
-    void Show(int id) => Run(async () =>
+    /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
+    void Show(int id)
     {
-        if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) View.Show(data);
-    });
+        showing?.Stop();
+        showing = Run(async () =>
+        {
+            if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) View.Show(data);
+        });
+    }
 }

@@ -12,6 +12,13 @@ sealed class MatchLog(MatchClient client)
     int Before => client.MatchData.CountOfCompletedF5PoolMatches;
     bool IsEarly => Before < FirstMatches;
 
+    /// <summary>What managers of the first levels press around any match.</summary>
+    public static void Pressed(GameManager game, string button)
+    {
+        const int FirstLevels = 3;
+        if (game.Manager.ManagerLevel <= FirstLevels) game.Events.LogNewUser($"T20_{button}_CLICKED");
+    }
+
     /// <param name="decision">What the manager has decided, if he was asked.</param>
     public void Note(MatchEvent matchEvent, Bundle? decision)
     {

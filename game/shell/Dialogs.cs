@@ -18,7 +18,7 @@ public sealed class Dialogs(GameManager game)
     Question? barrier;
 
     Toast? toast;
-    LoadingDialog? activeLoadingDialogInstance;
+    LoadingDialog? loading;
     HandPointer? hand;
 
     /// <summary>Has the manager answer a question: <c>if (!await Game.Dialogs.Confirms("Sell him?", "He will be gone.")) return;</c></summary>
@@ -111,17 +111,17 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>
     public void ShowLoadingDialog(string message)
     {
-        if (activeLoadingDialogInstance is { Destroyed: false }) activeLoadingDialogInstance.Message = message;
-        else activeLoadingDialogInstance = game.PopupCanvas.Add(new LoadingDialog(message));
+        if (loading is { Destroyed: false }) loading.Message = message;
+        else loading = game.PopupCanvas.Add(new LoadingDialog(message));
     }
 
-    public void HideLoadingDialog() => activeLoadingDialogInstance?.Destroy();
+    public void HideLoadingDialog() => loading?.Destroy();
 
     /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
     /// <param name="afterDismissCallback">Called when the manager has pressed it.</param>
     public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null)
     {
-        CheckAndDestroyHandPointer();
+        RemoveHandPointer();
         hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback));
     }
 
@@ -134,7 +134,7 @@ public sealed class Dialogs(GameManager game)
         return true;
     }
 
-    public void CheckAndDestroyHandPointer() => hand?.Destroy();
+    public void RemoveHandPointer() => hand?.Destroy();
 
     /// <summary>The assistant says something.</summary>
     /// <param name="actionableButtonLabel">Without a button, a tap anywhere goes on.</param>

@@ -12,11 +12,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
     protected override void Start()
     {
         base.Start();
-        View.PowerUps.Open.Pressed = () =>
-        {
-            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_CLICKED");
-            Game.Go(new ToPowerUps());
-        };
+        Wire(View.PowerUps.Open, new ToPowerUps(), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUps.More.Pressed = () =>
         {
             Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");

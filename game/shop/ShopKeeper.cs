@@ -12,9 +12,6 @@ public interface IShopView : ILoaded
 /// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
 public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
-    /// <summary>Whoever lacks coach cards comes from his coach.</summary>
-    const string FromCoach = "personal_coach";
-
     ToShop? served;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
@@ -101,7 +98,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             opened++;
         }
         if (opened == 0) return;
-        if (Given.Referral == FromCoach) Game.Frame!.GoBack();
+        if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
         else Game.ShowCoach();
 
         void Offer(KitOpeningView view, Button button, int number)
@@ -198,7 +195,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");
             return;
         }
-        if (offer.Available > 0 && !await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {offer.Cost} Glintcoins.")) return;
+        if (offer.Available > 0 && !await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
         if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { PlayerData: var bought }) return;
         Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought)).Left();
@@ -212,7 +209,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
     {
         var offer = Data.InGameOfferData;
         Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
-        if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {offer.CreditsRequired} Glintcoins.")) return;
+        if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {Quantity.Of(offer.CreditsRequired, "Glintcoin")}.")) return;
         if (!CanPay(offer.CreditsRequired) || await Request(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
         Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
         Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());

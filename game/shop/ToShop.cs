@@ -8,6 +8,9 @@ public sealed record ToShop(string Referral = "shop_popup", string ScrollToSecti
 {
     public const string Glintcoins = "Credits", Membership = "Corvalant";
 
+    /// <summary>Where whoever lacks coach cards comes from.</summary>
+    public const string FromCoach = "personal_coach";
+
     /// <summary>There is one counter only.</summary>
     protected internal override bool HasClassic => ScrollToSection == "";
 }

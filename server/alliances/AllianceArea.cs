@@ -115,7 +115,7 @@ sealed class AllianceArea : Area
 
     ResponseDataModel Answer(Manager manager, int id, Action<JoinRequest> answer, string outcome)
     {
-        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("He doesn't wait any more.");
+        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("He isn't waiting any more.");
         string name = World.Managers[request.ManagerId].Name;
         answer(request);
         return new() { Message = $"{name} {outcome}" };
@@ -175,12 +175,12 @@ sealed class AllianceArea : Area
     ResponseDataModel AskForPlayer(Manager manager, string message)
     {
         message = message.Trim();
-        if (message == "") throw new Refusal("Say whom you need!");
+        if (message == "") throw new Refusal("Say who you need!");
         if (message.Length > LongestMessage) throw new Refusal($"Please use at most {LongestMessage} characters.");
         if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);
         World.Lenders.Ask(manager, message);
-        return new() { Message = "The others know it. Somebody may be on his way soon." };
+        return new() { Message = "The others have been told. Somebody may be on his way soon." };
     }
 
     LoanRequest RequestFor(Manager manager, int id) =>

@@ -93,7 +93,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
-        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for a day, and looks elsewhere now.");
+        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.");
     }
 
     void PartFromTheAbsent()

@@ -7,7 +7,7 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
     ("What do I get out of it?",
      $"Part of your weekly salaries back from level {AllianceLevels.First.Salaries} on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and "
          + $"more from sponsors from level {AllianceLevels.First.Sponsors} on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the "
-         + "league pays you. The money comes at the end of each week of the world."),
+         + "league pays you. The money comes after every seven league matches."),
     ("How do I join one?",
      "Visit one that has a free place: a dark window in its house. Its matches tell how its squads play. Through an open door you are in at once; elsewhere "
          + "the founders decide. You can join at any level."),
@@ -15,12 +15,12 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
      $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member "
          + "can help you to lead."),
     ("How does lending work?",
-     "Ask the others for a player, and say what he should be good at. He plays for you for a week of the world. You pay his salary, and can't sell, "
-         + $"release, rename or coach him. You borrow one player at a time, and lend up to {Loans.MostLent}. Nobody goes who is at the academy or on sale."),
+     "Ask the others for a player, and say what he should be good at. He plays for you for seven league matches. You pay his salary, and can't sell, "
+         + $"fire, rename or coach him. You borrow one player at a time, and lend up to {Loans.MostLent}. Nobody goes who is at the academy or on sale."),
     ("What is the series?",
      $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, "
      + "and whoever wins two of three matches goes on. "
-     + "Take a place on the first day; the semi-final and the final are decided when the next days begin on which somebody plays. "
+     + "Take a place on the first day. The semi-finals are decided when the next day begins on which somebody plays, and the final one such day later. "
      + "Members who are computer managers take the places that are left."),
     ("What can I win in the series?",
      $"A match that you win brings {AllianceLevels.ReputationOfAWin} reputation, and points for the alliance as in the league. "
@@ -28,7 +28,7 @@ sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", plac
      + $"{AllianceLevels.OfTheGreaterPrize} on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(AllianceLevels.OfTheGreaterPrize))}."),
     ("Can I help another club in the series?",
      "Lend it a player before the semi-finals. "
-     + $"He plays there in the series alone, and for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
+     + $"He plays for it in the series only, and still for you in your league. You can lend {Aces.MostLent}, and every club gets one."),
     ("What happens when I leave?",
-     "Your points go with you, and all borrowed players go home. You can come back after a week of the world. When your club moves to another server, you "
+     "Your points go with you, and all borrowed players go home. You can come back after seven league matches. When your club moves to another server, you "
          + "leave your alliance behind, as you do your friends."));

@@ -71,7 +71,7 @@ sealed class Alliances(World world) : IWeekly
     string Check(string name)
     {
         name = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (name.Length is < ShortestName or > LongestName) throw new Refusal($"The name takes {ShortestName} to {LongestName} letters.");
+        if (name.Length is < ShortestName or > LongestName) throw new Refusal($"The name needs {ShortestName} to {LongestName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
         PublicTexts.CheckName(name);
         if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
@@ -83,8 +83,8 @@ sealed class Alliances(World world) : IWeekly
     static string CheckMotto(string motto)
     {
         motto = string.Join(' ', motto.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (motto.Length > LongestMotto) throw new Refusal($"A motto takes up to {LongestMotto} letters.");
-        if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that hurts nobody.");
+        if (motto.Length > LongestMotto) throw new Refusal($"A motto can have up to {LongestMotto} letters.");
+        if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that offends nobody.");
         return motto;
     }
 
@@ -110,7 +110,7 @@ sealed class Alliances(World world) : IWeekly
             return true;
         }
         if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
-            throw new Refusal("They know already that you want to join.");
+            throw new Refusal("They already know that you want to join. You'll read the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
         TellLeaders(alliance, $"{manager.Name} would like to join {alliance.Name}.");

@@ -35,7 +35,7 @@ sealed class Loans(World world) : IHappening
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
         : to.PlayerIds.Count >= Market.MostPlayers ? $"{to.Name} are full: {Market.MostPlayers} players."
-        : Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket ? $"He is too good for {to.Name} yet."
+        : Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket ? $"He is still too good for {to.Name}."
         : "";
 
     /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>

@@ -233,7 +233,7 @@ sealed class HomeTasks(World world)
         !Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
             ? null : new()
             {
-                Type = TaskKind.CoachCards, FillType = Later, Title = "Your coach cards make somebody better",
+                Type = TaskKind.CoachCards, FillType = Later, Title = "Your coach cards can make somebody better",
                 PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
             };
 

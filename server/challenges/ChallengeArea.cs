@@ -155,7 +155,7 @@ sealed class ChallengeArea : Area
             Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message, Stake = stake, Fee = fee, Bounty = bounty,
             Matches = [plan],
         });
-        return new() { Message = $"{other.Name} have got your challenge.", ChallengedTeam = TeamCards.Create(other, World) };
+        return new() { Message = $"Your challenge is on its way to {other.Name}.", ChallengedTeam = TeamCards.Create(other, World) };
     }
 
     TeamPage PlaySoon(Manager manager, int id, PlannedMatch plan)
@@ -228,6 +228,6 @@ sealed class ChallengeArea : Area
             Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches,
             Message = name == "" ? $"{ClubOf(manager).Name} v {other.Name}" : name,
         });
-        return new() { Message = $"{other.Name} have got your request." };
+        return new() { Message = $"Your request is on its way to {other.Name}." };
     }
 }

@@ -68,8 +68,8 @@ sealed class Challenges(World world) : IHappening
             throw new Refusal($"Please use at most {LongestMessage} characters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
-        if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests wait for an answer. That is enough for now.");
-        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed.");
+        if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
+        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed. Choose another!");
         MakeSureItCanBePaid(own, challenge);
 
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
@@ -166,7 +166,7 @@ sealed class Challenges(World world) : IHappening
     {
         var club = world.Clubs[manager.ClubId];
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
-        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet.");
+        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);

@@ -24,7 +24,7 @@ sealed class PlayNowArea : Area
         On(ApiHelper.UpdatePoolMessage).Answer((manager, message) =>
         {
             World.PlayNowPool.Say(manager, message);
-            return new() { Message = "That is what they read now." };
+            return new() { Message = "That is what the others read now." };
         });
         On(ApiHelper.GetPoolLeaderboard).Answer(Rank);
     }

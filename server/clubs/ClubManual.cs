@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 sealed class ClubManual() : ManualSection(24, "Clubs and rivals", "clubs", place: 140,
-    ("What does a club's page tell?",
+    ("What does a club's page tell me?",
      "Who runs the club, how strong it is, what it has won, and how it has fared against yours. Its matches, its squad and its story have a tab each."),
     ("How do I get there?",
      "Press a club's name or crest wherever you see it."),
@@ -13,4 +13,4 @@ sealed class ClubManual() : ManualSection(24, "Clubs and rivals", "clubs", place
     ("What are conquests?",
      "The teams of the world tour that its manager has beaten."),
     ("What does \"Net worth\" mean?",
-     "What the club's players, money and ground are worth together. Press the figure to see the richest clubs."));
+     "What a club's players, money, ground and fans are worth together, and more for each level of its manager. Press the figure to see the richest clubs."));

@@ -86,7 +86,7 @@ sealed partial class PlayerArea : Area
         string Fee(int duration)
         {
             var (hours, fee) = Market.Durations[duration];
-            return $"You know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+            return $"You'll know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
         }
     }
 

@@ -10,12 +10,12 @@ sealed class PlayerManual() : ManualSection(3, "Players", "players", place: 80,
          + "retire. A junior of your club's school takes their place."),
     ("What does the time machine do?",
      "It takes a part of a player's youth, and Glintcoins, for a higher level in one skill. The higher the level, the more of both. Press \"Improve\" on "
-         + "his page. It opens when your club has left the newcomers."),
+         + "his page. It opens when you have come up to Division VII."),
     ("What are traits?",
      "Moments of a match of 20 overs in which a player is better than usual: the first overs, say, or a chase. He learns them at the elite academy, "
-         + $"{Trait.Levels} levels each, and his experience decides how many. A level takes a week or two of the world, in which he misses your matches; "
+         + $"{Trait.Levels} levels each, and his experience decides how many. A level takes a week or two, and he misses seven league matches a week; "
          + "Glintcoins and money bring him back at once. Your first two weeks are free. Other clubs send their players, too. When a trait has decided a "
          + "ball, the commentary says so."),
     ("What else can I change about a player?",
-     $"A new player can be given a name of your choice for {Quantity.Of(PlayerArea.DaysForANewName, "day")} of the world, and each can move to another home "
+     $"A new player can be given a name of your choice for {PlayerArea.DaysForANewName} league matches, and each can move to another home "
          + "region once. Members choose numbers and colours, too."));

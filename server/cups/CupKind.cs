@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
     /// <summary>Told with a match that <see cref="LacksWinner"/>.</summary>
-    public const string TieRule = "A tie counts for the home side.";
+    public const string TieRule = "A tie goes to the home side.";
 
     /// <summary>As managers call it.</summary>
     public abstract string Title { get; }
@@ -69,9 +69,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
-        : World.Qualifiers.IsBeginner(club) ? "First we come up from the qualifiers."
-        : club.LeagueId == 0 ? "First we come back into the league."
-        : cup.IsFull ? "All places are taken. The next one is open!" : null;
+        : World.Qualifiers.IsBeginner(club) ? "First we have to come up from the qualifiers."
+        : club.LeagueId == 0 ? "First we have to come back into the league."
+        : cup.IsFull ? "All places are taken. The next cup is open!" : null;
 
     /// <summary>
     /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that

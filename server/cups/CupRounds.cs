@@ -114,8 +114,8 @@ sealed class CupRounds(World world) : IHappening
     public CupEntry Enter(Cup cup, Manager manager)
     {
         var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
-        if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has begun already. The next one is open!");
-        if (EntryOf(cup, club) != null) throw new Refusal("We take part already.");
+        if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
+        if (EntryOf(cup, club) != null) throw new Refusal("We are in it already.");
         if (kind.WhyNot(club, cup) is { } reason) throw new Refusal(reason);
         int fee = kind.FeeOf(cup);
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");

@@ -51,7 +51,7 @@ sealed class CupWay
     /// <summary>Why there is no match, and when something comes; 0: nothing does.</summary>
     public (string Reason, int TimeLeft) Waiting =>
         Next != null ? ("", 0)
-        : cup.IsOpen ? ("The draw comes in", world.Clock.SecondsTo(cup.DrawnAt))
+        : cup.IsOpen ? ("Draw in", world.Clock.SecondsTo(cup.DrawnAt))
         : HasWon ? ("The cup is ours!", 0)
         : IsOut && entry.LostIn is >= 0 and var round && round < firstRound ? ($"We came {Ordinal.Of(PlaceInGroup)} in our group", 0)
         : IsOut ? ($"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went on", 0)

@@ -129,7 +129,7 @@ sealed class Academy(World world) : IHappening
         if (player.Studies == trait.Type) return;
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
-        if (world.Market.Of(player) == null && !world.Market.CanLose(club)) throw new Refusal("Nobody could play in his place.");
+        if (world.Market.Of(player) == null && !world.Market.CanLose(club)) throw new Refusal("Nobody could play in his place. Sign another player first!");
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
     }
 

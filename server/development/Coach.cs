@@ -39,7 +39,7 @@ sealed class Coach(World world)
         return player.Loan != null ? "He is only on loan."
             : kind != "" ? $"This card is for {kind}."
             : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
-            : UsedOn(player, card.SkillType) >= LimitOf(player) ? "Your Personal coach card limit has reached!"
+            : UsedOn(player, card.SkillType) >= LimitOf(player) ? "Your Personal coach card limit has been reached!"
             : "";
     }
 

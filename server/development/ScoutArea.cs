@@ -96,7 +96,7 @@ sealed class ScoutArea : Area
         return new()
         {
             Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, CanBeSold = !recruit.IsFromTrip,
-            AssistantManagerAdvise = $"{card.Name} {hope} For a bonus of {AppHelper.FormatNumber(bonus)} he comes to us.",
+            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {AppHelper.FormatNumber(bonus)}.",
         };
     }
 }

@@ -26,7 +26,7 @@ sealed class ScoutJerseys(World world)
     string? WhyNot(Manager manager, int rarity) =>
         world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."
         : manager.Scouting.Of(rarity).Shirts == 0
-        ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Rewards of the day and free kits bring parts of them."
+        ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Daily rewards and free kits bring parts of them."
         : null;
 
     public Recruit Call(Manager manager, int rarity)

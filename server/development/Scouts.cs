@@ -66,7 +66,7 @@ sealed class Scouts(World world)
     public Cricketer Sign(Manager manager, int id)
     {
         var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
-        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal($"Your squad is full: {Market.MostPlayers} players.");
+        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
         var player = world.Cricketers[recruit.PlayerId];
         world.Bank.Charge(club, BonusOf(recruit), Bank.Scouting, $"{player.Name} signed");
         world.Squads.Transfer(player, null, club);

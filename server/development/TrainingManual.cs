@@ -2,10 +2,10 @@ namespace Vantrel.Server;
 
 sealed class TrainingManual() : ManualSection(9, "Training and gym", "training", place: 110,
     ("How do I train my players?",
-     "For every league match your team trains something, its focus, and a few players take part. Choose the focus first: once somebody has trained, it "
-         + "stays for that match. Young players learn fastest, and everybody learns less the better he is already. "
-     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. The others train too: in the first "
-     + "division, the further your batsmen and bowlers are ahead of theirs, the harder."),
+     "For every league match your team has a focus, and a few players train for it. Choose the focus first: once somebody has trained, it "
+         + "stays for that match. Young players learn fastest, and the better somebody is already, the less he learns. "
+     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. Your rivals train, too: in the first "
+     + "division they train harder the further your batsmen and bowlers are ahead of theirs."),
     ("Can I plan ahead?",
      "Corvalants can put players down for later matches. They train just before those begin."),
     ("What does the gym do?",
@@ -16,7 +16,7 @@ sealed class TrainingManual() : ManualSection(9, "Training and gym", "training",
          + "match, and whoever does all three gets a Glintcoin."),
     ("What are coach cards for?",
      "Each lifts one skill of a player. One that says LHB, RHB, SEAM or SPIN suits only such players. Victory kits and power-ups bring them. The higher a "
-         + "skill is already, the more points its next level takes, and the more your coach charges for them. A skill can take only so many in a season. "
+         + "skill is already, the more points its next level takes, and the more your coach charges for them. There is a limit for each skill in a season. "
          + "Press a card in your collection to see whom it suits, and spend it there."),
-    ("Where do I see what has come of it?",
+    ("Where do I see what it brought?",
      "Squad updates list every level that one of your players has reached or lost, and the training lab shows how somebody has got better."));

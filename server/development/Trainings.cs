@@ -51,7 +51,7 @@ sealed class Trainings(World world)
         if (training.Trained.Count > 0 && training.FocusId != focus.Id)
             throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
         if (training.Trained.Count >= focus.Places) throw new Refusal("All places for this match are taken.");
-        if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already.");
+        if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
         // a plan for another focus is given up
         if (training.FocusId != focus.Id) training.Scheduled = [];
         training.FocusId = focus.Id;

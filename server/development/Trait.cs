@@ -19,9 +19,9 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
         new(7, "opening_overs", "New ball", false, 1, 4, "Bowling in the first five overs"),
         new(8, "middle_overs", "Squeeze", false, 1, 4, "Bowling in overs 5 to 15"),
         new(9, "death_overs", "Yorker", false, 1, 4, "Bowling in the last five overs"),
-        new(10, "wicket_hunter", "Hunter", false, 2, 6, "Bowling to who has faced ten balls"),
+        new(10, "wicket_hunter", "Hunter", false, 2, 6, "Bowling to a set batsman (10 balls)"),
         new(11, "miser", "Miser", false, 2, 5, "Bowling when a total is defended"),
-        new(12, "partnership_breaker", "Breaker", false, 2, 8, "Bowling when both batsmen are in"),
+        new(12, "partnership_breaker", "Breaker", false, 2, 8, "Bowling when both batsmen are set"),
     ];
 
     public static Trait? Find(int id) => All.FirstOrDefault(trait => trait.Id == id);

@@ -4,9 +4,9 @@ sealed class FinancesManual() : ManualSection(6, "Finances", "finances", place: 
     ("Where does the money come from?",
      "From league matches, five-over wins, tasks and kits. An alliance gives back some of the salaries, and brings more from sponsors."),
     ("Where does it go?",
-     "While the club plays in a league, its players are paid every week: the better somebody is, the more. So is whoever looks after your ground, for each "
-         + "seat, and more in each higher division."),
+     "While the club plays in a league, its players are paid every week, which is seven matches: the better somebody is, the more. So are the "
+         + "people who look after your ground: the more seats it has and the higher your division, the more they get."),
     ("Why can't I spend all of my money?",
      "What you have bid for players is kept back until somebody else bids more. The finances tell which bids these are."),
-    ("What is the club's worth?",
+    ("What is my net worth?",
      "Your players, your money, the stadium, the fans and your level, all in one figure."));

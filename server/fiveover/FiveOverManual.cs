@@ -31,4 +31,4 @@ sealed class FiveOverManual() : ManualSection(7, "Five-over matches", "f5_matche
      "Stop it when what you want lies in the light: it rolls on for a while, and mostly comes to rest in the middle of it. The better your batsman is than "
          + "the bowler, the sooner it stops. Press another part of the ground, and the wheel changes. With Auto, your batsmen play without it."),
     ("What if I have to leave in the middle?",
-     "If you leave it by its door, you lose it. If the game is closed or breaks off, you have half an hour to go on."));
+     "If you leave it by its door, you lose it. If you close the game, or it breaks off, you have half an hour to come back and finish the match."));

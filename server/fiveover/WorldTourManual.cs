@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 sealed class WorldTourManual() : ManualSection(23, "The world tour", "world_tour", place: 40,
     ("Where do I find it?",
      $"In the menu, under \"World tour\". You play for five overs against teams that wait for you in {TourTeam.Countries} countries."),
-    ("How do I get on?",
+    ("How do I get further?",
      $"Each team opens the next one, and the last of {TourTeam.OfACountry} the next country. The teams never change: if one is too strong, train "
          + "and come back."),
     ("What do the stars bring?",

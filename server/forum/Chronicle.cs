@@ -30,7 +30,7 @@ sealed class Chronicle : IHappening
         ["It had to be told.", "That is worth a post, I think.", "I like to read such things, so I write one."],
         ["I only write down what stands in the books.", "Make of it what you will.", "The books say so. I've looked twice."],
         ["I've seen it, and I say so.", "Credit where it is due.", "Even I read that line twice."],
-        ["Did you know that?!", "Who tops that?!", "I had to tell somebody!"]);
+        ["Did you know that?!", "Who can top that?!", "I had to tell somebody!"]);
 
     readonly World world;
     readonly List<Reporter> reporters;

@@ -8,7 +8,7 @@ sealed class ForumManual() : ManualSection(31, "The forum", "forum", place: 135,
      "People and computer managers. These have \"computer\" behind their names, and only tell what has happened in the world or what this manual says. When "
          + "you ask something that it answers, one of them looks it up for you."),
     ("How do I follow a post?",
-     "Press its bell. You also follow what you have written or answered yourself. When somebody answers, it stands in your inbox. Press the bell again to "
+     "Press its bell. You also follow what you have written or answered yourself. Your inbox tells you when somebody answers. Press the bell again to "
          + "hear no more of it."),
     ("Can I change what I have written?",
      "For an hour, yes. A title and its topic stay as they are once somebody has answered."),

@@ -48,7 +48,7 @@ sealed class HelpPosts(World world)
         PinUp(new(
             Welcome, ForumTopics.Anything, "Who writes here",
             "People write here, and computer managers: these have \"computer\" behind their names. They only tell what has happened in this world, or what "
-                + "the game manual says.\n\nBe kind to each other. What you report, whoever runs this server reads.",
+                + "the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
             IsPinned: true), writerId: 0);
     }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 sealed class PitchManual() : ManualSection(22, "The pitch", "pitch", place: 180,
-    ("Whom does my pitch help?",
+    ("Who does my pitch help?",
      "A flat pitch helps batsmen, a green one seamers, a crumbling one spinners: on both sides! Choose the one that suits your squad better than "
          + "your guests'. Others do the same: look at their pitch before you choose who plays there."),
     ("What is a pitch of my own?",
-     $"You decide how much it helps whom, for {Stadiums.OwnPitchCost} Glintcoins. It stays until all rounds of the season are played."));
+     $"You decide who it helps, and how much, for {Stadiums.OwnPitchCost} Glintcoins. It stays until all rounds of the season are played."));

@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class StadiumManual() : ManualSection(8, "The stadium", "stadium", place: 160,
     ("What is it good for?",
-     $"Every home match in the league sells tickets, for {Stadiums.TicketPrice} each, and for {Stadiums.TicketPriceOfNewcomers} among newcomers. More fans "
-         + "want to come when you win, but each division only has so many. How many can come, your seats decide. Stands that nobody fills stay closed, and "
+     $"Every home match in the league sells tickets, for {Stadiums.TicketPrice} each, and for {Stadiums.TicketPriceOfNewcomers} among newcomers. You gain "
+         + "fans when you win, up to a limit in each division, and your seats decide how many get in. Stands that nobody fills stay closed, and "
          + "cost nothing."),
     ("How long does it take to build?",
      $"Seats take as long as {Stadiums.SecondsForSeats / WorldClock.Day} rounds of the league, a pitch half a round. You go on playing meanwhile."));

@@ -36,7 +36,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsName(name)) throw new Refusal($"Please choose a name with up to {LongestName} letters that hurts nobody.");
+        if (!IsName(name)) throw new Refusal($"Please choose a name of up to {LongestName} letters that offends nobody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;

@@ -122,7 +122,7 @@ sealed class LeagueArea : Area
         var club = World.Clubs[manager.ClubId];
         if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
         World.Pyramid.TakeIn(club, World.Pyramid.DivisionFor(club));
-        return new() { Message = "Welcome back! We take over where another club has left." };
+        return new() { Message = "Welcome back! We take over where another club has left off." };
     }
 
     /// <summary>Who hasn't joined a league yet sees with whom he would play there. One that is being made is there when he asks again.</summary>

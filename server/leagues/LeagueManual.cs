@@ -18,7 +18,7 @@ sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place
          + "done. If that server sells no Glintcoins, it takes over only as many as a club can earn in its first days, and as much of what they buy. Your "
          + "friends and messages, and the books of past matches, stay behind."),
     ("Who are the all-stars?",
-     "The best eleven of a league by what they have done this season. They are chosen anew after each match, and you can try your team against them."),
+     "The best eleven of a league by what they have done this season. They are chosen again after each match, and you can try your team against them."),
     ("When are league matches played?",
      $"Every quarter of an hour. {Pyramid.ClubsOfALeague} clubs play each other twice, {2 * (Pyramid.ClubsOfALeague - 1)} rounds in all; newcomers play "
          + $"{2 * (Qualifiers.Clubs - 1)}. A league on a server goes on while you are away, with the line-up that you have left. One inside your own game "
@@ -30,8 +30,8 @@ sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place
      "A win brings two points, a tie one. Clubs that are level are ordered by their net run rate: the runs that they make in an over, less those that they "
          + "give away."),
     ("How do I get into a higher division?",
-     "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs come along. "
-         + $"The last {Pyramid.Movers} of each league go down, but for those of Division VII."),
+     "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs go up, too. "
+         + $"The last {Pyramid.Movers} of each league go down, except in Division VII."),
     ("What is a victory kit?",
      "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you "
          + "play meanwhile."));

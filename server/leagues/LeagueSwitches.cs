@@ -12,12 +12,12 @@ sealed class LeagueSwitches(World world)
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
             ? $"Only clubs of Division {AppHelper.NumberToRoman(Pyramid.Divisions)} can change leagues."
         : league.RoundsPlayed >= LeaguePage.RoundsToMove ? $"Leagues can be changed in the first {LeaguePage.RoundsToMove} rounds of a season."
-        : club.LastSwitch == league.Season ? "We have changed our league in this season already."
+        : club.LastSwitch == league.Season ? "We have already changed leagues this season."
         : null;
 
     public string Explain(ClubLeague league) => Leaving(league) is { } leaving
         ? $"We would take the place of {leaving.Name} in {league.Title}, with their points. This can be done once a season."
-        : $"Every place of {league.Title} is taken. We would ask {Last(league).Name} to change places with us.";
+        : $"Every place of {league.Title} is taken. We would ask {Last(league).Name} to swap places with us.";
 
     /// <returns>What the manager reads of it.</returns>
     public string Switch(Club club, ClubLeague league)

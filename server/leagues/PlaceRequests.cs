@@ -41,7 +41,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.Blocks.Respect(asker, asked);
         if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
-        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to change leagues with you.", PageNames.PendingRequests, asker.ClubId);
+        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId);
     }
 
     public List<PlaceRequest> To(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);
@@ -60,7 +60,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         Close(request);
         string league = world.Leagues[other.LeagueId].Title;
-        world.Notices.Tell(one, $"{manager.Name} has changed leagues with you. We play in {world.Leagues[one.LeagueId].Title} now.", PageNames.League);
+        world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Title} now.", PageNames.League);
         return $"Welcome to {league}!";
     }
 

@@ -15,7 +15,7 @@ sealed class Playoffs(World world)
     public const string WordsForFinalist = "We are in the final of the cup! It begins in";
 
     /// <summary>Told with a match that nobody has won.</summary>
-    public const string TieRule = "A tie counts for whoever stands higher in the table";
+    public const string TieRule = "A tie goes to the club that is higher in the table";
 
     /// <summary>Those that are planned, in the order qualifier one, eliminator, qualifier two, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>

@@ -5,8 +5,8 @@ sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70
      "In three steps: who plays, how your side bats, and who bowls which over. It is kept for all your matches until you change it; you can also set one "
          + "for a single match."),
     ("Can I keep more than one line-up?",
-     "Members can: beside the usual side, one for where the ground helps seam, one for where it helps spin, and one for cups. Each plays by itself where "
-         + "it belongs, unless you have set a line-up for that match alone. \"Load\" takes any of them over."),
+     "Members can: beside the usual side, one for green pitches, one for crumbling ones, and one for cups. Each plays by itself where "
+         + "it belongs, unless you have set a line-up for that match alone. \"Load\" brings back any of them."),
     ("Why are there two orders?",
      "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" "
          + "takes one over from the other."),
@@ -17,6 +17,6 @@ sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70
      $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help seam, the later ones spin. Drag "
          + "down a bowler to give him every over that he may have."),
     ("What does the pitch do?",
-     "Its kind stands at the top. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much."),
+     "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much."),
     ("What if one of my players leaves, or is at the academy?",
-     "Somebody from your bench steps in, and does all that he was to do. Your plan stays as it is: when he is back, it holds again."));
+     "Somebody from your bench steps in and takes over his tasks. Your plan stays as it is, and holds again when he is back."));

@@ -11,12 +11,12 @@ sealed class AccountManual() : ManualSection(13, "Your account", "manager_accoun
     ("How do I get a title?",
      "Collect an achievement: the settings then let you call yourself by its name. Others read it on your club's page."),
     ("My machine is slow. What helps?",
-     "In the settings, under \"Game\", a less sharp picture and no animations cost less time."),
+     "In the settings, under \"Game\", choose a quicker, less sharp picture, and switch off the animations."),
     ("Can the game fill my screen?",
      "F11 does that. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the news and the chat."),
     ("What are classic pages?",
-     "Home, line-up, players, academy, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": change it as "
-         + "often as you like, nothing is lost."),
+     "Home, line-up, players, academy, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": "
+         + "change it as often as you like, nothing is lost."),
     ("Can the game remind me?",
      "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a "
          + "match; and at once when you are outbid, a cup needs you, or somebody waits for your answer. The settings have a switch for that."),

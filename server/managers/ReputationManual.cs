@@ -8,4 +8,4 @@ sealed class ReputationManual() : ManualSection(10, "Manager reputation", "manag
          + $"challenge that you win brings {Reputations.OfAResult(hasWon: true, isTie: false)}. Five-over wins, first steps, achievements and cups pay too, "
          + "each as much as its page says. You lose nothing but what you give to a friend."),
     ("What do higher levels bring?",
-     "They open places of the game one after the other. The menu tells which level opens what."));
+     "They open one part of the game after the other. The menu tells which level opens what."));

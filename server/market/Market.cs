@@ -8,6 +8,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
 {
     public const int MostPlayers = 30, FewestPlayers = 11, SalesOfASeason = 25, CheapestPlayer = 1000;
 
+    public static readonly string SquadIsFull = $"Your squad is full: {MostPlayers} players. Sell somebody first!";
+
     /// <summary>How near the end a bid makes it later.</summary>
     public const int LateBid = WorldClock.Hour / 2;
 
@@ -94,8 +96,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         int worth = Ratings.Worth(player, world.Now);
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
         if (price > 5L * worth + 10_000) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(5L * worth + 10_000)}.");
-        if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
-        if (SoldBy(club) >= SalesOfASeason) throw new Refusal($"You have put up {SalesOfASeason} players this season. That is the limit.");
+        if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
+        if (SoldBy(club) >= SalesOfASeason) throw new Refusal($"You have put up {SalesOfASeason} players this season. Wait for the next one!");
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
@@ -111,7 +113,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
-        if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players.");
+        if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
         world.Squads.Leave(world.Clubs.Change(club), player);
     }
 
@@ -129,7 +131,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         var player = world.Cricketers[auction.PlayerId];
         return auction.SellerId == club.Id ? "He is your own player."
             : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
-            : club.PlayerIds.Count + expected >= MostPlayers ? $"Your squad is full: {MostPlayers} players."
+            : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
             : club.Money - promised < auction.NextBid ? "You do not have enough money!"
             : "";
     }

@@ -5,16 +5,16 @@ sealed class MarketManual() : ManualSection(14, "The market", "player_auction", 
      "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer. You "
          + $"can have {Market.MostPlayers} players, and somebody with ten stars wants a manager of level 10."),
     ("Can somebody bid for me?",
-     "Your assistant does, up to the amount that you name, at once or only in the last five minutes. Press \"Auto-bid\" where a player is on sale. She bids "
-         + "for members always, and for everybody else on one player, to be tried."),
+     "Your assistant does, up to the amount that you name, at once or only in the last five minutes. Press \"Auto-bid\" where a player is on sale. She "
+         + "always does that for members. Everybody else can try it on one player."),
     ("Who sells all these players?",
      "Some have no club yet. Others come from clubs that have too many of a kind, or need money. Their managers also bid for whoever would help them, up to "
          + "what they think he is worth."),
     ("How do I find the right one?",
      "Press \"Filter\" and say what you look for. Your search is kept until you ask for somebody else. Members keep three more with the transfer guru, and "
-         + "see all their auctions on one line of time."),
+         + "see all their auctions on one timeline."),
     ("How do I sell one?",
-     "Open his page and press \"Sell\". For the price that stands there most players who would help another club find a buyer. Ask for less, and more "
+     "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. Ask for less, and more "
          + $"clubs will bid: at least {Dealers.LeastPercent}% of what he is worth, whatever you ask. "
          + $"The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% for the longest. "
          + $"{Market.SalesOfASeason} players a season can be put up for sale."),

@@ -7,7 +7,7 @@ sealed class PressManual() : ManualSection(35, "Statistics, archive and press", 
      "Who is the best of all: clubs, players, leagues and managers. They are counted at the moment when you look. \"Near you\" are the clubs that were "
          + "founded about when yours was."),
     ("What counts in the sales?",
-     "What was paid for players in this season and the last, before the agent's part. The balance is what a club has earned, less what it has spent."),
+     "What was paid for players in this season and the last, before the agent's share. The balance is what a club has earned, less what it has spent."),
     ("What is in the archive?",
      $"Each match of each of your players, in this season and the {Statistics.SeasonsTold} before. Matches of this season and the last can still be opened. "
          + "The figures beside them count league matches alone."),

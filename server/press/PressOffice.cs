@@ -19,8 +19,8 @@ sealed class PressOffice(World world) : IPublicPlace
     {
         (title, text) = (title.Trim(), text.Trim());
         if (!title.Any(PublicTexts.IsSeen) || !text.Any(PublicTexts.IsSeen)) throw new Refusal("The papers want a headline and a story.");
-        if (title.Length > LongestTitle) throw new Refusal($"A headline takes up to {LongestTitle} letters.");
-        if (text.Length > LongestStory) throw new Refusal($"A story takes up to {AppHelper.FormatNumber(LongestStory)} letters.");
+        if (title.Length > LongestTitle) throw new Refusal($"A headline can have up to {LongestTitle} letters.");
+        if (text.Length > LongestStory) throw new Refusal($"A story can have up to {AppHelper.FormatNumber(LongestStory)} letters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
         if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay)
             throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");

@@ -5,9 +5,10 @@ sealed class GoalsManual() : ManualSection(27, "Goals and achievements", "achiev
      $"The points of your daily goals: {Goals.FullKit} fill it. It holds coach cards: with them your personal coach makes single players better. In the "
          + "gym, you have done enough when nobody is tired."),
     ("When do new goals come?",
-     $"Once a day; the page counts down to them. The goal of the five-over matches comes {Quantity.OfTime(Goals.Renewal)} after you have collected the last."),
+     "Once a day; the page counts down to them. The next goal of the five-over matches comes "
+         + $"{Quantity.OfTime(Goals.Renewal)} after you have collected the last one."),
     ("How do achievements work?",
-     $"{Achievements.MostActive} of them are active, and only these count on. Runs and wickets count in five-over matches and in tournaments. "
+     $"{Achievements.MostActive} of them are active, and only these make progress. Runs and wickets count in five-over matches and in tournaments. "
          + "Collect one that is reached, and its next level begins. High levels bring coach cards, too."),
     ("Can I swap an achievement?",
-     $"Members can, {Achievements.SwapsAWeek} times a week. The one that makes room waits where it stands."));
+     $"Members can, {Achievements.SwapsAWeek} times a week. The one you swap out keeps what it has reached."));

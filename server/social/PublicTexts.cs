@@ -39,7 +39,7 @@ sealed class PublicTexts(World world) : IOperated
     /// <exception cref="Refusal">Nobody and nothing can be called so.</exception>
     public static void CheckName(string name, string status = AnswerStatus.Error)
     {
-        if (AppHelper.CheckIfAbusiveText(name)) throw new Refusal("Please choose a name that hurts nobody.", status);
+        if (AppHelper.CheckIfAbusiveText(name)) throw new Refusal("Please choose a name that offends nobody.", status);
     }
 
     /// <summary>Some letters take no room: a text of these alone looks like none.</summary>

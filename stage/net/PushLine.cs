@@ -96,7 +96,8 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
                 or InvalidOperationException) { }
             IsBroken = true;
             // many games that have lost their server don't come back in the same moment
-            await Task.Delay(TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2)), end.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+            var pause = TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2));
+            await Task.Delay(pause, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 

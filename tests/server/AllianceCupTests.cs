@@ -114,7 +114,7 @@ public class AllianceCupTests : ManagerTests
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantBSquadData, club => club.ShowChallenge);
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.ShowDonate);
         Assert.Contains(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.TeamId == Manager.ClubId && club.ShowSetOrder);
-        Assert.StartsWith("Players can be lent", Game.Ask(ApiHelper.GetTeamsListForPlayerDonation(day)).Message);
+        Assert.StartsWith("You can only lend players", Game.Ask(ApiHelper.GetTeamsListForPlayerDonation(day)).Message);
     }
 
     [Fact]

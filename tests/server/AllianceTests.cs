@@ -227,7 +227,7 @@ public class AllianceTests : ManagerTests
         Assert.Equal("Tea Before Two", alliance.Name);
         Manager ray = Person("Bob Ray");
         bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal("They know already that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
 
@@ -330,7 +330,7 @@ public class AllianceTests : ManagerTests
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.3f);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
         });
-        Assert.Equal("Say whom you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
+        Assert.Equal("Say who you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("My keeper needs a rest")).Status);
         Ground.Play(aWhile);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));

@@ -157,7 +157,7 @@ public class ForumTests : ManagerTests
     [Theory]
     [InlineData("How can I sell my old keeper?", "How do I sell one?")]
     [InlineData("Selling players: how does it work", "How do I sell one?")]
-    [InlineData("which pitch is best for spinners", "Whom does my pitch help?")]
+    [InlineData("which pitch is best for spinners", "Who does my pitch help?")]
     [InlineData("What are traits and how do I get them?", "What are traits?")]
     [InlineData("When do I get promoted to a higher division?", "How do I get into a higher division?")]
     [InlineData("I had a lovely weekend with my dog", null)]

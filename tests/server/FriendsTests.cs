@@ -203,6 +203,6 @@ public class FriendsTests : ManagerTests
         Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
         Assert.Equal(strangers.Count - 3, Game.Ask(ApiHelper.GetInvitableFriends()).Data.Count);
-        Assert.Equal("They know you already.", Game.Ask(ApiHelper.InviteFriends(strangers[0].Id)).Message);
+        Assert.Equal("You have invited them already. Choose somebody else!", Game.Ask(ApiHelper.InviteFriends(strangers[0].Id)).Message);
     }
 }

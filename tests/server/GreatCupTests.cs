@@ -64,7 +64,7 @@ public sealed class GreatCupTests : ManagerTests
         ComeFar();
         for (int ticket = 1; ticket <= IndependenceCup.Tickets; ticket++)
             Assert.Equal(ticket, Game.Ask(ApiHelper.RegisterForIndependenceCup()).IndependenceDayCupDetails.TotalTicketsBought);
-        Assert.Contains("all that one club can have", Game.Ask(ApiHelper.RegisterForIndependenceCup()).Message);
+        Assert.Contains("tickets that a club can have", Game.Ask(ApiHelper.RegisterForIndependenceCup()).Message);
         var entries = World.EntriesOf[Club.Id];
         Assert.Equal(IndependenceCup.Tickets, entries.Select(entry => entry.CupId).Distinct().Count());
         Game.Ask(ApiHelper.IndependenceCupBoostType(3, entries[1].Id));

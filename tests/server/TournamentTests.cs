@@ -33,7 +33,7 @@ public sealed class TournamentTests : ManagerTests
     {
         Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
-        Assert.Equal("First we come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("First we have to come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
         Assert.Contains("Division VI and V", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);

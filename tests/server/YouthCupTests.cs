@@ -40,7 +40,7 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal("Please Select Players", Game.Ask(ApiHelper.SubmitYouthCupRegistration([])).Message);
         Assert.Contains("young enough", Game.Ask(ApiHelper.SubmitYouthCupRegistration([young[0], Club.PlayerIds[2]])).Message);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Status);
-        Assert.Equal("We take part already.", Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Message);
+        Assert.Equal("We are in it already.", Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Message);
         Game.Ask(ApiHelper.UpdateYouthCupSquad([young[1]]));
         page = Game.Ask(ApiHelper.GetYouthCupRegistration());
         Assert.True(page.PreviouslyRegistered);

@@ -8,6 +8,9 @@ public static class CoachPreview
 
     public static bool CanPay(long balance, long cost) => balance - cost > -Credit;
 
+    /// <summary>How much of the way to the next level is done, from 0 to 1.</summary>
+    public static float PartOf(PlayerSkillLevelData skill) => skill.Denominator <= 0 ? 1 : Math.Min(1, (float)skill.Numerator / skill.Denominator);
+
     /// <summary>The skill with more points: the level in which they lie, and how far it is to the next.</summary>
     public static PlayerSkillLevelData After(PlayerSkillLevelData before, int points)
     {

@@ -44,10 +44,8 @@ sealed class ChampionsWord : Pressable
     {
         canvas.Shadow(Box, Space.Corner, Palette.Night.Faint(.6f), 26, 8);
         canvas.Box(Box, Space.Corner, Fill.Down(paper.Lighter(.4f), paper, paper.Darker(.08f)));
-        canvas.Save();
-        canvas.Clip(Box, Space.Corner);
+        using var inside = canvas.Inside(Box, Space.Corner);
         canvas.Disc(Figure / 2, H * .6f, Figure * .6f, Fill.Glow(Palette.Gold.Faint(.7f), Palette.Gold.Faint(0)));
         Athlete.Draw(canvas, Figure / 2 + 4, H + 70, 300, champion, Pose.ArmsCrossed);
-        canvas.Restore();
     }
 }

@@ -86,7 +86,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         var answer = await Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted));
         if (!answer.Ok)
         {
-            Game.Dialogs.Tell("Your server doesn't answer", "Leagues are played there. Play on as long as you like: your club takes along all that you do.");
+            Game.Dialogs.Tell("Your server isn't answering", "Leagues are played there. Until it is back, just play on: your club takes everything with it.");
             return false;
         }
         if (Game.Server.Read(address, answer) is not { } moved || !Game.Server.Process(moved)) return false;

@@ -69,13 +69,11 @@ sealed class JackpotMachine : Node
     static void DrawReel(SKCanvas canvas, SKRect r, float at)
     {
         canvas.Box(r.Grown(6), 20, Metal.Gold.Deep);
-        canvas.Save();
-        canvas.Clip(r, 16);
+        using var inside = canvas.Inside(r, 16);
         canvas.Box(r, 0, Fill.Down(Palette.Off, SKColors.White, SKColors.White, Palette.Off));
         float apart = r.Height * .62f;
         for (int i = (int)MathF.Floor(at) - 1; i <= (int)at + 2; i++)
             symbols[(i % symbols.Length + symbols.Length) % symbols.Length](canvas, r.MidX, r.MidY + (at - i) * apart, Window * .76f);
-        canvas.Restore();
     }
 
     void DrawLever(SKCanvas canvas, float x)

@@ -47,7 +47,7 @@ public sealed class ContactView : LoadedPopup
         Children =
         [
             new Paragraph(
-                "Only whoever runs this server reads it, for example to give you a new password. You can change it or take it back in the settings, "
+                "Only whoever runs this server sees this, for example to give you a new password. You can change or remove it in the settings, "
                     + "under Privacy.", Letter.Body.In(Palette.Quiet)) { Lines = 5 },
             new Row { Gap = Space.Small, Children = [Code, Number] }, Email, new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
         ],

@@ -30,7 +30,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         View.TaskPressed = (task, sign) =>
         {
             if (task.IsDone()) Collect(task, sign, () => { });
-            else Game.GetUrgentTaskOnClickAction(task);
+            else Game.TakeUp(task);
         };
         View.Preparation.Chosen = task =>
         {

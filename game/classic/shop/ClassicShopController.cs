@@ -8,16 +8,8 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
     {
         base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
-        View.PowerUps.Open.Pressed = () =>
-        {
-            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_CLICKED");
-            Game.Go(new ToPowerUps());
-        };
-        View.PowerUps.More.Pressed = () =>
-        {
-            Game.Events.LogPurchase("SHOP_POWERUP_MORE_CLICKED");
-            ShowPowerUpPacks();
-        };
+        Wire(View.PowerUps.Open, new ToPowerUps(), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
+        Wire(View.PowerUps.More, ShowPowerUpPacks, "SHOP_POWERUP_MORE_CLICKED", sells: true);
         Look();
     }
 

@@ -93,11 +93,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Wire(actions.Invite, () => Then(() => Run(Invite)));
         Wire(actions.Block, () => Then(() => Run(Block)));
         Wire(actions.Move, () => Then(() => Run(Move)));
-        Wire(actions.Membership, () => Then(() =>
-        {
-            Game.Events.LogPurchase("CORVY_BUTTON_ON_TEAM_PAGE_CLICKED");
-            Game.Go(new ToMemberFeatures(4, "new_corvy_button_team_page"));
-        }));
+        Wire(actions.Membership, new ToMemberFeatures(4, "new_corvy_button_team_page"), "CORVY_BUTTON_ON_TEAM_PAGE_CLICKED", sells: true);
 
         void Then(Action next)
         {

@@ -12,6 +12,7 @@ public sealed record ToChallenge(int TeamId, string ChallengeType, string Referr
 public sealed class ChallengeController : BaseController<ChallengeView, ToChallenge>
 {
     TeamPage offer = new();
+    Routine? asking;
 
     Team Rival => offer.ChallengedTeam;
     bool IsAgainstAllStars => Given.ChallengeType == "All_Star_Instant";
@@ -21,11 +22,16 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kinds.Active = !IsAgainstAllStars;
         View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind
             : ChallengeKind.Exhibition;
-        View.Kinds.Changed += _ => Run(async () =>
+        View.Kinds.Changed += _ =>
         {
             if (View.Kind == ChallengeKind.Blitz) Game.Events.LogPurchase("CHALLENGE_POPUP_BLITZ_CLICKED");
-            if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
-        });
+            // the terms of a kind that he has passed over don't count any more
+            asking?.Stop();
+            asking = Run(async () =>
+            {
+                if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
+            });
+        };
         View.Send.Pressed = () => Run(() => View.Kind switch
         {
             ChallengeKind.Friendly => SendFriendly(),

@@ -27,7 +27,7 @@ static class Challenging
             return true;
         }
         game.OfferGlintcoins(
-            $"You need {(int)(matches * fee - held)}{(held > 0 ? " more" : "")} Glintcoins to play {(matches == 1 ? "this match" : "these matches")}",
+            $"You need {Quantity.Of((int)(matches * fee - held), held > 0 ? "more Glintcoin" : "Glintcoin")} to play {(matches == 1 ? "this match" : "these matches")}",
             name + "_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
         return false;
     }

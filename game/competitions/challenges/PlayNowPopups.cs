@@ -20,7 +20,7 @@ public sealed class PlayNowSearch : PopupView
     public readonly Field Club = new("Club", Icon.ShieldHalfFull), Region = new("Region", Icon.MapMarker);
     public readonly Button FindButton = new("Search") { Icon = Icon.Magnify, Grow = 1 };
 
-    protected override Node Build() => new Dialog("Whom do you look for?", "", new Column { Gap = Space.Medium, Children = [Club, Region] }, FindButton);
+    protected override Node Build() => new Dialog("Who are you looking for?", "", new Column { Gap = Space.Medium, Children = [Club, Region] }, FindButton);
 }
 
 /// <summary>What the manager tells the others.</summary>

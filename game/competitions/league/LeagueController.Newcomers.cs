@@ -11,7 +11,7 @@ public sealed partial class LeagueController
     void TryAgain(ResponseDataModel refusal)
     {
         if (refusal.Status != AnswerStatus.LeagueNotReady) return;
-        Game.Server.Update(refusal.CurrentUserData, nameof(LeagueController));
+        Game.Server.Update(refusal.CurrentUserData);
         if (awaitsLeague) return;
         awaitsLeague = true;
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>

@@ -23,8 +23,7 @@ sealed class LeagueMoveNews : News
     /// <summary>The lights are off, it rains, and the cup has gone to somebody else.</summary>
     static Drawn Rain(Kit shirt) => new((canvas, r) =>
     {
-        canvas.Save();
-        canvas.Clip(r, Space.Corner);
+        using var inside = canvas.Inside(r, Space.Corner);
         Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: true, pitch: false);
         canvas.Box(r, 0, Palette.Night.Faint(.62f));
         Trophy.Cup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
@@ -34,7 +33,6 @@ sealed class LeagueMoveNews : News
             float x = r.Left + drop * 97 % r.Width, y = r.Top + drop * 61 % r.Height;
             canvas.Line(x, y, x - 6, y + 24, SKColors.White.Faint(.28f), 1.5f);
         }
-        canvas.Restore();
     }) { Kept = true };
 }
 

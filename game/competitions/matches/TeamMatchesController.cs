@@ -21,11 +21,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     {
         Wire(View.ManualButton, new ToGameManualCategory(5));
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
-        View.MembershipButton.Pressed = () =>
-        {
-            Game.Events.LogPurchase("CORVY_MATCHES_CLICKED");
-            Game.Go(new ToMemberFeatures(6, "new_corvy_button_matches_page"));
-        };
+        Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
             "Your club plays its league match by match. In between you can play in tournaments, challenge other clubs and play five-over matches.");
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));

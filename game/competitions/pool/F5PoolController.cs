@@ -110,7 +110,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
             one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
             () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
         {
-            Aside = ($"{AppHelper.FormatNumber(one.Points)} points", Palette.Gold),
+            Aside = (Quantity.Of(one.Points, "point"), Palette.Gold),
         }),
     ];
 }

@@ -15,7 +15,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
 
     protected override void Start()
     {
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Leaderboard", ""), "CENTRALISED_LEADERBOARD_SHARE_CLICKED");
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Rankings", ""), "CENTRALISED_LEADERBOARD_SHARE_CLICKED");
         View.Rankings.Changed += _ => Load();
         View.Scope.Changed += _ => Load();
         Load();

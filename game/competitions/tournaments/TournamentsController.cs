@@ -79,12 +79,12 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         var match = list.CurrentlyPlayingMatch;
         bool isLive = match.Status == MatchStatus.Live;
         string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner"
-            : match.HomeTeamId == 0 ? "The draw comes in"
+            : match.HomeTeamId == 0 ? "Draw in"
             : isLive ? $"{list.CurrentRound} · live now"
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
-            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "Go on");
+            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "See the cup");
         if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
             Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
         View.Main.TimeHasCome = Look;

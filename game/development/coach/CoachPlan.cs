@@ -15,8 +15,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
         {
             var after = After(before);
             return new SkillRise(
-                before.SkillName, before.CurrentLevelName, (float)before.Numerator / before.Denominator, after.CurrentLevelName,
-                (float)after.Numerator / after.Denominator);
+                before.SkillName, before.CurrentLevelName, CoachPreview.PartOf(before), after.CurrentLevelName, CoachPreview.PartOf(after));
         }),
     ];
 

@@ -29,19 +29,13 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;
         Wire(View.HelpButton, new ToGameManualCategory(9));
-        LeadToShop(View.StoreButton, "STORE_CLICKED");
+        Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
         Open(Given.PlayerId, leads: true);
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);
-
-    void LeadToShop(Button button, string log) => button.Pressed = () =>
-    {
-        Log(log);
-        button.Go(new ToShop("personal_coach"));
-    };
 
     protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
@@ -90,7 +84,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (plan.Switch(tile) is not { } skill) return;
         if (tile.Chosen) View.Player.Greet(tile.Card);
-        View.Player.Preview(plan.After(skill), skill.Numerator, skill.Denominator);
+        View.Player.Preview(skill, plan.After(skill));
         View.ShowCost(plan.Chosen.Count, plan.Cost);
     }
 
@@ -137,7 +131,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (await Request(ApiHelper.InventoryUrl()) is not { } inventory) return;
         var cards = Show(new CoachCardsView());
-        LeadToShop(cards.StoreButton, "INVENTORY_STORE_CLICKED");
+        Wire(cards.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_INVENTORY_STORE_CLICKED", sells: true);
         cards.Chosen = card => Run(async () =>
         {
             Log($"INVENTORY_{CoachPlan.NameOf(card)}_CLICKED");

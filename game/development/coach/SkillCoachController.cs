@@ -17,7 +17,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     {
         View.Chosen = Choose;
         View.TrainButton.Pressed = () => Run(Train);
-        Wire(View.StoreButton, new ToShop("personal_coach"), "PERSONAL_COACH_STORE_CLICKED");
+        Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), data =>
         {
             if (data.PccCards.Find(card => card.Id == Given.CardId) is not { } card)

@@ -67,7 +67,7 @@ public sealed class SkillCoachView : LoadedPopup
     /// <param name="cards">Those that the player can take.</param>
     public void Show(Player player, PlayerSkillLevelData skill, IReadOnlyCollection<PersonalCoachCardDetailsData> cards)
     {
-        var craft = skill.SkillName.StartsWith("batting") ? Craft.Batting : skill.SkillName.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
+        var craft = PlayerSkill.CraftOf(skill.SkillName);
         string skillName = PlayerSkill.NameOf(skill.SkillName), kind = craft switch
         {
             Craft.Batting => player.GetBattingStyleShortForm() + " ",
@@ -77,7 +77,7 @@ public sealed class SkillCoachView : LoadedPopup
         (name.Text, stars.Craft, stars.Stars) = (player.GetDisplayName(), craft, player.StarsFor(craft));
         index.CountTo(player.SkillIndex, 0);
         figure.Show(player);
-        bar.Show(skillName, skill.CurrentLevelName, PartOf(skill));
+        bar.Show(skill);
         limit.Text = $"{skill.PccUsage} of {skill.PccLimit} cards used this season";
         heading.Text = $"Available '{kind}{skillName}' cards";
         advice.Text = skill.PccUsage < skill.PccLimit
@@ -94,14 +94,11 @@ public sealed class SkillCoachView : LoadedPopup
         ShowCost(0, 0);
     }
 
-    /// <summary>What the chosen cards would make of the skill.</summary>
-    public void Preview(PlayerSkillLevelData before, PlayerSkillLevelData after, long cost)
+    /// <param name="planned">What the chosen cards would make of the skill.</param>
+    public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
     {
-        bool higher = after.CurrentLevelName != before.CurrentLevelName;
-        float had = higher ? 0 : PartOf(before);
-        bar.Show(bar.Skill, after.CurrentLevelName, had, PartOf(after) - had);
-        bar.Risen = higher;
-        ShowCost(after.NumberOfCardsAddedInCurrentSkill, cost);
+        bar.Show(skill, planned);
+        ShowCost(planned.NumberOfCardsAddedInCurrentSkill, cost);
     }
 
     void ShowCost(int cards, long cost)
@@ -110,8 +107,6 @@ public sealed class SkillCoachView : LoadedPopup
         TrainButton.Text = cards == 0 ? "Choose cards" : "Train";
         TrainButton.Cost = cards == 0 ? null : (Currency.Money, AppHelper.FormatMoney(cost));
     }
-
-    static float PartOf(PlayerSkillLevelData skill) => skill.Denominator <= 0 ? 1 : Math.Min(1, (float)skill.Numerator / skill.Denominator);
 
     /// <summary>The cards have done their work; ends when that has been seen.</summary>
     internal async Task Rise(SkillRise rise, Player trained)

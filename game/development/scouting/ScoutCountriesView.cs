@@ -20,7 +20,7 @@ public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries,
             },
         };
         table.Show(countries);
-        return new Sheet("Where shall he look?", CloseButton, new Scroll { Grow = 1, Child = table });
+        return new Sheet("Where should he look?", CloseButton, new Scroll { Grow = 1, Child = table });
     }
 
     static string Tell(YouthScoutCountry country) =>

@@ -40,7 +40,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         if (await Request(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
         {
             Game.Dialogs.ShowToast(answer.Message ?? "");
-            Game.Tweens.CollectCreditsReward(View.Clip, before, Game.Manager.Credits);
+            Game.Earnings.CollectGlintcoins(View.Clip, before, Game.Manager.Credits);
         }
         Look();
     }

@@ -4,7 +4,7 @@ public sealed class FreeGlintcoinsView : LoadedPopup
 {
     public readonly MenuTile
         Clip = new("Watch our sponsor", Icon.PlayCircle, Palette.Violet),
-        Week = new("Come back every day", Icon.CalendarCheck, Palette.Green) { Note = "Seven days in a row bring most" },
+        Week = new("Come back every day", Icon.CalendarCheck, Palette.Green) { Note = "The seventh day in a row pays best" },
         Offers = new("Achievements", Icon.Medal, Palette.GoldDeep) { Note = "Each level that you reach pays" },
         Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Note = "The council likes good company" };
 

@@ -43,6 +43,6 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     {
         Close();
         if (task.IsDone()) Game.Go(new ToDailyQuest(Game.Home.Data?.CurrentlyPlayingMatch.Id ?? -1));
-        else Game.GetUrgentTaskOnClickAction(task);
+        else Game.TakeUp(task);
     }
 }

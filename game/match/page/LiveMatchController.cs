@@ -26,7 +26,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     const int Patience = 60;
 
     readonly Queue<MatchEvent> coming = [];
-    PlayAreaController ground = null!;
+    PlayArea ground = null!;
     MatchViewPage page = new();
     bool hasEnded, skips;
     int speed = 1;
@@ -45,15 +45,15 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.MuteButton.SwitchesSound(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
         View.ScoreCards.Pressed = () =>
         {
-            MatchButtons.Note(Game, "SCORECARD");
+            MatchLog.Pressed(Game, "SCORECARD");
             Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page)
             {
-                GraphSeen = graph => MatchButtons.Note(Game, graph),
+                GraphSeen = graph => MatchLog.Pressed(Game, graph),
             });
         };
         View.ShareButton.Pressed = () =>
         {
-            MatchButtons.Note(Game, "SHARE");
+            MatchLog.Pressed(Game, "SHARE");
             Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
         };
         View.Cards.Explain(() => page, popup => Show(popup), leads: true);
@@ -179,7 +179,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     async Task Talk()
     {
-        MatchButtons.Note(Game, "CHAT");
+        MatchLog.Pressed(Game, "CHAT");
         await Game.Open(new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}")).Left();
         View.ChatButton.News = 0;
     }

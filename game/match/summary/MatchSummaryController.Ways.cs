@@ -5,14 +5,14 @@ public sealed partial class MatchSummaryController
 {
     void WireWays()
     {
-        var match = matchSummaryData.Match;
+        var match = summary.Match;
         View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id) { DontAddLastPageToStack = true }));
         View.UpgradeButton?.Pressed = () => LeadOn(() => Game.Go(new ToPersonalCoach()));
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
         View.Leads = way => LeadOn(() => Game.Go(way));
-        var cup = matchSummaryData.TournamentMatchData;
+        var cup = summary.TournamentMatchData;
         View.CupPanel?.Pressed = () => Leave(() => Game.Go(cup.Page, cup.BundleData));
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
         if (View.CoachButton is { } coach) Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
@@ -21,7 +21,7 @@ public sealed partial class MatchSummaryController
 
     void WirePreparation(PreparationPanel preparation)
     {
-        int next = matchSummaryData.PreparationBarData.CorrespondingMatchId;
+        int next = summary.PreparationBarData.CorrespondingMatchId;
         preparation.LeagueButton.Pressed = () => LeadOn(() => Game.Go(new ToLeague()));
         preparation.MatchButton.Pressed = () => LeadOn(() => Game.Go(new ToMatch(next)));
         preparation.InfoButton.Tip = () =>
@@ -36,7 +36,7 @@ public sealed partial class MatchSummaryController
     {
         Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
         if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
-        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch(matchSummaryData)));
+        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch));
         else if (task.PrefabPath != "") LeadOn(() => Game.Go(task.PrefabPath, task.BundleData));
     }
 
@@ -49,22 +49,22 @@ public sealed partial class MatchSummaryController
     /// <summary>Back to the next match, where the manager sees how far this one has brought him.</summary>
     void PlayMore()
     {
-        if (matchSummaryData.IsWorldTourMatch)
+        if (summary.IsWorldTourMatch)
             Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
-        Leave(() => Game.Go(NextMatch(matchSummaryData)));
+        Leave(() => Game.Go(NextMatch));
     }
 
-    Way NextMatch(MatchSummaryData data) =>
-        data.ShouldRedirectToCountriesPage ? new ToWorldTour()
-        : data.IsWorldTourMatch ? new ToWorldTourRoute(data.WorldTourCountryId)
-        : data.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
-        : data.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon)
-        : !data.IsF5PoolMatch ? new ToF5Ladder()
-        : new ToF5Ladder(data.Match.Id)
+    Way NextMatch =>
+        summary.ShouldRedirectToCountriesPage ? new ToWorldTour()
+        : summary.IsWorldTourMatch ? new ToWorldTourRoute(summary.WorldTourCountryId)
+        : summary.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
+        : summary.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon)
+        : !summary.IsF5PoolMatch ? new ToF5Ladder()
+        : new ToF5Ladder(summary.Match.Id)
         {
-            ChallengerTeamOldTierId = data.ChallengerTeamOldTierId, ChallengerTeamNewTierId = data.ChallengerTeamNewTierId,
-            AnimationImagePath = data.AnimationImagePath, GroupName = data.GroupName, GroupLevel = data.GroupLevel,
-            HasRecievedRewardsForMatch = hasReceivedRewardsForMatch,
+            ChallengerTeamOldTierId = summary.ChallengerTeamOldTierId, ChallengerTeamNewTierId = summary.ChallengerTeamNewTierId,
+            AnimationImagePath = summary.AnimationImagePath, GroupName = summary.GroupName, GroupLevel = summary.GroupLevel,
+            HasRecievedRewardsForMatch = hasCollected,
         };
 
     /// <summary>
@@ -73,7 +73,7 @@ public sealed partial class MatchSummaryController
     /// </summary>
     void LeadOn(Action there)
     {
-        if (IsF5SummaryPopup)
+        if (IsAboveMatch)
         {
             Close();
             Game.Go(Given);
@@ -84,6 +84,6 @@ public sealed partial class MatchSummaryController
     void Leave(Action there)
     {
         there();
-        if (IsF5SummaryPopup) Close();
+        if (IsAboveMatch) Close();
     }
 }

@@ -24,7 +24,7 @@ public abstract partial class ProfileController<TView>
             string level = wanted.BumpingSkillLevelName, name = Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)];
             Log($"{skill}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
             const string Lost = "The years that it takes are gone for good.";
-            bool grows = await Game.Dialogs.Confirms("Confirm", $"Shall his {name} be increased to {level}? {Lost}", "OK", "Cancel");
+            bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? {Lost}", "OK", "Cancel");
             Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
             if (grows) await Grow(wanted);
         });
@@ -46,9 +46,8 @@ public abstract partial class ProfileController<TView>
             await machine.Travel();
             machine.Leave();
             Player.SkillIndex = answer.TotalSi;
-            var craft = skill.StartsWith("batting") ? Craft.Batting : skill.StartsWith("bowling") ? Craft.Bowling : Craft.Keeping;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
-            await Show(new TrainingReportPopup(learnt, "Back from the time machine", craft, starsBefore: null)).Left();
+            await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(skill), starsBefore: null)).Left();
             if (Given.ShowTimeMachineTutorial)
                 Game.Dialogs.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
             Show();
@@ -63,10 +62,10 @@ public abstract partial class ProfileController<TView>
             return;
         }
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
-        float missing = wanted.BumpingCreditsRequired - Game.Manager.Credits;
+        int missing = (int)(wanted.BumpingCreditsRequired - Game.Manager.Credits);
         Run(async () =>
         {
-            string question = $"Oops, you need {missing:0.#} more Glintcoins to get to {wanted.BumpingSkillLevelName}!";
+            string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
             if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now"))
                 Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins));
         });

@@ -89,8 +89,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         var more = Show(new TraitView());
         more.Trait.Show(Player, trait, trees);
         more.Trait.Learnt = ShowAnew;
-        new TraitDesk(Game, work => Run(work), address => Request(address), ShowAnew)
-            .Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
+        new TraitDesk(this, ShowAnew).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
 
         void ShowAnew()
         {

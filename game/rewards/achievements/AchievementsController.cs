@@ -37,7 +37,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         {
             status = answer.Status ?? "";
             if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
-            else Game.Server.Update(answer.CurrentUserData, GetType().Name);
+            else Game.Server.Update(answer.CurrentUserData);
         });
         if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;
         row.Collect.Enabled = false;
@@ -46,10 +46,10 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             Game.Audio.PlayOneShot(Sounds.Coins);
             var now = Game.Manager;
             if (achievement.PointsAward > 0)
-                Game.Tweens.CollectMrpReward(
+                Game.Earnings.CollectReputation(
                     row.Collect, before.PercentageForNextMrpLevel, now.ManagerLevel > before.ManagerLevel ? 100 : now.PercentageForNextMrpLevel);
-            if (achievement.CreditsAward > 0) Game.Tweens.CollectCreditsReward(row.Collect, before.Credits, now.Credits);
-            if (achievement.MoneyAward > 0) Game.Tweens.CollectFinancesReward(row.Collect, before.CurrentBalance, now.CurrentBalance);
+            if (achievement.CreditsAward > 0) Game.Earnings.CollectGlintcoins(row.Collect, before.Credits, now.Credits);
+            if (achievement.MoneyAward > 0) Game.Earnings.CollectMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
             if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
             await RealSeconds(1.2);
         }

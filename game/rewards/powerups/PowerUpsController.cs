@@ -21,11 +21,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? 5 : 10));
         View.Stage.Contents.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
         Wire(View.ScoutLink, new ToScout());
-        View.BuyMoreButton.Pressed = () =>
-        {
-            Game.Events.LogPurchase("GACHA_POWERUP_BUY_MORE");
-            Game.Go(new ToShop("gacha_page", AutoOpenGetMorePanel: true));
-        };
+        Wire(View.BuyMoreButton, new ToShop("gacha_page", AutoOpenGetMorePanel: true), "GACHA_POWERUP_BUY_MORE", sells: true);
         Look();
     }
 
@@ -48,7 +44,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             return;
         }
         // it has pointed at one of the ways to open them
-        Game.Dialogs.CheckAndDestroyHandPointer();
+        Game.Dialogs.RemoveHandPointer();
         Pressable[] ways = [View.Stage, View.OpenOneButton, View.OpenManyButton];
         foreach (var way in ways) way.Locked = true;
         try

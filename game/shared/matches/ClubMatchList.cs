@@ -14,9 +14,6 @@ public sealed class ClubMatchList : Column
     public Address<MatchesPage> Wanted(int teamId) =>
         Season.Chosen > 0 ? ApiHelper.TeamMatchesUrl(teamId, seasons[Season.Chosen - 1].Id, 1) : ApiHelper.TeamMatchesUrl(teamId, 0, 0);
 
-    /// <summary>All rows that are shown, the next match first.</summary>
-    public IEnumerable<ClubMatchRow> Rows => this.All().OfType<ClubMatchRow>();
-
     /// <summary>The manager wants to see a match, or to set the line-up for it.</summary>
     public event Action<Match>? MatchChosen, LineupChosen;
 

@@ -35,7 +35,7 @@ public sealed class DeskTask : Touchable
     public void Show(DashboardUrgentTask task)
     {
         (Task, title.Text, done.Active) = (task, task.Title, task.IsDone());
-        icon.Source = UrgentTasks.GetUrgentTaskIcon(task.Type, task.IconPath);
+        icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
     }
 }
 

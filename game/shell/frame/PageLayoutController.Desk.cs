@@ -49,6 +49,6 @@ public abstract partial class PageLayoutController
     void Follow(DashboardUrgentTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());
-        else Game.GetUrgentTaskOnClickAction(task);
+        else Game.TakeUp(task);
     }
 }

@@ -101,7 +101,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {AppHelper.GetManagerLevelName(manager.ManagerLevel)}");
         menu.Networth.Text = AppHelper.FormatMoney(manager.Networth);
         menu.Tiles.First(tile => tile.Entry.Kind == typeof(ToMembership)).Note = manager.IsMember ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left"
-            : "What members have";
+            : "What members get";
     }
 
     public override Tween FillBar(float initValue, float targetValue, float seconds, float delay = 0) =>

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>What is heard under all pages, and how loud the manager wants it.</summary>
 public sealed class Audio(GameManager game)
 {
+    Routine? excitement;
+
     public Sound Sound => game.Device.Sound;
 
     const string MusicVolumeKey = "bg_music_volumn", VolumeBeforeMuteKey = "bg_music_volumn_before_mute", ClickSoundKey = "click_sound_enabled";
@@ -72,7 +74,8 @@ public sealed class Audio(GameManager game)
         PlayOneShot(clip);
         if (!ClickSoundEnabled) return;
         Sound.Music.Volume = 0;
-        game.Run(async () =>
+        excitement?.Stop();
+        excitement = game.Run(async () =>
         {
             await game.Screen!.Time.RealSeconds(Excitement);
             Sound.Music.Volume = MusicVolume;

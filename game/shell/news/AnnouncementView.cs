@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Something new, with a picture, and the way there.</summary>
-sealed class AnnouncementView : PopupView
+class AnnouncementView : PopupView
 {
     const float PictureHeight = 300;
 

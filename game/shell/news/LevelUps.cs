@@ -28,22 +28,10 @@ static class LevelUp
 public sealed record ToLevelUp : Way;
 
 /// <summary>The same celebration where an answer of the server asks for it.</summary>
-public sealed class LevelUpController : BaseController<UniversalPopupView, ToLevelUp>
+public sealed class LevelUpController : NewsDesk<ToLevelUp>
 {
-    protected override void Start() => Run(async () =>
+    protected override async Task Tell()
     {
-        if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data)
-        {
-            await LevelUp.Celebrate(Game, [data], [], async (popup, sound) =>
-            {
-                Game.Audio.RunBgMusic(false);
-                Game.Audio.PlayOneShot(sound!);
-                await View.Add(popup).Left();
-                Game.Audio.RunBgMusic(true);
-            });
-        }
-        // it is still on its way out
-        await Page.Screen!.Time.Until(() => !View.Modal);
-        Close();
-    });
+        if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data) await LevelUp.Celebrate(Game, [data], [], View.Show);
+    }
 }

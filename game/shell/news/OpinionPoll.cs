@@ -9,20 +9,20 @@ static class OpinionPoll
     /// <param name="from">Where he was asked; empty: the server has.</param>
     public static async Task Ask(GameManager game, string title, string from = "")
     {
-        if (await Enjoys("Hola Manager!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
+        if (await Agrees("Hola Manager!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
         if (!enjoys)
         {
             Tell(game, 1, hasRated: false, isLater: false, from);
             game.Go(new ToSupport());
             game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
         }
-        else if (await Enjoys("Rate us as one of the Best Cricket Games?", "Later", "Sure!", 2) is { } rates)
+        else if (await Agrees("Rate us as one of the Best Cricket Games?", "Later", "Sure!", 2) is { } rates)
         {
             if (rates) await Rate(game, from);
             else Tell(game, StarsPopup.Most, hasRated: false, isLater: true, from);
         }
 
-        async Task<bool?> Enjoys(string question, string no, string yes, int step)
+        async Task<bool?> Agrees(string question, string no, string yes, int step)
         {
             if (await game.Dialogs.Ask(title, question, no, yes) is not { } answer) return null;
             game.Events.Log($"RATE_{step}_{(answer == yes ? "POSITIVE" : "NEGATIVE")}_CLICKED");

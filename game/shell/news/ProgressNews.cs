@@ -11,7 +11,7 @@ sealed class ProgressNews : GatheredNews
     public override StoryLine? InAStory(UniversalPopup popup) => popup.Type switch
     {
         NewsKind.LevelUp => popup.LevelUpData is { ItemsUnlocked.Count: 0, ManagerLevel: var level }
-            ? new(Icon.StarCircle, Palette.Gold, $"You are a manager of level {level} now") : null,
+            ? new(Icon.StarCircle, Palette.Gold, $"You are a level {level} manager now") : null,
         NewsKind.Prepared => null,
         _ => new(Icon.CheckCircle, Palette.Lime, popup.Message.Replace("\n", ", ")),
     };
@@ -29,7 +29,7 @@ sealed class ProgressNews : GatheredNews
     {
         var game = desk.Game;
         int won = popups.Sum(popup => popup.CreditsToBeGivenAfterCompletion);
-        if (won > 0) game.Tweens.CollectCreditsReward(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
+        if (won > 0) game.Earnings.CollectGlintcoins(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
         {
             // he may have gone on to a match
             if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Dialogs.Advise(Earned(won));

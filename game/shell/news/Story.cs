@@ -20,7 +20,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
             Children =
             [
                 new Label("While you were away", Letter.BigTitle) { Align = .5f },
-                new Label($"{Quantity.Of(before, "thing")} more, and then:", Letter.Note) { Align = .5f, Active = before > 0 },
+                new Label($"{Quantity.Of(before, "more thing")}, and then:", Letter.Note) { Align = .5f, Active = before > 0 },
                 .. lines.TakeLast(MostLines).Select(Row),
             ],
         }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = Leave }, new Button("To the league") { Grow = 1.3f, Pressed = Go });

@@ -1,16 +1,14 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLockedBottomMenuContent">Only tells that a place in the menu is locked: what it is for, and the manager level that opens it.</param>
 [Page("UniversalPopup", Place = PagePlace.Above)]
-public sealed record ToUniversalPopups(
-    bool ShowLockedBottomMenuContent = false, string FeatureName = "", int UnlockedAt = -1, Feature Feature = Feature.None, Icon Icon = Icon.Lock) : Way;
+public sealed record ToUniversalPopups : Way;
 
 /// <summary>
 /// What the server has to tell the manager, and the one place that decides when he hears it: nothing lies over what is live
 /// or runs out, results come as soon as he can listen, and all else when he is at rest. What each of them is, its
 /// <see cref="News"/> knows. Until he has seen it, the server keeps it.
 /// </summary>
-public sealed class UniversalPopupController : BaseController<UniversalPopupView, ToUniversalPopups>
+public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 {
     const double BetweenLooks = .2;
 
@@ -31,24 +29,7 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
     bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
         && Game.PopupCanvas.FindDeep<UrgentBanner>() == null;
 
-    protected override void Start() => Run(Given.ShowLockedBottomMenuContent ? ExplainLock : TellNews);
-
-    async Task ExplainLock()
-    {
-        var manager = Game.Manager;
-        string words = $"{FeatureWords.Of(Given.Feature)}\n\n{AppHelper.GetLockedFeatureMessageContent(Given.UnlockedAt)} "
-            + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "point")} of reputation below the next.";
-        var closed = new Node
-        {
-            Children = [AnnouncementView.Sign(Given.Icon, Palette.Blue), new Drawn((canvas, r) => VelvetRope.Draw(canvas, r with { Top = r.MidY }))],
-        };
-        var view = new AnnouncementView(AppHelper.GetLockedFeatureMessageTitle(Given.FeatureName), words.TrimStart(), closed, "How to get there");
-        await Show(view);
-        Close();
-        if (view.Goes) Game.Go(new ToReputation(ShowEarnMrp: true));
-    }
-
-    async Task TellNews()
+    protected override async Task Tell()
     {
         do
         {
@@ -60,9 +41,6 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
         }
         // something may have come while he was reading
         while (waiting.Count > 0 || Counted > 0);
-        // the last one is still on its way out
-        await Page.Screen!.Time.Until(() => !View.Modal);
-        Close();
     }
 
     /// <summary>Whoever has followed some news isn't called away from there. What only a later server knows is passed over anywhere.</summary>
@@ -106,25 +84,6 @@ public sealed class UniversalPopupController : BaseController<UniversalPopupView
 
     internal Task<T?> Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Request(address, quiet: true);
 
-    /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
-    /// <param name="sound">Heard in place of the pages' music.</param>
-    internal async Task Show(PopupView popup, string? sound = null)
-    {
-        View.Order = int.MaxValue;
-        if (sound != null)
-        {
-            Game.Audio.RunBgMusic(false);
-            Game.Audio.PlayOneShot(sound);
-        }
-        await View.Add(popup).Left();
-        if (sound != null) Game.Audio.RunBgMusic(true);
-    }
-}
-
-/// <summary>The place of the news. Until there is some, the manager doesn't notice it.</summary>
-public sealed class UniversalPopupView : View
-{
-    public override bool Modal => Children.Any(part => part is PopupView);
-
-    protected override Node Build() => new();
+    /// <inheritdoc cref="UniversalPopupView.Show"/>
+    internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);
 }

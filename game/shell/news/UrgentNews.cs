@@ -44,7 +44,7 @@ sealed class UrgentNews(GameManager game)
     {
         var seen = ApiHelper.MarkPushNotificationSeen(id);
         if (await game.Screen!.Result(game.Server.Send(seen)) is { Ok: true } answer && game.Server.Read(seen, answer) is { } read)
-            game.Server.Update(read.CurrentUserData, nameof(UrgentNews));
+            game.Server.Update(read.CurrentUserData);
     }
 
     bool IsNews(int told) => Latest.Id > 0 && Latest.Id != told && game.Frame != null && !IsWatched(Latest);

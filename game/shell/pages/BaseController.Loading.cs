@@ -9,8 +9,10 @@ public abstract partial class BaseController
     /// </summary>
     /// <param name="known">What the server has said earlier; it is seen at once.</param>
     /// <param name="refused">Shows another way on where it makes no sense to try again.</param>
-    protected void Load<T>(ILoaded place, Address<T> address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null)
-        where T : ResponseDataModel, new()
+    /// <param name="complete">Asks for what else belongs to the answer, before it is shown.</param>
+    protected void Load<T>(
+        ILoaded place, Address<T> address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null,
+        Func<T, Task>? complete = null) where T : ResponseDataModel, new()
     {
         var part = place.Part;
         if (known?.Read() is { } earlier) Show(earlier);
@@ -22,6 +24,7 @@ public abstract partial class BaseController
             await part.UntilSeen();
             ResponseDataModel? refusal = null;
             var answer = await Request(address, quiet: true, refused: answer => refusal = answer);
+            if (answer != null && complete != null) await complete(answer);
             await part.UntilSeen();
             if (answer != null)
             {
@@ -33,7 +36,7 @@ public abstract partial class BaseController
                 string why = refusal?.GetErrorMessage() ?? "This can't be reached right now.";
                 // a page that is refused for good leads back
                 if (isNew && place == Page && refusal?.Status == AnswerStatus.Error) part.ShowInstead(why, new Button("Back") { Pressed = LeadBack });
-                else if (isNew) part.ShowInstead(why, () => Load(place, address, show, known, refused));
+                else if (isNew) part.ShowInstead(why, () => Load(place, address, show, known, refused, complete));
                 if (refusal != null) refused?.Invoke(refusal);
             }
         });

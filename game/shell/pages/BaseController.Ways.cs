@@ -6,11 +6,14 @@ public abstract partial class BaseController
     /// <summary>Makes a button lead on. A popup that it lies in is left.</summary>
     /// <param name="log">The event that is logged before; none: nothing is.</param>
     /// <param name="onlyNew">Only the first steps of a manager are logged.</param>
-    protected void Wire(Pressable button, Way way, string log = "", bool onlyNew = false) => Wire(button, () => button.Go(way), log, onlyNew);
+    /// <param name="sells">Something can be bought there: it is logged how offers are met.</param>
+    protected void Wire(Pressable button, Way way, string log = "", bool onlyNew = false, bool sells = false) =>
+        Wire(button, () => button.Go(way), log, onlyNew, sells);
 
-    protected void Wire(Pressable button, Action pressed, string log = "", bool onlyNew = false) => button.Pressed = () =>
+    protected void Wire(Pressable button, Action pressed, string log = "", bool onlyNew = false, bool sells = false) => button.Pressed = () =>
     {
-        if (log != "" && onlyNew) Game.Events.LogNewUser(log);
+        if (log != "" && sells) Game.Events.LogPurchase(log);
+        else if (log != "" && onlyNew) Game.Events.LogNewUser(log);
         else if (log != "") Game.Events.Log(log);
         pressed();
     };

@@ -17,18 +17,18 @@ public sealed class Images(GameManager game)
         await game.Screen!.Result(images.Read(fileName)) ?? await DownloadAndSave(url, fileName);
 
     /// <summary>Fetches a picture anew and keeps it under the name.</summary>
-    /// <param name="setImageLoadingProgressFlag">What pops up by itself waits for it.</param>
-    public async Task<SKImage?> DownloadAndSave(string url, string fileName, bool setImageLoadingProgressFlag = false)
+    /// <param name="isAwaited">What pops up by itself waits for it.</param>
+    public async Task<SKImage?> DownloadAndSave(string url, string fileName, bool isAwaited = false)
     {
         if (!IsWebAddress(url)) return null;
-        if (setImageLoadingProgressFlag) imagesAwaited++;
+        if (isAwaited) imagesAwaited++;
         try
         {
             return await game.Screen!.Result(images.Download(url, fileName));
         }
         finally
         {
-            if (setImageLoadingProgressFlag) imagesAwaited--;
+            if (isAwaited) imagesAwaited--;
         }
     }
 

@@ -61,12 +61,11 @@ public sealed partial class ServerLink(GameManager game)
     }
 
     /// <summary>Takes the manager's summary over from an answer; an error is told.</summary>
-    /// <param name="controllerName">Who asked.</param>
-    public bool Process(ResponseDataModel data, bool showErrorToast = true, string controllerName = nameof(ServerLink))
+    public bool Process(ResponseDataModel data, bool showErrorToast = true)
     {
         if (data.Status == AnswerStatus.Success)
         {
-            Update(data.CurrentUserData, controllerName);
+            Update(data.CurrentUserData);
             return true;
         }
         if (showErrorToast && data.GetErrorMessage() is { Length: > 0 } error)
@@ -78,15 +77,15 @@ public sealed partial class ServerLink(GameManager game)
     }
 
     /// <summary>Takes over the manager's summary that came with an answer, if one did.</summary>
-    public void Update(CurrentUserData data, string controllerName)
+    public void Update(CurrentUserData data)
     {
         if (data.UserId == -1) return;
         game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
         Connect();
-        game.Frame?.UpdateTopMenuForNewDashboard();
+        game.Frame?.ShowManager();
         urgent.Tell();
-        if (data.UniversalPopupsCounter > 0 && controllerName != nameof(UniversalPopupController)) game.ShowUniversalPopups();
+        if (data.UniversalPopupsCounter > 0) game.ShowUniversalPopups();
     }
 
     /// <summary>A page of the server's website, to be shared; empty when it has none.</summary>

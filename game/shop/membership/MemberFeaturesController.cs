@@ -11,10 +11,6 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
         {
             if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
-        Wire(View.Become, () =>
-        {
-            Game.Events.LogPurchase("CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED");
-            Game.Go(new ToShop(Given.Referral, ToShop.Membership));
-        });
+        Wire(View.Become, () => Game.Go(new ToShop(Given.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
     }
 }

@@ -6,8 +6,8 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
     {
         View.Show(Game.Manager);
         var house = View.House;
-        Wire(View.Renew, () => Renew("CORVY_RENEW_CLICKED", "members_house"));
-        Wire(View.RenewSoon, () => Renew("CORVY_REMINDER_CLICKED", "reminder"));
+        Wire(View.Renew, new ToShop("members_house", ToShop.Membership), "CORVY_RENEW_CLICKED", sells: true);
+        Wire(View.RenewSoon, new ToShop("reminder", ToShop.Membership), "CORVY_REMINDER_CLICKED", sells: true);
         Wire(house.StatsCenter, new ToStatisticsCenter());
         Wire(house.Bookmarks, new ToBookmarks());
         Wire(house.TransferGuru, new ToTransferGuru());
@@ -17,11 +17,5 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
-    }
-
-    void Renew(string log, string referral)
-    {
-        Game.Events.LogPurchase(log);
-        Game.Go(new ToShop(referral, ToShop.Membership));
     }
 }

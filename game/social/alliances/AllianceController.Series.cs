@@ -38,16 +38,18 @@ public sealed partial class AllianceController
 
     void LookAtSeries()
     {
-        Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer => Run(async () =>
+        Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer =>
         {
             series = answer;
-            if (wantsAllMatches && series.ShouldShowAllMatchesButton
-                && await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries(), quiet: true) is { } all)
-                (series.Matches, series.ShouldShowAllMatchesButton) = (all.Matches, false);
             View.Series.Show(
                 series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
                 team => Game.Go(new ToTeam(team.Id, "alliance_page")));
-        }));
+        }, complete: async answer =>
+        {
+            if (wantsAllMatches && answer.ShouldShowAllMatchesButton
+                && await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries(), quiet: true) is { } all)
+                (answer.Matches, answer.ShouldShowAllMatchesButton) = (all.Matches, false);
+        });
         LookAtKnockouts();
     }
 

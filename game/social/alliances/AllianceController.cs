@@ -101,9 +101,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         {
             popup.Leave();
             var (title, text, yes, no) = isOwn
-                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after a week of the world.", "Leave",
+                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave",
                     "Stay")
-                : ($"Send {member.User.UserName} away?", "His points go with him. He can come back after a week of the world.", "Send away", "Keep");
+                : ($"Send {member.User.UserName} away?", "His points go with him. He can come back after seven league matches.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));
         });
@@ -111,7 +111,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     void AskForPlayer()
     {
-        var popup = Show(new ShortMessageView("Whom do you need?", "Tell the others", Mood.Thinking));
+        var popup = Show(new ShortMessageView("Who do you need?", "Tell the others", Mood.Thinking));
         popup.SendButton.Pressed = () => Run(async () =>
         {
             if (await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) popup.Leave();
@@ -124,7 +124,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.Open(new ToLendPlayer(
-            $"“{request.Message}”", [borrower], able.Players, "He plays for {0} for a week of the world, and you can't call him back.",
+            $"“{request.Message}”", [borrower], able.Players, "He plays for {0} for seven league matches, and you can't call him back.",
             (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).Left();
         Look();
     }

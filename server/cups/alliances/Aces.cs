@@ -36,7 +36,7 @@ sealed class Aces(World world)
         var lent = LentIn(entry).FindAll(ace => ace.FromId == from.Id);
         return lent.Count >= MostLent ? "Cannot donate more than two players for a series."
             : world.ReadyOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
-            : ReceiversOf(from, entry).Count == 0 ? "Everybody there has got a player already."
+            : ReceiversOf(from, entry).Count == 0 ? "Everybody there has a player already."
             : "";
     }
 
@@ -60,7 +60,7 @@ sealed class Aces(World world)
         var from = world.Clubs[player.ClubId];
         world.Blocks.Respect(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
         if (WhyNot(from, entry) is not "" and var why) throw new Refusal(why);
-        if (!ReceiversOf(from, entry).Contains(to)) throw new Refusal($"{to.Name} have got a player already.");
+        if (!ReceiversOf(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
         if (!LendableOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
         string title = world.CupRounds.KindOf(world.Cups[entry.CupId]).Title;

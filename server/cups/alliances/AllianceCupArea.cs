@@ -8,14 +8,14 @@ sealed class AllianceCupArea : Area
             + "plays.\n\n"
         + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
         + "Whoever is beaten is out for the day. "
-        + $"The first {MatchDays.Extra} who want can play once more.\n\n"
+        + $"The first {MatchDays.Extra} who want to can play once more.\n\n"
         + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
 
     string RewardsFor(Manager manager)
     {
         int prize = kind.PrizeOf(World.Clubs[manager.ClubId]);
         return $"The winners get a trophy, and each of their clubs money by its division: yours {AppHelper.FormatMoney(prize)}, "
-            + $"and {Prizes.Reputation} reputation. The other ones of the final get half of the money.\n\n"
+            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
             + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
     }
 
@@ -259,7 +259,7 @@ sealed class AllianceCupArea : Area
 
     /// <summary>The manager's own side, while its day is on.</summary>
     CupEntry SideOf(Manager manager, int id) =>
-        Days.AlliesOf(World.Clubs[manager.ClubId], Days.Find(id)) ?? throw new Refusal("Players can be lent on a match day of one's own.");
+        Days.AlliesOf(World.Clubs[manager.ClubId], Days.Find(id)) ?? throw new Refusal("You can only lend players on a match day of your own alliance.");
 
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {

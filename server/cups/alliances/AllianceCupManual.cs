@@ -8,8 +8,8 @@ sealed class AllianceCupManual() : ManualSection(34, "The Alliance Cup", "allian
      "It lasts a real day on which somebody plays. Each club can challenge one of the other side, and the match is played at once. "
      + "Beat them, and your alliance has a point; "
      + $"whoever is beaten is out for the day. {MatchDays.Extra} of each alliance can play once more."),
-    ("Whom shall I challenge?",
-     "Somebody whom you can just beat: the easy ones are left for the weaker clubs of your alliance. You see how they bat and bowl before you choose."),
+    ("Who should I challenge?",
+     "Somebody you can just beat: the easy ones are left for the weaker clubs of your alliance. You see how they bat and bowl before you choose."),
     ("How can members help each other?",
      $"Each can lend up to {Aces.MostLent} players for a match day, and every club gets one. They go on playing for you in your league."),
     ("What happens when I have no time?",
@@ -18,5 +18,5 @@ sealed class AllianceCupManual() : ManualSection(34, "The Alliance Cup", "allian
     ("What can we win?",
      "Three days in groups of four, semi-finals and a final. "
      + $"The winners get a trophy, each of their clubs {Prizes.Reputation} reputation and money by its division, "
-     + "and the other ones of the final half of the money. "
+     + "and the clubs that lose the final half of the money. "
      + $"Each match that you win on your own challenge brings {AllianceLevels.ReputationOfAWin} reputation."));

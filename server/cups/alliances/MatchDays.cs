@@ -16,7 +16,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     long next;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
-        : throw new Refusal("Nobody remembers this day any more.");
+        : throw new Refusal("This match day isn't kept any more.");
 
     public bool IsOn(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
@@ -69,7 +69,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     {
         if (!IsOn(tie)) return "This match day is over.";
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
-            return "Whoever is a member when a match day begins takes part in it.";
+            return "You joined after this match day had begun. You can play on the next one.";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra
             ? "You have had your challenge, and nobody has an extra one left." : "";
     }

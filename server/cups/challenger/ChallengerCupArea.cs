@@ -84,7 +84,7 @@ sealed class ChallengerCupArea : Area
         {
             ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
             GlintcoinsNeeded = ChallengerCup.Fee,
-            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? "We take part!" : "",
+            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? "We are in!" : "",
             StatusText = $"{(hasPlayed ? "The next cup: " : "")}{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
             RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. The draw is in {Quantity.OfTime(world.Clock.SecondsTo(open.DrawnAt))}.",
         };

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "challenger_cup", place: 92,
     ("What is the Challenger Cup?",
-     "One knockout a season for clubs of all divisions. Lose once and you are out; a tie counts for the home side. "
+     "One knockout a season for clubs of all divisions. Lose once and you are out; a tie goes to the home side. "
      + "You meet clubs of your own strength first, and giants later."),
     ("How do I take part?",
      $"From manager level {Summaries.LevelOf(Feature.ChallengerCup)} on you find it at home and among the tournaments. "
@@ -11,7 +11,7 @@ sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "ch
      "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first ball: then it stays. "
      + "Your opponents have one, too."),
     ("What can I win?",
-     "Each round won pays as much as a win in your league. The winner of the cup gets a great prize besides, and the other club of the final "
+     "Each round won pays as much as a win in your league. The winner of the cup gets a great prize on top, and the runner-up "
      + "half of it: the higher your division, the more. Both get a trophy."),
     ("When are the matches?",
-     "In the morning, when the league has played. Nobody gets tired by a cup, and no ground helps its own side: the pitch is drawn by lot."));
+     "Between two league matches. Nobody gets tired in a cup, and no ground helps its own side: the pitch is drawn by lot."));

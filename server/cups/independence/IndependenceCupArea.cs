@@ -34,7 +34,7 @@ sealed class IndependenceCupArea : Area
 
     IndependenceCupData Enter(Manager manager)
     {
-        var draw = NextDraw(World.Clubs[manager.ClubId]) ?? throw new Refusal($"{IndependenceCup.Tickets} tickets are all that one club can have.");
+        var draw = NextDraw(World.Clubs[manager.ClubId]) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
         return Show(manager, World.CupRounds.Enter(draw, manager).Id);
     }
 
@@ -66,7 +66,7 @@ sealed class IndependenceCupArea : Area
             if (Reputations.LevelOf(manager) < kind.FirstLevel) why += " Every match brings you closer to it.";
             page.OtherTeamRegisterText = why
                 ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
-            page.OtherTeamTimerHeading = "The draw comes in";
+            page.OtherTeamTimerHeading = "Draw in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
             page.RegistrationText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
                 ? $"Another team for {IndependenceCup.Fee} Glintcoins, in a draw of its own" : $"A team in the next cup for {IndependenceCup.Fee} Glintcoins";

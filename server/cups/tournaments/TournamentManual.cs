@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
-     $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A tie counts for the home side, which is the weaker one. "
+     $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A tie goes to the home side, which is the weaker one. "
      + "A new one is drawn every quarter of an hour. You can play in one at a time."),
     ("Which one can I enter?",
      $"Each is for clubs of about the same divisions: {string.Join(", ", TournamentTier.All.Select(tier => $"the {tier.Name} for {tier.Divisions}"))}. "
@@ -10,7 +10,7 @@ sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments"
      + $"They open at manager level {Summaries.LevelOf(Feature.Tournaments)}, when you have come up from the qualifiers."),
     ("What can I win?",
      "Club money: the winner gets most, but nobody leaves without some. "
-     + "How much a season allows grows with your division. The page of the tournaments tells how far you are."),
+     + "There is a limit for each season, which grows with your division. The page of the tournaments shows how far you are."),
     ("What are the special cups?",
      "The Coach Cup brings coach cards, the Jersey Cup points for jerseys. Each has half of the season. "
      + "Whoever has made most runs or hundreds in them when it ends gets an epic jersey for his youth scout."),
@@ -19,4 +19,4 @@ sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments"
     ("Can my friends come along?",
      "Invite them from the page of your tournament, or from their club's page, until the draw. Computer managers take the free places."),
     ("When are the matches?",
-     "In the evening, when the league has played. A round waits for a day if your league's playoffs come in between."));
+     "Between two league matches. A round waits if your league's playoffs come in between."));

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 sealed class FantasyManual() : ManualSection(33, "The world cup and its fantasy league", "world_cup", place: 95,
     ("What is the world cup?",
      $"The best {WorldCup.Clubs} clubs of the last season play for the world: the first division, and the next best of the second. There are four groups, "
-     + "of which two clubs go on, and then knockouts. There is a match day every second morning."),
+     + "of which two clubs go on, and then knockouts. There is a match day after every second league match."),
     ("What is the fantasy league?",
      $"For each match day you choose up to {FantasyLeague.Batsmen} batsmen and {FantasyLeague.Bowlers} bowlers from all clubs that play. What they do in "
      + "their matches brings you points, whoever wins. You can change your eleven until the first ball."),

@@ -47,7 +47,7 @@ sealed class YouthCupArea : Area
             page.CurrentRound = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round));
         }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
-        else (page.Reason, page.TimeLeft) = (whyNot ?? "The draw comes in", World.Clock.SecondsTo(open.DrawnAt));
+        else (page.Reason, page.TimeLeft) = (whyNot ?? "Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 
@@ -164,7 +164,7 @@ sealed class YouthCupArea : Area
     }
 
     CupEntry OwnEntry(Manager manager) =>
-        World.CupRounds.EntryOf(Open, World.Clubs[manager.ClubId]) ?? throw new Refusal("We don't take part in the next cup.");
+        World.CupRounds.EntryOf(Open, World.Clubs[manager.ClubId]) ?? throw new Refusal("We haven't entered the next cup.");
 
     ResponseDataModel Change(Manager manager, List<int> playerIds)
     {
@@ -177,6 +177,6 @@ sealed class YouthCupArea : Area
     {
         if (Find(cupId) != Open) throw new Refusal("The draw is over: now we play!");
         World.CupEntries.Remove(OwnEntry(manager));
-        return new() { Message = "We don't take part." };
+        return new() { Message = "We are out of the next cup." };
     }
 }

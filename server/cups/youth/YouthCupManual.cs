@@ -8,10 +8,11 @@ sealed class YouthCupManual() : ManualSection(18, "The Youth Cup", "u20_cup", pl
      $"From manager level {Summaries.LevelOf(Feature.U20Cup)} on, tick your youngsters on the page of the cup, until the draw. "
      + "It costs nothing, and until then you can change your mind."),
     ("How is it played?",
-     "Groups of four, and the best two go on. Then whoever loses is out, and a tie counts for the home side. There is a match a day, and the trainer of "
-     + "your school lines up the team. It never keeps your first team from anything, and nobody gets tired. Your youngsters learn from it as from any match."),
+     "Groups of four, and the best two go on. Then whoever loses is out, and a tie goes to the home side. There is one match between two of the "
+     + "league, and the trainer of your school lines up the team. It never gets in the way of your first team, and nobody gets tired. "
+     + "Your youngsters learn from it as from any match."),
     ("What can I win?",
-     "A trophy and a great prize for the winner, and half of the money for the other club of the final: the higher your division, the more."),
+     "A trophy and a great prize for the winner, and half of the money for the runner-up: the higher your division, the more."),
     ("What are the tips?",
      $"Tell who wins in up to {Tips.Questions} matches of the next day, until they begin. Your club needn't take part. "
-     + "Each right tip is a point, and the ranking starts anew with each cup."));
+     + "Each right tip is a point, and the ranking starts again with each cup."));

@@ -17,7 +17,7 @@ sealed class AlliancePlaces(World world) : Reporter(world)
         ["Congratulations! We wave from behind.", "Well deserved."],
         ["It was bound to happen to somebody.", "The view from here is fine, too."],
         ["Enjoy it while it lasts.", "A matter of days."],
-        ["See you tomorrow, in front!", "We get you!"]);
+        ["See you tomorrow, in front!", "We'll get you!"]);
 
     public override IEnumerable<Story> Find(Edition today)
     {
@@ -28,7 +28,7 @@ sealed class AlliancePlaces(World world) : Reporter(world)
                 yield return new(
                     $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} is {Ordinal.Of(i + 1)}",
                     $"They have passed {passed.Name} in the ranking of the alliances. "
-                        + $"They have {AppHelper.FormatNumber(World.Alliances.PointsOf(alliance))} points.",
+                        + $"They have {Quantity.Of(World.Alliances.PointsOf(alliance), "point")}.",
                     LeaderOf(passed));
     }
 

@@ -11,15 +11,15 @@ sealed class Bargains(World world) : Reporter(world)
 
     public override Remarks Own { get; } = new(
         ["Welcome to him!", "A good player at a good price: that makes a good day."],
-        ["The money is gone. The player is there. So far, so good.", "He cost what he cost. Ask me again in a season."],
-        ["We know what a player is worth.", "One has to look. Others didn't."],
-        ["I'd have paid more!", "Got him! Got him!"]);
+        ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
+        ["We saw it first.", "One has to look. Others didn't."],
+        ["I read the price three times!", "Got him! For that! Who else is on sale?!"]);
 
     public override Remarks Others { get; } = new(
-        ["He goes with our best wishes.", "Look after him!"],
-        ["Money doesn't drop catches.", "I have seen better deals. Most of them were the other way round."],
-        ["We can do without him.", "The squad is strong enough."],
-        ["Now who is for sale that we can buy?!", "And now we go shopping!"]);
+        ["May he do well there.", "Be kind to him. He likes his tea early."],
+        ["I can do sums. I did this one a day late.", "I have seen better deals. Most of them were the other way round."],
+        ["We can afford to be generous.", "We have better ones."],
+        ["Too cheap! I know! I KNOW!", "Next time we are the ones with the bargain!"]);
 
     public override IEnumerable<Story> Find(Edition today)
     {

@@ -11,7 +11,7 @@ sealed class Fallen(World world) : Reporter(world)
         ["We have had our season in the sun.", "It goes down, and it goes up again. We'll be there."],
         ["We have seen the league from all sides now.", "The law of averages works. Good to know."],
         ["This wasn't us. We'll be back, and nobody will mention it.", "Even the best have to rest."],
-        ["Now we know the way! We go up again!", "Forget it! New season!"]);
+        ["Now we know the way! We'll go up again!", "Forget it! New season!"]);
 
     public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
         from one in today.Ended

@@ -10,7 +10,7 @@ sealed class FastHundreds(World world) : Reporter(world)
     public override Remarks Own { get; } = new(
         ["What an innings! One reads it twice.", "Somebody had to stay in at the other end. Thanks to him, too."],
         ["Some take longer to mark their guard.", "It's more than the rest of us usually make together."],
-        ["That is what we have him for.", "It could have been even faster."],
+        ["That is what he is here for.", "It could have been even faster."],
         ["And there were overs left!", "Count them: it's true!"]);
 
     public override Remarks Others { get; } = new(

@@ -13,7 +13,7 @@ sealed class LentHeroes(World world) : Reporter(world)
 
     public override Remarks Others { get; } = new(
         ["We are glad that he helps you.", "He is in good hands."],
-        ["I'd like him back in one piece.", "We'd have had a use for that, too."],
+        ["I'd like him back in one piece.", "We could have used that, too."],
         ["He is ours. It shows.", "And he isn't the only one whom we have."],
         ["And next week he does it for us!", "We have more like him! Some!"]);
 

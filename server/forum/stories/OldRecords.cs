@@ -11,7 +11,7 @@ sealed class OldRecords(World world) : Reporter(world)
         ["We still like to talk about it.", "Whoever breaks it will hear from us: congratulations!"],
         ["We haven't come near it either.", "It's the kind of thing one does once."],
         ["It may stand for a while yet.", "You are welcome to try."],
-        ["Come on, somebody! It gets boring!", "We break it ourselves, if nobody else does!"]);
+        ["Come on, somebody! It gets boring!", "We'll break it ourselves, if nobody else does!"]);
 
     public override IEnumerable<Story> Find(Edition today)
     {

@@ -12,7 +12,7 @@ sealed class Ties(World world) : Reporter(world)
         ["Play it again! At once!", "One run! One!"]);
 
     public override Remarks Others { get; } = new(
-        ["What a match! I'd have liked it to go on.", "I couldn't have said who was better either."],
+        ["Nobody wanted to lose it, and nobody did.", "I couldn't have said who was better either."],
         ["It took both of us to manage that.", "We agree, for once."],
         ["We'd have won the next over.", "One point is one too few."],
         ["Next time somebody wins! Us!", "So close, both of us!"]);
@@ -24,5 +24,5 @@ sealed class Ties(World world) : Reporter(world)
         let away = ClubOf(match.AwayId)
         select new Story(
             $"{match.Id}", 42, home, $"{match.Home.Runs} each",
-            $"{home.Name} and {away.Name} have tied in {LeagueOf(home)}. One run more would have done.", away);
+            $"{home.Name} and {away.Name} have tied in {LeagueOf(home)}. One more run would have done it.", away);
 }

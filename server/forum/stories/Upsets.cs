@@ -17,7 +17,7 @@ sealed class Upsets(World world) : Reporter(world)
         ["They were better today. It's good for the league.", "Well played! We had no answer."],
         ["The top of a table is a good place to fall from.", "I had words ready for the other result."],
         ["We are still first.", "Look at the table, not at the result."],
-        ["We get them back, at our place!", "One off day! One!"]);
+        ["We'll get them back, at our place!", "One off day! One!"]);
 
     public override IEnumerable<Story> Find(Edition today) =>
         from match in today.Matches
@@ -30,5 +30,5 @@ sealed class Upsets(World world) : Reporter(world)
         let other = ClubOf(loser.ClubId)
         select new Story(
             $"{match.Id}", 52, club, $"Last beats first in {LeagueOf(club)}",
-            $"{club.Name} were at the end of the table, {other.Name} at its top. {Result(match)}", other);
+            $"{club.Name} were bottom of the table, {other.Name} top. {Result(match)}", other);
 }

@@ -15,9 +15,9 @@ sealed class WinningRuns(World world) : Reporter(world)
 
     public override Remarks Others { get; } = new(
         ["May the better side win!", "Somebody has to be next. We look forward to it."],
-        ["Next is us. I have read nicer sentences.", "Every run ends. I'd like to be there when it does."],
+        ["We are next. I have read nicer sentences.", "Every run ends. I'd like to be there when it does."],
         ["It ends on our match day.", "They haven't met us yet, not as we play now."],
-        ["We stop them! You read it here first!", "At last somebody worth beating!"]);
+        ["We'll stop them! You read it here first!", "At last somebody worth beating!"]);
 
     public override IEnumerable<Story> Find(Edition today) =>
         from match in today.Matches

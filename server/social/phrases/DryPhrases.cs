@@ -213,7 +213,7 @@ static partial class Phrases
         ],
         [Topic.AllianceLevel] =
         [
-            "{level}. I've checked it twice.",
+            "{level}. I've asked for a recount.",
             "A new level. I nearly smiled.",
             "So all those matches did count. Good to know.",
         ],

@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
@@ -8,7 +9,7 @@ public sealed class ClassicAcademyTests : ClubTests
     public void Who_is_sent_there_from_his_own_page_can_be_called_back_from_the_academys()
     {
         JoinLeague();
-        Change(() => World.Managers.Change(Manager).Reputation = 2400);
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Game.Display.IsClassic = true;
         Game.FrameAnew(new ToEliteAcademy());
         Play.See("Ready to learn");

@@ -30,7 +30,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Green");
         Assert.False(Play.Says("Blitz"));
         Play.Tap("Send challenge");
-        Play.See("have got your challenge");
+        Play.See("Your challenge is on its way");
 
         // he thinks for a while, and the match begins soon after his answer
         while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Turn(TimeSpan.FromSeconds(5));

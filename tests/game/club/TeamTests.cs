@@ -40,7 +40,7 @@ public sealed class TeamTests : ClubTests
         head.BookmarkButton.Press();
         Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 0);
         head.HelpButton.Press();
-        Play.See("What does a club's page tell?");
+        Play.See("What does a club's page tell me?");
     }
 
     [Fact]

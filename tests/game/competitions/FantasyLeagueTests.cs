@@ -18,7 +18,7 @@ public sealed class FantasyLeagueTests : ClubTests
     {
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
         Go(new ToFantasyLeague());
-        Play.See("The draw comes in");
+        Play.See("The next draw is in");
         TurnUntil(() => World.FantasyLeague.Days.Count == 1);
         var day = World.FantasyLeague.Days[0];
 

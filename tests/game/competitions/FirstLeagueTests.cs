@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class FirstLeagueTests : ClubTests
 {
     /// <summary>What is celebrated comes before all advice.</summary>
-    void Await(Func<bool> condition) => Play.Until(() =>
+    void CelebrateUntil(Func<bool> condition) => Play.Until(() =>
     {
         if (Game.IsCelebrating) Play.Press(Key.Enter);
         return condition();
@@ -79,7 +79,7 @@ public sealed class FirstLeagueTests : ClubTests
             World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin);
         });
         Go(new ToHome(IsFromFtue: true));
-        Await(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
+        CelebrateUntil(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
         Play.Tap("To do");
         Play.See("Daily goals");
         foreach (var popup in Play.Screen.All().OfType<Popup>().ToList()) popup.Leave();
@@ -100,7 +100,7 @@ public sealed class FirstLeagueTests : ClubTests
         Game.Preferences.HasFoundLeague = false;
         Change(() => World.Managers.Change(Manager).FiveOvers.Matches = 1);
         Go(new ToHome(IsFromFtue: true));
-        Await(() => Play.Says("Our ultimate goal is to win the League"));
+        CelebrateUntil(() => Play.Says("Our ultimate goal is to win the League"));
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -115,7 +115,7 @@ public sealed class FirstLeagueTests : ClubTests
             World.Cricketers.Change(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]).Fitness = 3900;
         });
         Go(new ToHome());
-        Await(() => Play.Says("Some of our players are tired"));
+        CelebrateUntil(() => Play.Says("Some of our players are tired"));
         Play.Tap("Gym");
         Play.Until(() => Game.Frame!.Content!.Template == "GymPage");
     }

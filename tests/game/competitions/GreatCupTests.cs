@@ -12,7 +12,7 @@ public sealed class GreatCupTests : ClubTests
     {
         World.Pyramid.TakeIn(Club);
         World.Managers.Change(Manager).Glintcoins = 20;
-        Manager.Reputation = 900;
+        Manager.Reputation = Reputations.PointsOf(7);
     });
 
     [Fact]
@@ -20,10 +20,10 @@ public sealed class GreatCupTests : ClubTests
     {
         Go(new ToChallengerCup());
         Play.Tap("Get your pass");
-        Play.See("What shall lift our team");
+        Play.See("What should lift our team");
         Play.Tap("Fielding +10%");
         Play.Tap("Done");
-        Play.See("The draw comes in");
+        Play.See("Draw in");
         Assert.Equal(4, World.EntriesOf[Club.Id].Single().Boost);
 
         Turn(TimeSpan.FromMinutes(75));
@@ -41,10 +41,10 @@ public sealed class GreatCupTests : ClubTests
         LeaveNews();
         Play.Tap("Challenger Cup");
         Play.Tap("Take part");
-        Play.See("We take part!");
+        Play.See("We are in!");
         Play.Press(Key.Escape);
         Play.Tap("Challenger Cup");
-        Play.See("What shall lift our team");
+        Play.See("What should lift our team");
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class TournamentTests : ClubTests
         Play.See("150K for the winner");
         Open("Rising Cup");
         Play.Tap("Join");
-        Play.See("You need 1 more Glintcoins to enter this tournament!");
+        Play.See("You need 1 more Glintcoin to enter this tournament!");
         Play.Tap("Not now");
         Open("Rookie Cup");
         Play.Tap("Join");
@@ -84,7 +84,7 @@ public sealed class TournamentTests : ClubTests
         Change(() =>
         {
             World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
-            World.Managers.Change(Manager).Reputation = 3000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(10);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         Go(new ToTournaments());

@@ -16,7 +16,7 @@ public sealed class YouthCupTests : ClubTests
         {
             var club = World.Clubs[Manager.ClubId];
             World.Pyramid.TakeIn(club);
-            World.Managers.Change(Manager).Reputation = 50_000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(20);
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
             World.Cricketers[id = club.PlayerIds[0]].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
@@ -26,7 +26,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Take part");
         Play.Tap(Called(id));
         Play.Tap("Register 1");
-        Play.See("We take part");
+        Play.See("We are in");
         Play.Tap("Withdraw");
         Play.See("512 places left");
         Play.Tap(Called(id));

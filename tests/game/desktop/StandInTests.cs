@@ -44,7 +44,7 @@ public sealed class StandInTests : IDisposable
         play.Tap("Create team");
         play.Type("Niamh Brennan");
         play.Tap("Found the club");
-        play.See("Your server doesn't answer");
+        play.See("Your server isn't answering");
         play.Press(Key.Escape);
         play.Tap("Found the club");
         play.Tap("Play on");
@@ -56,7 +56,7 @@ public sealed class StandInTests : IDisposable
         (game, play) = Start();
         play.Tap("Join a league", wanted: "Join league");
         play.Tap("Join league");
-        play.See("Your server doesn't answer");
+        play.See("Your server isn't answering");
         play.Tap("Close");
 
         var server = new GameServer(new() { Folder = Path.Combine(folder, "server"), Seed = 7, Port = port });

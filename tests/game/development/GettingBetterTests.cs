@@ -90,7 +90,7 @@ public sealed class GettingBetterTests : ClubTests
         JoinLeague();
         Change(() =>
         {
-            World.Managers.Change(Manager).Reputation = 2400;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
             // not far below the next level
             foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
@@ -132,7 +132,7 @@ public sealed class GettingBetterTests : ClubTests
         Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0], OpenAcademyPage: true));
         Play.See("Elite Academy is unlocked at Level 7");
         Go(new ToSettings());
-        Change(() => World.Managers.Change(Manager).Reputation = 2400);
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Game.Frame!.GoBack();
         Play.See("Opener");
         Play.DontSee("Elite Academy is unlocked at Level 7");

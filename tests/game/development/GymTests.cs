@@ -7,7 +7,7 @@ public sealed class GymTests : ClubTests
     [Fact]
     public void What_was_seen_in_the_gym_is_done_once_even_if_the_program_dies()
     {
-        lock (World.Gate) Manager.Reputation = 2000;
+        lock (World.Gate) Manager.Reputation = Reputations.PointsOf(9);
         Go(new ToGym());
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Game.PopupCanvas.DestroyChildren();

@@ -66,7 +66,7 @@ public sealed class MarketPagesTests : ClubTests
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
-        Play.Type("500000000");
+        Play.Type("up to 500,000,000");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
         Play.See(leads);

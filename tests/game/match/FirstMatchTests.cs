@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
@@ -45,7 +46,7 @@ public sealed class FirstMatchTests : ClubTests
     {
         Assert.Equal(lessons.Order(), Listen().Order());
         Assert.Empty(Listen());
-        Change(() => World.Managers.Change(Manager).Reputation = 2000);
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Game.Told.Forget();
         Assert.Equal(lessons.Order(), Listen().Order());
     }

@@ -42,7 +42,7 @@ public sealed class AllPagesTests : ClubTests
         Turn(TimeSpan.FromMinutes(40));
         lock (World.Gate)
         {
-            Manager.Reputation = 30_000;
+            Manager.Reputation = Reputations.PointsOf(18);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         }
         Go(new ToHome());

@@ -34,10 +34,10 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     [
         // something has come between
         Tap("was cut off", "Play on"), Tap("Retry"), Tap("Try again"), Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"),
-        ("Offers of today", () => Play.Press(Key.Escape)),
+        ("Today's offers", () => Play.Press(Key.Escape)),
 
         // the final
-        Tap("Create team"), Tap("Press to go on"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
+        Tap("Create team"), Tap("Press to continue"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
         ("left arrow now", () => Play.Press(Key.Left)), ("right arrow now", () => Play.Press(Key.Right)), Tap("Found your own club"),
 
         // his club
@@ -45,7 +45,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 
         // what the assistant says, and what is celebrated
         ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press for the next card"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
-        Tap("Shall he play?", "He plays"),
+        Tap("Should he play?", "He plays"),
 
         // a match
         ("Opponents", () =>

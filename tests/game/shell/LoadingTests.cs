@@ -30,13 +30,14 @@ public class LoadingTests
             Load<ResponseDataModel>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
         }
 
-        public void Ask(int of = 0) => Load<ResponseDataModel>(
+        /// <param name="completed">Seconds until all that belongs to the answer is there.</param>
+        public void Ask(int of = 0, double completed = 0) => Load<ResponseDataModel>(
             View.Views[0], new("squad", ("of", of)), answer =>
             {
                 View.Squad.Text = answer.Message!;
                 View.Players.Show(Enumerable.Range(0, 50), (row, _) => row.Height = 100);
             },
-            of == 0 ? Remembered<ResponseDataModel>.In(Game.Preferences, "squad") : null);
+            of == 0 ? Remembered<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completed));
 
         public Popup Ask(string title) => Show(new GameNote(title));
     }
@@ -126,6 +127,21 @@ public class LoadingTests
         page.Ask(of: 2);
         play.See("Somebody else's");
         Assert.Equal(0, page.Parts.List.At);
+    }
+
+    [Fact]
+    public void Whoever_asks_for_something_else_sees_nothing_of_what_was_still_being_completed()
+    {
+        Open();
+        play.See("Eleven players");
+        answer = new() { Status = "SUCCESS", Message = "All batsmen" };
+        page.Ask(of: 1, completed: 3);
+        play.Wait(1);
+        answer = new() { Status = "SUCCESS", Message = "All bowlers" };
+        page.Ask(of: 2);
+        play.See("All bowlers");
+        play.Wait(3);
+        play.See("All bowlers");
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Publish", wanted: "Please Fill Values");
         Play.Tap("Headline");
         Play.Type("Larks fly again");
-        Play.Tap("What has happened?");
+        Play.Tap("What happened?");
         Play.Type("All of them");
         Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
         Play.Tap("Larks fly again", wanted: "All of them");
@@ -68,7 +68,7 @@ public sealed class MembersRoomsTests : ClubTests
         Go(new ToTeamRecords());
         Play.Tap("Players", wanted: "No records yet");
         Go(new ToPerformanceArchive());
-        Play.See("He has no matches in this season.");
+        Play.See("He played no matches that season.");
     }
 
     [Fact]

@@ -18,11 +18,11 @@ public sealed class AllianceTests : ClubTests
         Go(new ToHome());
         LeaveNews();
         Go(new ToAlliance());
-        Play.Tap("Found your own");
+        Play.Tap("Found your own alliance");
         Play.See("Your own alliance");
         Play.Type("The Sundowners");
         Play.Tap("They ask first");
-        Play.Tap("Found it");
+        Play.Tap("Found the alliance");
         Play.See("THE SUNDOWNERS");
 
         // whatever happens meanwhile, what he writes stays

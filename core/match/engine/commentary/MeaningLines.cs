@@ -22,7 +22,7 @@ static class MeaningLines
         ],
         ThirdWicket =
         [
-            "That's three for {bowler}.", "{bowler} has three, and wants more.", "His third! It's the day of {bowler}.",
+            "That's three for {bowler}.", "{bowler} has three, and wants more.", "His third! This is {bowler}'s day.",
             "Three to his name, and {bowler} can't stop grinning.",
         ],
         EndOfStand =
@@ -39,7 +39,7 @@ static class MeaningLines
         Duck = ["Without a run.", "Nothing to show for it.", "He takes a nought home."],
         FineInnings =
         [
-            "{runs} fine runs, and the ground stands up for him.", "He takes {runs} with him, and a long applause.", "{runs}! It took something to end that.",
+            "{runs} fine runs, and the ground stands up for him.", "He takes {runs} with him, and long applause.", "{runs}! It took something to end that.",
             "What a hand that was: {runs}.",
         ],
         TwoQuickly = ["Two in {balls} balls.", "One brings two, they say.", "And they had hardly sat down.", "{bowler} and company are all over them."],
@@ -55,7 +55,7 @@ static class MeaningLines
         ThreeInARow = ["Three in a row!", "Can anybody stop this?", "{bowler} wants to be somewhere else.", "And again, and again!"],
         TwoInARow =
         [
-            "Two in a row.", "And again!", "Twice in two balls.", "{bowler} scratches his head.", "That makes two.", "He has got the taste for it.",
+            "Two in a row.", "And again!", "Twice in two balls.", "{bowler} scratches his head.", "That makes two.", "He has got a taste for it.",
             "Same again, please.",
         ],
         DearOver =
@@ -65,7 +65,7 @@ static class MeaningLines
         ],
         Drought =
         [
-            "The first in {balls} balls.", "At last!", "How they needed that.", "That breaks the spell.", "The crowd had nearly forgotten how it looks.",
+            "The first in {balls} balls.", "At last!", "How they needed that.", "That breaks the spell.", "The crowd had nearly forgotten what it looks like.",
         ],
         NearFifty = ["{runs} now, and the crowd can count.", "{runs}. Nerves?", "He has {runs}, and knows it.", "A milestone is one blow away."],
         Stand =
@@ -94,6 +94,6 @@ static class MeaningLines
         Tension =
         [
             "Nobody is sitting any more.", "Every run is gold now.", "Fingernails suffer.", "You could hear a pin drop.", "Who wants it more?",
-            "Hearts are beating.", "One mistake will decide it.", "Captains age in minutes like this.",
+            "Hearts are racing.", "One mistake will decide it.", "Captains age in minutes like this.",
         ];
 }

@@ -76,7 +76,7 @@ static class PlainLines
         Wide =
         [
             "Too wide to reach.", "{bowler} loses his line.", "{batsman} lets it go, and the umpire stretches his arms.", "Down the leg side, and a gift.",
-            "{bowler} has to bowl that one again.", "Way outside off.", "The keeper dives. {bowler} apologizes.", "{bowler} tries too hard.",
+            "{bowler} has to bowl that one again.", "Way outside off.", "The keeper dives. {bowler} apologises.", "{bowler} tries too hard.",
             "It slips out of his hand.", "{batsman} could only have reached it with a broom.",
         ],
         Missed =

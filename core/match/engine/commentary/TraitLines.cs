@@ -16,7 +16,7 @@ static class TraitLines
             ["He has learnt to build an innings, and to see the bad ball.", "A builder's stroke: the academy teaches where the gaps are."],
             ["A builder doesn't give his wicket away for that one.", "Others get out there. He has learnt to stay."]),
         ["lower_order"] = new(
-            ["And he isn't even a batsman! The academy calls that a last stand.", "A last stand has been practised, one can see that."],
+            ["And he isn't even a batsman! The academy calls that a last stand.", "He has practised his last stand, and it shows."],
             ["The tail wags on: he has learnt to make a last stand.", "That gets a tailender out, unless he has been to the academy."]),
         ["dasher"] = new(
             ["A dasher loves these early overs: that was the academy's stroke.", "He has learnt to dash while the field is up."],
@@ -26,19 +26,19 @@ static class TraitLines
             ["The best ball of the over, and the finisher survives it.", "Others lose their heads now. A finisher has learnt not to."]),
         ["chaser"] = new(
             ["A chaser from the academy: the target makes him better.", "He has learnt to chase, and it shows."],
-            ["A chaser stays calm: anybody else would be walking back.", "He counts the runs and keeps his wicket, as chasers learn it."]),
+            ["A chaser stays calm: anybody else would be walking back.", "He counts the runs and keeps his wicket, as chasers learn to."]),
         ["opening_overs"] = new(
             ["That is a new ball in hands that have learnt to use it.", "The academy's new-ball man strikes."],
             ["It had four written on it, but he knows how to bowl with the new ball.", "The new ball moves just enough: no boundary. He has learnt that."]),
         ["middle_overs"] = new(
             ["The squeeze has worked: that wicket was made at the academy.", "He has learnt to squeeze until somebody gives in."],
-            ["No way through: he squeezes as he has learnt it.", "Most bowlers go for four there. Not in his squeeze."]),
+            ["No way through: he squeezes as he has learnt to.", "Most bowlers go for four there. Not in his squeeze."]),
         ["death_overs"] = new(
             ["That yorker comes from the academy.", "Wickets in the last overs: he went to the academy for them."],
-            ["A yorker, and nothing to hit. The academy teaches that.", "It was to go over the ropes, but nobody hits his yorker."]),
+            ["A yorker, and nothing to hit. The academy teaches that.", "That was meant for the ropes, but nobody hits his yorker."]),
         ["wicket_hunter"] = new(
             ["The hunter gets the man who was well in.", "Well set, and gone: a hunter has learnt to wait for that."],
-            ["The batsman sees it well by now, but the hunter gives him nothing.", "That was to be four. A hunter knows what set batsmen like."]),
+            ["The batsman sees it well by now, but the hunter gives him nothing.", "That was meant to be four. A hunter knows what set batsmen like."]),
         ["miser"] = new(
             ["The miser gives nothing, and takes a wicket.", "He defends every run, and has learnt how: that wicket was the price."],
             ["A boundary saved by a miser: every run counts now.", "He has learnt to give nothing away."]),

@@ -1,10 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>Does what the buttons around a trait say, wherever it is shown: sends its player away, has him learn at once, or forget.</summary>
-/// <param name="run">Starts a routine that ends with the page.</param>
-/// <param name="ask">Null when the server has refused.</param>
 /// <param name="changed">Shows the player anew.</param>
-sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask, Action changed)
+sealed class TraitDesk(BaseController page, Action changed)
 {
     /// <summary>What the buttons are about.</summary>
     /// <param name="Trees">Where the trait hangs, with what is to be said of each tree.</param>
@@ -20,14 +18,16 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
             Trait.Tier == 1 && Tree.Tier2.Find(above => above.Held() > 0) is { } above ? $"{Trait.Title}, and {above.Title} with it" : Trait.Title;
     }
 
+    GameManager Game => page.Game;
+
     /// <param name="chosen">Asked when a button is pressed.</param>
     public void Wire(TraitActions actions, TraitStage stage, Func<Subject> chosen)
     {
-        actions.JoinButton.Pressed = () => run(() => Send(chosen()));
-        actions.InstantButton.Pressed = () => run(() => LearnNow(chosen()));
-        actions.FinishButton.Pressed = () => run(() => Finish(chosen()));
-        actions.TournamentsButton.Pressed = () => game.Go(new ToTournaments());
-        stage.RemoveButton.Pressed = () => run(() => Forget(chosen()));
+        actions.JoinButton.Pressed = () => page.Run(() => Send(chosen()));
+        actions.InstantButton.Pressed = () => page.Run(() => LearnNow(chosen()));
+        actions.FinishButton.Pressed = () => page.Run(() => Finish(chosen()));
+        actions.TournamentsButton.Pressed = () => Game.Go(new ToTournaments());
+        stage.RemoveButton.Pressed = () => page.Run(() => Forget(chosen()));
     }
 
     async Task Send(Subject of)
@@ -36,7 +36,7 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
             + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite "
             + "Academy.\n\n"
             + "Note: You can use Glintcoins to complete his training instantly.";
-        if (await game.Dialogs.Confirms("Join Elite Academy", question)) await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id));
+        if (await Game.Dialogs.Confirms("Join Elite Academy", question)) await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id));
     }
 
     Task LearnNow(Subject of) => Buy(
@@ -44,30 +44,30 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
         of.Trait.FinanceForInstantCompletion,
         step =>
         {
-            if (step == "LACKING_CREDITS_CLICKED") game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
+            if (step == "LACKING_CREDITS_CLICKED") Game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
         });
 
     Task Finish(Subject of) => Buy(
-        of, "Finish Training", of.Trait.HasCoolOffWeeksOfferLeft, of.Trait.Credits, of.Trait.Finance, step => game.Events.LogPurchase($"ELITE_FINISH_{step}"));
+        of, "Finish Training", of.Trait.HasCoolOffWeeksOfferLeft, of.Trait.Credits, of.Trait.Finance, step => Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
 
     /// <param name="note">Logs what he is offered, and what he does about it.</param>
     async Task Buy(Subject of, string title, bool isFree, int glintcoins, int money, Action<string> note)
     {
         const string AtOnce = "The player will be immediately available to play matches.";
-        var manager = game.Manager;
+        var manager = Game.Manager;
         if (!isFree && manager.Credits < glintcoins)
         {
             note("LACKING_CREDITS_CLICKED");
-            bool buys = await game.Dialogs.Confirms(
-                title, $"Oops! You're short of {glintcoins - manager.Credits:0.#} Glintcoins to go ahead with this.", "Buy Glintcoins", "Dismiss");
+            string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Credits), "Glintcoin");
+            bool buys = await Game.Dialogs.Confirms(title, $"Oops! You're short of {missing} to go ahead with this.", "Buy Glintcoins", "Dismiss");
             note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
-            if (buys) game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
+            if (buys) Game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
             return;
         }
         if (!isFree && manager.CurrentBalance < money)
         {
             note("LACKING_FINANCE_CLICKED");
-            game.Dialogs.Tell(
+            Game.Dialogs.Tell(
                 title,
                 $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you "
                     + "can do this task.", "OK");
@@ -75,28 +75,28 @@ sealed class TraitDesk(GameManager game, Action<Func<Task>> run, Func<Address<Re
         }
         string way = isFree ? "FREE" : "SUCCESS",
             price = isFree ? "This will use your FREE Elite Academy weeks."
-                : $"This will cost {glintcoins} Glintcoins and {AppHelper.FormatNumber(money)} finance.";
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {AppHelper.FormatNumber(money)} finance.";
         note($"{way}_CLICKED");
-        bool agrees = await game.Dialogs.Confirms(title, $"{of.Warning}{price} {AtOnce}");
+        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
-        if (!agrees || await ask(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level)) == null) return;
-        await game.Show(
-            new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = game.Audio.PlayOneShot }).Left();
+        if (!agrees || await page.Request(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level)) == null) return;
+        await Game.Show(
+            new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = Game.Audio.PlayOneShot }).Left();
         changed();
     }
 
     async Task Forget(Subject of)
     {
         string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(of.Trait.CreditsRequiredToRemoveCharacteristic, "Glintcoin")}.";
-        if (!await game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
-        if (game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
+        if (!await Game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
+        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
         else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id));
     }
 
     async Task Do(Address<ResponseDataModel> address)
     {
-        if (await ask(address) is not { } answer) return;
-        game.Dialogs.ShowToast(answer.Message ?? "");
+        if (await page.Request(address) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
         changed();
     }
 }

@@ -1,0 +1,38 @@
+namespace Vantrel.Game;
+
+/// <summary>Tells the manager something above all pages, one thing after the other, and goes when he is through with it.</summary>
+public abstract class NewsDesk<TWay> : BaseController<UniversalPopupView, TWay> where TWay : Way
+{
+    protected sealed override void Start() => Run(async () =>
+    {
+        await Tell();
+        // the last one is still on its way out
+        await Page.Screen!.Time.Until(() => !View.Modal);
+        Close();
+    });
+
+    protected abstract Task Tell();
+}
+
+/// <summary>The place of the news. Until there is some, the manager doesn't notice it.</summary>
+public sealed class UniversalPopupView : View
+{
+    public override bool Modal => Children.Any(part => part is PopupView);
+
+    protected override Node Build() => new();
+
+    /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
+    /// <param name="sound">Heard in place of the pages' music.</param>
+    public async Task Show(PopupView popup, string? sound = null)
+    {
+        var audio = GameManager.Of(this)!.Audio;
+        Order = int.MaxValue;
+        if (sound != null)
+        {
+            audio.RunBgMusic(false);
+            audio.PlayOneShot(sound);
+        }
+        await Add(popup).Left();
+        if (sound != null) audio.RunBgMusic(true);
+    }
+}
