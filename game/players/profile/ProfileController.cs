@@ -47,8 +47,9 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.Closed = closed;
         if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
-        if (!Given.ShowTimeMachineTutorial) Teach(PlayerLessons.Player, View);
-        else if (data.CanUseTimeMachine) Teach(PlayerLessons.TimeMachine, View);
+        if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
+        // who comes for a trait hears of nothing else
+        if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     });
 
     async Task ShowCareer()
