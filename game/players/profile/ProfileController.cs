@@ -126,6 +126,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             ways.Leave();
             Travel();
         };
+        if (IsLedToMachine) Game.Dialogs.AddHandPointer(ways.Machine, Direction.Up);
 
         void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {
