@@ -30,9 +30,22 @@ sealed class Journal
         while (true)
         {
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
-            for (int i = 0; i < linesOfAMinute; i++) writer.WriteLine(await lines.Reader.ReadAsync());
+            for (int i = 0; i < linesOfAMinute; i++) Put(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref left, 0) is > 0 and var many) writer.WriteLine($"{Quantity.Of(many, "more line")} in a minute");
+            if (Interlocked.Exchange(ref left, 0) is > 0 and var many) Put($"{Quantity.Of(many, "more line")} in a minute");
+        }
+
+        void Put(string line)
+        {
+            try
+            {
+                writer.WriteLine(line);
+            }
+            catch (IOException)
+            {
+                // the disk may have room again for the next one
+                Interlocked.Increment(ref left);
+            }
         }
     }
 }

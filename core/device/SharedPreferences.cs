@@ -20,10 +20,11 @@ public static class SharedPreferences
         }
 
         /// <summary>When the manager has founded his club, in real Unix time; 0: he hasn't yet.</summary>
-        public int ClubFoundedAt
+        public long ClubFoundedAt
         {
-            get => preferences.GetInt("team_creation_time");
-            set => preferences.SetInt("team_creation_time", value);
+            // without a sign: so it fits after 2038, too
+            get => (uint)preferences.GetInt("team_creation_time");
+            set => preferences.SetInt("team_creation_time", (int)value);
         }
 
         /// <summary>How far a new manager has come: 1 after his first over, 2 after the first match of his club.</summary>

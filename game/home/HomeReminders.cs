@@ -28,15 +28,15 @@ sealed class HomeReminders(GameManager game)
     /// <summary>In his first days he learns of what he may not have found yet.</summary>
     void RemindNewcomer()
     {
-        int founded = game.Preferences.ClubFoundedAt, age = game.Clock.GetUnixTimestamp() - founded;
+        long founded = game.Preferences.ClubFoundedAt, age = game.Clock.GetUnixTimestamp() - founded;
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * Day).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
-        int toAuctions = game.OpensAt(Feature.Auction) == null ? 25 * Hour - age : 0;
+        long toAuctions = game.OpensAt(Feature.Auction) == null ? 25 * Hour - age : 0;
         Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), toAuctions);
         Remind("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * Day - age);
     }
 
     /// <param name="seconds">Of real time. When they are over, there is nothing more to be told.</param>
-    void Remind(string type, string text, Way way, int seconds)
+    void Remind(string type, string text, Way way, long seconds)
     {
         if (seconds > 0) game.Reminders.Schedule(new(type, text, way), seconds, inWorldTime: false);
         else game.Reminders.Cancel(type);

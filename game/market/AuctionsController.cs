@@ -163,7 +163,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
             List(data);
 
-            void List(AuctionTrackerData data) => tracker.Show(data, (int)Game.Clock.GetUtcNow().ToUnixTimeSeconds(), player => Run(async () =>
+            void List(AuctionTrackerData data) => tracker.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
             {
                 await Game.Open(new ToAuctionPopup(player.Id)).Left();
                 if (await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(now);

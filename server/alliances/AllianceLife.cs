@@ -85,7 +85,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     }
 
     /// <summary>One of the people who decide is there.</summary>
-    bool HasHost(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.Alliances.IsThere);
+    bool HasHost(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.IsThere);
 
     /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
     void Withdraw(JoinRequest request)

@@ -38,9 +38,6 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>Somebody is in it who reads what is said there.</summary>
     public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
 
-    /// <summary>Whether a person has come by within a day of the world: he can answer.</summary>
-    public bool IsThere(Manager manager) => !manager.IsComputer && manager.SeenAt > world.Clock.UnixOf(world.Now - WorldClock.Day);
-
     public int PointsOf(Alliance alliance) => world.MembersIn[alliance.Id].Sum(member => member.Points);
 
     public int LevelOf(Alliance alliance) => AllianceLevels.Of(PointsOf(alliance));

@@ -29,7 +29,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     public void PassDay()
     {
         foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList()) world.LoanRequests.Remove(request);
-        foreach (var alliance in world.AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.Alliances.IsThere)).ToList())
+        foreach (var alliance in world.AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.IsThere)).ToList())
             if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
     }
 

@@ -162,7 +162,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Tired(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        int tired = Opens(manager, Feature.Gym) && world.Gym.SlotsOf(club) > 0 ? world.Gym.TiredOf(club).Count : 0;
+        int tired = Reputations.Opens(manager, Feature.Gym) && world.Gym.SlotsOf(club) > 0 ? world.Gym.TiredOf(club).Count : 0;
         return tired == 0 ? null : new()
         {
             Type = "TIRED", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", IconPath = "LeftMenu/LeftMenuIcons/gym",
@@ -171,13 +171,11 @@ sealed class HomeTasks(World world)
         };
     }
 
-    static bool Opens(Manager manager, Feature feature) => Reputations.LevelOf(manager) >= Summaries.LevelOf(feature);
-
     /// <summary>Somebody waits, or a jersey could call somebody good.</summary>
     DashboardUrgentTask? Scout(Manager manager)
     {
         bool waits = world.Scouts.Waiting(manager) != null;
-        return !Opens(manager, Feature.YouthScout) || !waits && !ScoutJerseys.HasGoodOne(manager.Scouting) ? null
+        return !Reputations.Opens(manager, Feature.YouthScout) || !waits && !ScoutJerseys.HasGoodOne(manager.Scouting) ? null
             : new()
             {
                 Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey",
@@ -185,23 +183,24 @@ sealed class HomeTasks(World world)
             };
     }
 
-    DashboardUrgentTask? Academy(Manager manager) => !Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
-    {
-        Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
-        PrefabPath = PageNames.Player,
-        RedDotElementLabel = "EliteAcademy",
-        BundleData = new()
+    DashboardUrgentTask? Academy(Manager manager) =>
+        !Reputations.Opens(manager, Feature.EliteAcademy) || world.Academy.NextOf(manager) is not { } player ? null : new()
         {
-            IntVals = [IntKeyValPair.Create("id", player.Id)],
-            BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
-        },
-    };
+            Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
+            PrefabPath = PageNames.Player,
+            RedDotElementLabel = "EliteAcademy",
+            BundleData = new()
+            {
+                IntVals = [IntKeyValPair.Create("id", player.Id)],
+                BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
+            },
+        };
 
     /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
     DashboardUrgentTask? Auction(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
+        if (!Reputations.Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
         var player = world.Auctions.Where(auction => auction.SellerId != club.Id && auction.LeaderId != club.Id && auction.NextBid <= club.Money / 2)
             .Select(auction => world.Cricketers[auction.PlayerId]).Where(player => world.Squads.WouldPlay(player, club)).MaxBy(Ratings.SkillIndex);
         return player == null ? null : new()
@@ -230,7 +229,8 @@ sealed class HomeTasks(World world)
     }
 
     DashboardUrgentTask? Coach(Manager manager) =>
-        !Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !world.Coach.HasUseFor(manager)
+        !Reputations.Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach }
+        || !world.Coach.HasUseFor(manager)
             ? null : new()
             {
                 Type = TaskKind.CoachCards, FillType = Later, Title = "Your coach cards can make somebody better",

@@ -205,7 +205,7 @@ sealed class ChallengeArea : Area
         };
     }
 
-    ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<int> chosen)
+    ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
     {
         var other = Find(otherId);
         name = Checked(manager, name);
@@ -213,9 +213,10 @@ sealed class ChallengeArea : Area
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
         {
-            int pitch = pitches.ElementAtOrDefault(i), at = chosen.ElementAtOrDefault(i);
+            int pitch = pitches.ElementAtOrDefault(i);
+            long at = chosen.ElementAtOrDefault(i);
             // the world may have stood still while the manager was choosing
-            var moment = moments.MinBy(moment => Math.Abs((long)World.Clock.UnixOf(moment) - at));
+            var moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
             return new PlannedMatch
             {
                 HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."),

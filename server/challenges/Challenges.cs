@@ -110,7 +110,7 @@ sealed class Challenges(World world) : IHappening
     void TellAnswer(Club challenger, string answer, LeagueMatch match)
     {
         var manager = world.Managers[challenger.ManagerId];
-        if (world.Notices.Tell(challenger, answer, PageNames.Match, match.Id) is { } notice && manager.SeenAt > world.Clock.Unix - ComputerRivals.Forgotten)
+        if (world.Notices.Tell(challenger, answer, PageNames.Match, match.Id) is { } notice && world.IsThere(manager))
             world.Popups.Add(manager, NewsKind.Accepted, match.Id, answer).NoticeId = notice.Id;
     }
 

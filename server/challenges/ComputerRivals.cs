@@ -14,9 +14,6 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>That somebody asks him on a day: two or three do in an evening.</summary>
     const float ChanceOfAChallenge = .2f;
 
-    /// <summary>Real seconds since a manager was here, after which nobody thinks that he is still there.</summary>
-    public const int Forgotten = 900;
-
     static readonly string[] greetings =
     [
         "Our fans want to see you beaten.", "Fancy a game?", "I've watched your last match. You can do better, and so can we!",
@@ -49,14 +46,14 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>Now and then somebody challenges a manager whom he knows from his league, and some play each other.</summary>
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).ToList())
-            if (HasTime(manager) && world.Dice.Chance(ChanceOfAChallenge) && world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league)
+        foreach (var manager in world.Managers.Where(HasTime).ToList())
+            if (world.Dice.Chance(ChanceOfAChallenge) && world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league)
                 Challenge(world.Clubs[manager.ClubId], league.Table.Select(standing => world.Clubs[standing.ClubId]));
         world.PlayNowPool.PlayAmongComputers();
     }
 
     /// <summary>He is there, and hasn't left others waiting.</summary>
-    public bool HasTime(Manager manager) => manager.SeenAt > world.Clock.Unix - Forgotten && world.AskedOf(manager.ClubId).Count < MostWaiting;
+    public bool HasTime(Manager manager) => world.IsThere(manager) && world.AskedOf(manager.ClubId).Count < MostWaiting;
 
     /// <summary>One of several computer managers asks for a match.</summary>
     public void Challenge(Club club, IEnumerable<Club> others)

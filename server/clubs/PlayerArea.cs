@@ -70,8 +70,8 @@ sealed partial class PlayerArea : Area
             TimeLeftForPlayerRename = isOwn ? TimeToRename(player) : 0,
             ShowRegionChangeButton = isOwn && player.Loan == null,
             CanUseTimeMachine = canTravel,
-            SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.Key),
-            SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.Name),
+            SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.CardKey),
+            SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.FullName),
             RenameCreditsCost = NewName,
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
             DurationHrsOptions =

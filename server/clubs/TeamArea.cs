@@ -5,8 +5,11 @@ namespace Vantrel.Server;
 /// <summary>A club as everybody may see it.</summary>
 sealed class TeamArea : Area
 {
-    /// <summary>Matches that make two clubs rivals, and defeats in a row, or nearly so, that make one the other's bunny.</summary>
-    const int Rivalry = 2, Rivals = 5, Told = 200;
+    /// <summary>So many matches make two clubs rivals, and so many wins without a defeat make one the other's bunny.</summary>
+    const int Rivalry = 2, WinsAgainstABunny = 3;
+
+    /// <summary>So many rivals are shown, and so many sales.</summary>
+    const int Rivals = 5, Told = 200;
 
     public TeamArea(World world) : base(world)
     {
@@ -93,7 +96,11 @@ sealed class TeamArea : Area
                 RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses,
                 Ties = met.Value.Tally.Ties,
             }).ToList();
-        return new() { TopRivals = [.. met.Take(Rivals)], Bunnies = [.. met.Where(rival => rival is { RivalWins: 0, UserWins: > 2 }).Take(Rivals)] };
+        return new()
+        {
+            TopRivals = [.. met.Take(Rivals)],
+            Bunnies = [.. met.Where(rival => rival is { RivalWins: 0, UserWins: >= WinsAgainstABunny }).Take(Rivals)],
+        };
     }
 
     TeamTransferHistory ShowHistory(Manager manager, int id)

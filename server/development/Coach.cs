@@ -12,12 +12,6 @@ sealed class Coach(World world)
     /// <summary>By how much more points the next level takes, and how much dearer they are, for the square of the level.</summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
-    static readonly (string Key, Skill Skill)[] skills =
-    [
-        ("batting_seam", Skill.BattingSeam), ("batting_spin", Skill.BattingSpin), ("bowling_main", Skill.BowlingMain),
-        ("bowling_variation", Skill.BowlingVariation), ("fielding", Skill.Fielding), ("wicket_keeper", Skill.Keeping),
-    ];
-
     static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level * level;
 
     /// <summary>Cards that a skill can take in a season: the young learn more.</summary>
@@ -53,11 +47,11 @@ sealed class Coach(World world)
     /// <summary>What a player has already of the skill that a card trains.</summary>
     public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
 
-    static Skill SkillOf(CoachCard card) => Array.Find(skills, skill => skill.Key == card.SkillType).Skill;
+    static Skill SkillOf(CoachCard card) => Skill.Find(card.SkillType);
 
-    public List<PlayerSkillLevelData> SkillsOf(Cricketer player) => [.. skills.Select(skill => Show(player, skill.Key, skill.Skill))];
+    public List<PlayerSkillLevelData> SkillsOf(Cricketer player) => [.. Skill.All.Select(skill => Show(player, skill))];
 
-    PlayerSkillLevelData Show(Cricketer player, string key, Skill skill)
+    PlayerSkillLevelData Show(Cricketer player, Skill skill)
     {
         int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level),
             done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
@@ -69,10 +63,10 @@ sealed class Coach(World world)
             });
         return new()
         {
-            SkillName = key, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, key) < LimitOf(player),
+            SkillName = skill.CardKey, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, skill.CardKey) < LimitOf(player),
             Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
             CurrentLevelName = Player.GetSkillName(level), NextLevelName = Player.GetSkillName(Math.Min(SkillScale.Top, level + 1)), HigherLevelData = ahead,
-            PccUsage = UsedOn(player, key), PccLimit = LimitOf(player),
+            PccUsage = UsedOn(player, skill.CardKey), PccLimit = LimitOf(player),
         };
     }
 
@@ -88,7 +82,7 @@ sealed class Coach(World world)
         if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player)))
             throw new Refusal("Your Personal coach card limit has been reached!");
 
-        long cost = spent.Sum(group => CoachPreview.Cost(Show(player, group.Key, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
+        long cost = spent.Sum(group => CoachPreview.Cost(Show(player, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
         if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal("You do not have enough Finance to train your player!");
         world.SquadLog.Watch(player, () =>
         {

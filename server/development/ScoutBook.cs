@@ -32,7 +32,7 @@ sealed class ScoutBook : IManagerBook
     public IManagerBook Arrive(Arrival arrival)
     {
         var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = arrival.Past(LookedOn) };
-        foreach (var skill in ScoutPoints.Skills)
+        foreach (var skill in Skill.All)
             (book.Points.Of(skill), book.Sure.Of(skill)) = (arrival.Some(Points.Of(skill), FirstPoints), Math.Clamp(Sure.Of(skill), 0, ScoutTrips.MostPoints));
         return book;
 

@@ -3,9 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Points that power-ups hold for the scout: each makes sure that the next whom he finds can do something.</summary>
 static class ScoutPoints
 {
-    /// <summary>In the order in which pages show them.</summary>
-    public static readonly Skill[] Skills = [Skill.BattingSeam, Skill.BattingSpin, Skill.BowlingMain, Skill.BowlingVariation, Skill.Fielding, Skill.Keeping];
-
     public static ref int Of(this GachaSkillPointRewards points, Skill skill)
     {
         if (skill == Skill.BattingSeam) return ref points.BattingSeam;
@@ -16,5 +13,5 @@ static class ScoutPoints
         return ref points.WicketKeeper;
     }
 
-    public static int Sum(GachaSkillPointRewards points) => Skills.Sum(skill => points.Of(skill));
+    public static int Sum(GachaSkillPointRewards points) => Skill.All.Sum(skill => points.Of(skill));
 }

@@ -64,7 +64,7 @@ sealed class ScoutTrips(World world) : IWeekly
     public void Collect(Manager manager)
     {
         var book = world.Managers.Change(manager).Scouting;
-        foreach (var skill in ScoutPoints.Skills) book.Sure.Of(skill) += book.Points.Of(skill);
+        foreach (var skill in Skill.All) book.Sure.Of(skill) += book.Points.Of(skill);
         book.Points = new();
     }
 
@@ -77,10 +77,10 @@ sealed class ScoutTrips(World world) : IWeekly
         float figure = world.Scouts.FigureOf(club);
         var recruit = world.Scouts.Find(manager, new(Youngest, OldestOf(book), .4f, .8f), teach: player =>
         {
-            foreach (var skill in ScoutPoints.Skills) skill.Set(player, Math.Max(skill.Of(player), SureOf(book, skill, figure)));
+            foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), SureOf(book, skill, figure)));
         });
         // more than count are kept for the next one
-        foreach (var skill in ScoutPoints.Skills) book.Sure.Of(skill) -= Counting(book, skill);
+        foreach (var skill in Skill.All) book.Sure.Of(skill) -= Counting(book, skill);
         book.LookedOn = world.Clock.Today;
         return recruit;
     }
@@ -103,7 +103,7 @@ sealed class ScoutTrips(World world) : IWeekly
             CanUserScout = !rests && !collects && world.Scouts.Waiting(manager) == null, HasPendingScoutPointsToBeCollected = collects,
             ShowTimer = rests, TimeLeft = world.Clock.SecondsTo(BusyUntil(manager)), ShowScoutNowButton = !Travels(manager),
             CustomTimeLeftMessage = Travels(manager) ? "He lands in" : "He looks again in", MainButtonName = collects ? "Collect" : "Scout",
-            ShowWarningMessage = ScoutPoints.Skills.Sum(skill => Counting(book, skill)) < FewPoints,
+            ShowWarningMessage = Skill.All.Sum(skill => Counting(book, skill)) < FewPoints,
             MinAge = Youngest, MaxAge = OldestOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow,
             ShowTimeLeftToReset = book.LookedOn > 0 && OldestOf(book) < Oldest,
             YouthScoutData = new() { ScoutFees = FeeOfAFan * club.Fans, CreditsRequiredForRecruitCoolDownBypass = PriceOfWaking },
@@ -115,7 +115,7 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         var book = manager.Scouting;
         float figure = world.Scouts.FigureOf(ClubOf(manager));
-        return [.. ScoutPoints.Skills.Select(skill => new YouthScoutSkillPointData
+        return [.. Skill.All.Select(skill => new YouthScoutSkillPointData
         {
             SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(SureOf(book, skill, figure)), MaxLevelName = SkillPoints.NameOf(Points(figure)),
             Numerator = Counting(book, skill), Denominator = MostPoints, FillPercentage = SureByAPoint * Counting(book, skill),

@@ -8,40 +8,31 @@ sealed class TimeMachine(World world)
     /// <summary>Days that a level costs, and how many more for each that lies below it.</summary>
     const int DaysOfALevel = 24, DaysMore = 4;
 
-    static readonly (string Key, string Name, Skill Skill)[] skills =
-    [
-        ("batting_seam", "Batting vs Seam", Skill.BattingSeam), ("batting_spin", "Batting vs Spin", Skill.BattingSpin),
-        ("bowling_main", "Bowling Main", Skill.BowlingMain),
-        ("bowling_variation", "Bowling Variation", Skill.BowlingVariation), ("wicket_keeper", "Wicket-Keeping", Skill.Keeping),
-        ("fielding", "Fielding", Skill.Fielding),
-    ];
-
     /// <summary>Newcomers have to reach the pyramid first.</summary>
     public bool IsOpenTo(Cricketer player) =>
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
     /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
     public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
-        .Where(player => IsOpenTo(player) && Offer(player, "bowling_main").FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
+        .Where(player => IsOpenTo(player) && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
         .MaxBy(player => player.BowlingMain);
 
-    /// <summary>The keys and names of all skills, the player's best first.</summary>
-    public static IEnumerable<(string Key, string Name)> SkillsOf(Cricketer player) =>
-        skills.OrderByDescending(one => one.Skill.Of(player)).Select(one => (one.Key, one.Name));
+    /// <summary>All skills, the player's best first.</summary>
+    public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));
 
     /// <summary>What a skill could become, or why it can't.</summary>
     public NewTimeMachinePopupData Show(Cricketer player, string key)
     {
         if (!IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
-        List<NewTimeMachineSkillBumpData> levels = [.. Offer(player, key)];
-        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(Find(key).Skill.Of(player)) < SkillScale.Top;
+        var skill = Skill.Find(key);
+        List<NewTimeMachineSkillBumpData> levels = [.. Offer(player, skill)];
+        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Top;
         return new() { SkillBumpingData = levels, ErrMessage = isTooOld ? "Another level would take more years than he has left. Try somebody younger." : "" };
     }
 
     /// <summary>The levels that a skill could reach, the lowest first.</summary>
-    public IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, string key)
+    IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, Skill skill)
     {
-        var skill = Find(key).Skill;
         int now = SkillPoints.LevelOf(skill.Of(player)), age = PlayerCards.Age(player, world.Now), price = 0;
         for (int level = now + 1; level <= Math.Min(SkillScale.Top, now + MostSteps); level++)
         {
@@ -57,11 +48,11 @@ sealed class TimeMachine(World world)
 
     public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)
     {
-        var (_, name, skill) = Find(key);
+        var skill = Skill.Find(key);
         world.Loans.Respect(player);
         if (!IsOpenTo(player))
             throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {AppHelper.NumberToRoman(Pyramid.Divisions)}.");
-        var wanted = Offer(player, key).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
+        var wanted = Offer(player, skill).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");
 
@@ -73,12 +64,9 @@ sealed class TimeMachine(World world)
         return new()
         {
             PlayerFname = names[0], PlayerLname = names.ElementAtOrDefault(1) ?? "", TotalSi = index, TotalSiIncrease = index - before,
-            SkillIncreaseDetails = [new() { SkillName = name, Increase = skill.Of(player) - pointsBefore, CurrentSkillValue = skill.Of(player) }],
+            SkillIncreaseDetails = [new() { SkillName = skill.FullName, Increase = skill.Of(player) - pointsBefore, CurrentSkillValue = skill.Of(player) }],
         };
     }
-
-    static (string Key, string Name, Skill Skill) Find(string key) =>
-        Array.Find(skills, one => one.Key == key) is { Skill: not null } found ? found : throw new Refusal("There is no such skill.");
 }
 
 sealed partial class World

@@ -73,7 +73,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// <summary>The bonus of his first wins is there to be spent, as soon as he can buy players.</summary>
     void LeadToAuctions(Manager manager)
     {
-        if (Reputations.LevelOf(manager) < Summaries.LevelOf(Feature.Auction)) return;
+        if (!Reputations.Opens(manager, Feature.Auction)) return;
         string bonus = AppHelper.FormatMoney(Ladder.QuestMoney);
         World.Popups.Introduce(manager, NewsKind.FirstBonus,
             $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} F5 matches!\n\nLet's visit the Auctions and use it!");

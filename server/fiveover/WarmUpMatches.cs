@@ -16,6 +16,8 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         new("FINAL", "Final", -1, Pitches.Flat, 50_000, 10),
     ];
 
+    public static int Rounds => rounds.Length;
+
     public override string Name => "WARM_UP";
 
     /// <summary>It begins when he has played his first match, and ends when his club has its place in the divisions.</summary>
@@ -86,7 +88,7 @@ sealed class WarmUpBook : IManagerBook
 {
     public int Won, OpponentId;
 
-    public IManagerBook Arrive(Arrival arrival) => new WarmUpBook { Won = Math.Clamp(Won, 0, 3) };
+    public IManagerBook Arrive(Arrival arrival) => new WarmUpBook { Won = Math.Clamp(Won, 0, WarmUpMatches.Rounds) };
 }
 
 sealed partial class Manager

@@ -57,7 +57,7 @@ sealed class ForumArea : Area
         return new()
         {
             StickyPosts = new() { Posts = pinned.ConvertAll(thread => Write(thread, manager)) },
-            LatestPosts = Page(latest, 0, manager), HasMorePosts = latest.Count > PostsOfAPage, RecentPostTimestamp = (int)World.Clock.Unix,
+            LatestPosts = Page(latest, 0, manager), HasMorePosts = latest.Count > PostsOfAPage, RecentPostTimestamp = World.Clock.Unix,
             CategoryList = new() { Categories = ForumTopics.All },
         };
     }
@@ -78,10 +78,10 @@ sealed class ForumArea : Area
     {
         World.HelpPosts.PinUp();
         var threads = World.Forum.For(manager, World.Clock.Unix).FindAll(fits);
-        return new() { Posts = Page(threads, 0, manager), HasMorePosts = threads.Count > PostsOfAPage, RecentPostTimestamp = (int)World.Clock.Unix };
+        return new() { Posts = Page(threads, 0, manager), HasMorePosts = threads.Count > PostsOfAPage, RecentPostTimestamp = World.Clock.Unix };
     }
 
-    MoreForumListData More(Manager manager, int offset, int asOf, Predicate<ForumThread> fits) =>
+    MoreForumListData More(Manager manager, int offset, long asOf, Predicate<ForumThread> fits) =>
         new() { Posts = Page(World.Forum.For(manager, asOf).FindAll(fits), offset, manager) };
 
     ForumList Page(List<ForumThread> threads, int offset, Manager manager) => new()

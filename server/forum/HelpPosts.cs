@@ -13,7 +13,7 @@ sealed class HelpPosts(World world)
 
     readonly HelpPost[] all =
     [
-        new("tired", ForumTopics.Help, $"A gym session costs ${Gym.Price}",
+        new("tired", ForumTopics.Help, $"A gym session costs {Gym.Price}",
             "Each match tires your players, and each day of rest helps. Send those to the gym who play every match: a tired player is worth fewer stars."),
         new("pitch", ForumTopics.Leagues, "Your pitch helps your guests, too",
             "Green for seam, crumbling for spin, flat for batsmen, and always for both sides. Lay it for your own squad, not against theirs."),

@@ -38,6 +38,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
         : type == typeof(long) ? (long)variant
         : type == typeof(bool) ? variant == 1
         : type == typeof(List<int>) ? new List<int> { variant }
+        : type == typeof(List<long>) ? new List<long> { variant }
         : type == typeof(Dictionary<int, int>) ? new Dictionary<int, int> { [0] = variant }
         : type == typeof(Dictionary<string, string>) ? new Dictionary<string, string> { ["0"] = $"{variant}" }
         : IsRecord(type) ? Activator.CreateInstance(type)!

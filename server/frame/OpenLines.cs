@@ -91,6 +91,12 @@ sealed class OpenLines(World world)
 
     void SignIn(OpenLine line, string proof)
     {
+        if (world.Entrance.ClosedFor != null)
+        {
+            // its game tries again until the server is open
+            line.End();
+            return;
+        }
         string token = JsonSerializer.Deserialize<Dictionary<string, string>>(proof)?.GetValueOrDefault("token") ?? "";
         if (Session.Find(world.Managers, token) is not { ExpelledFor: "" } manager)
         {

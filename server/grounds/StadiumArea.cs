@@ -7,11 +7,6 @@ sealed class StadiumArea : Area
 
     public StadiumArea(World world) : base(world)
     {
-        On(ApiHelper.CarryStartPlan).Answer((manager, seats, camp) =>
-        {
-            World.StartPlans.Carry(manager, seats, camp);
-            return new() { Message = "Well spent! Now to the first match." };
-        });
         On(ApiHelper.StadiumPageUrl).Answer(Page);
         On(ApiHelper.GetAddSeats).Answer((manager, seats) => Do(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
         On(ApiHelper.GetRenameStadium).Answer((manager, name) => Do(() => World.Stadiums.Rename(ClubOf(manager), name)));

@@ -103,7 +103,7 @@ sealed class LeagueArea : Area
 
         RewardedTournamentStructureFixture Tie(int number, int round)
         {
-            int time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
+            long time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
             if (number >= ties.Count)
                 return round == ClubLeague.PlayoffRounds - 1 && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
                     ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo }

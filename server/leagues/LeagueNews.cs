@@ -9,7 +9,7 @@ sealed class LeagueNews(World world)
         if (!world.IsManaged(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? $"Round {match.Round + 1}" : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
-        foreach (var older in world.Popups.Of(manager).Where(popup => popup.Type == NewsKind.LeagueResult)) world.Popups.See(older);
+        world.Popups.Skip(manager, NewsKind.LeagueResult);
         var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
         if (match.WinnerId == club.Id) world.Opinions.Ask(manager);

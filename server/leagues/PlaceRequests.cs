@@ -11,8 +11,8 @@ sealed class PlaceRequests(World world) : IDaily
 
     public void PassDay()
     {
-        foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) Close(request);
-        foreach (var manager in world.Managers.Where(world.Alliances.IsThere).ToList())
+        foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) TakeBack(request);
+        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
             if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { Division: Pyramid.Divisions } league
                 && To(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
     }
@@ -58,7 +58,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.LeaguePlaces.Swap(one, other);
         (world.Clubs.Change(one).LastSwitch, world.Clubs.Change(other).LastSwitch) = (season, season);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
-        Close(request);
+        TakeBack(request);
         string league = world.Leagues[other.LeagueId].Title;
         world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Title} now.", PageNames.League);
         return $"Welcome to {league}!";
@@ -67,13 +67,14 @@ sealed class PlaceRequests(World world) : IDaily
     public void Reject(Manager manager, int id)
     {
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
-        Close(request);
+        TakeBack(request);
         world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} stays in his league.");
     }
 
-    public void Cancel(Manager manager, int id) => Close(Find(world.PlaceRequestsBy[manager.Id], id));
+    public void Cancel(Manager manager, int id) => TakeBack(Find(world.PlaceRequestsBy[manager.Id], id));
 
-    void Close(PlaceRequest request)
+    /// <summary>Nobody is asked any more.</summary>
+    public void TakeBack(PlaceRequest request)
     {
         world.PlaceRequestTable.Remove(request);
         world.Notices.TakeBack(world.Clubs[world.Managers[request.AskedId].ClubId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);

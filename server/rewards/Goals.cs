@@ -96,7 +96,7 @@ sealed class Goals(World world)
     public bool HasNews(Manager manager) =>
         HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || daily.Any(goal => IsOpen(manager, goal) && StateOf(manager, goal) == 2);
 
-    public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.LevelOf(manager) >= Summaries.LevelOf(goal.Feature);
+    public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
 
     public void Collect(Manager manager, string type)
     {

@@ -30,8 +30,8 @@ sealed class Blocks(World world)
     void TakeBack(Manager asker, Manager asked)
     {
         foreach (var challenge in world.AskedBy(asker.ClubId).Where(challenge => challenge.ChallengedId == asked.ClubId)) world.Challenges.TakeBack(challenge);
-        foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequestTable.Remove(request);
-        foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PointsRequests.Remove(request);
+        foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequests.TakeBack(request);
+        foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.Favours.TakeBack(request);
         foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
             world.JoinRequests.Remove(request);
     }

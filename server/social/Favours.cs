@@ -12,13 +12,13 @@ sealed class Favours(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
-            if (MissingTo(request) == 0) Close(request);
+            if (MissingTo(request) == 0) TakeBack(request);
             else if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
             foreach (var friend in world.Friendships.Of(manager))
             {
                 Ask(manager, friend);
-                if (friend.IsComputer && world.Alliances.IsThere(manager)) Ask(friend, manager);
+                if (friend.IsComputer && world.IsThere(manager)) Ask(friend, manager);
             }
     }
 
@@ -44,10 +44,11 @@ sealed class Favours(World world) : IDaily
     void Decide(PointsRequest request, Manager asked)
     {
         if (Tempers.Of(asked) != Temper.Proud && CanGive(asked, Half(request))) Give(asked, request.Id);
-        else Close(request);
+        else TakeBack(request);
     }
 
-    void Close(PointsRequest request)
+    /// <summary>Nobody is asked any more.</summary>
+    public void TakeBack(PointsRequest request)
     {
         world.PointsRequests.Remove(request);
         TakeBackNews(request);
@@ -70,13 +71,13 @@ sealed class Favours(World world) : IDaily
         int missing = MissingTo(request), half = Half(request);
         if (missing == 0)
         {
-            Close(request);
+            TakeBack(request);
             return $"{asker.Name} has reached the level already.";
         }
         if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
         world.Reputations.Pass(manager, half, asker, missing);
         world.Managers.Change(manager).Helped++;
-        foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) Close(done);
+        foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) TakeBack(done);
         world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";

@@ -26,7 +26,7 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(world.Alliances.IsThere).ToList())
+        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
             if (world.FollowersOf[manager.Id].Count < Company && world.Dice.Chance(Chance)) Introduce(manager);
     }
 

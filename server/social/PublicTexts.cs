@@ -33,7 +33,7 @@ sealed class PublicTexts(World world) : IOperated
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
         if (text.Trim() != "" && !text.Any(IsSeen)) throw new Refusal("Please write something first!");
         if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
-        if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal("You cannot use abusive language in chat");
+        if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal(AppHelper.AbusiveTextWarning);
     }
 
     /// <exception cref="Refusal">Nobody and nothing can be called so.</exception>

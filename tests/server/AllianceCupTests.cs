@@ -15,11 +15,7 @@ public class AllianceCupTests : ManagerTests
     Alliance Join()
     {
         var alliance = World.Alliances.Ranking().First(World.Alliances.HasRoom);
-        lock (World.Gate)
-        {
-            World.Alliances.Enter(alliance, Manager);
-            World.Commit();
-        }
+        Change(() => World.Alliances.Enter(alliance, Manager));
         return alliance;
     }
 
@@ -104,11 +100,7 @@ public class AllianceCupTests : ManagerTests
         Join();
         Sleep();
         int day = Today.AllianceMatchDayId;
-        lock (World.Gate)
-        {
-            World.Alliances.Leave(Manager);
-            World.Commit();
-        }
+        Change(() => World.Alliances.Leave(Manager));
         var answer = Game.Ask(ApiHelper.GetAlliancePopupData(day));
         Assert.NotEqual("", answer.ChallengeErrorMessage);
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantBSquadData, club => club.ShowChallenge);

@@ -16,11 +16,7 @@ public class AllianceSeriesTests : ManagerTests
     void Join()
     {
         var open = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
-        lock (World.Gate)
-        {
-            World.Alliances.Enter(open, Manager);
-            World.Commit();
-        }
+        Change(() => World.Alliances.Enter(open, Manager));
     }
 
     [Fact]
@@ -69,11 +65,7 @@ public class AllianceSeriesTests : ManagerTests
         int Places() => World.SeriesSquads.Of(left, World.SeriesSquads.Next().DrawnOn).OfType<CupEntry>().Count(squad => squad.Clubs.Contains(Manager.ClubId));
         Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
         Assert.Equal(1, Places());
-        lock (World.Gate)
-        {
-            World.Alliances.Leave(Manager);
-            World.Commit();
-        }
+        Change(() => World.Alliances.Leave(Manager));
         Assert.Equal(0, Places());
 
         Join();
@@ -81,12 +73,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1)).Status);
         Sleep();
         int day = World.SeriesSquads.DayOfPlay(Alliance);
-        lock (World.Gate)
+        Change(() =>
         {
             left = Alliance;
             World.Alliances.Leave(Manager);
-            World.Commit();
-        }
+        });
         Assert.Contains(World.SeriesSquads.Of(left, day), squad => squad?.Clubs.Contains(Manager.ClubId) == true);
         Sleep();
         Assert.Contains(World.MatchesOf(Manager.ClubId), match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended });
@@ -116,13 +107,12 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
 
         // who has got somebody lines him up, and can keep that line-up for other matches
-        lock (World.Gate)
+        Change(() =>
         {
             var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.Clubs.Contains(own.Id));
             var lender = ally.Clubs.Select(id => World.Clubs[id]).First(club => club != own && club != his);
             World.Aces.Lend(World.Aces.LendableOf(lender, ally)[0], ally, own);
-            World.Commit();
-        }
+        });
         var page = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
         var ace = page.Players.Single(player => player.TeamId != own.Id);
         Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);

@@ -8,24 +8,6 @@ public class AllianceTests : ManagerTests
 
     AlliancePage Page(int id = 0) => Game.Ask(ApiHelper.AllianceHomePage(id));
 
-    GameClient SignUp(string name, string club, ulong seed)
-    {
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found(name, club, seed));
-        return other;
-    }
-
-    void Change(Action change)
-    {
-        lock (World.Gate)
-        {
-            change();
-            World.Commit();
-        }
-    }
-
-    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
-
     /// <summary>An alliance with a free window, whose founder takes everybody.</summary>
     Alliance WithRoom(bool isOpen)
     {
@@ -222,7 +204,7 @@ public class AllianceTests : ManagerTests
     [Fact]
     public void The_founders_decide_who_comes_in_and_who_has_to_go()
     {
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         var alliance = FoundOwn();
         Assert.Equal("Tea Before Two", alliance.Name);
         Manager ray = Person("Bob Ray");

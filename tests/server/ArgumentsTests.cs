@@ -38,6 +38,7 @@ public class ArgumentsTests
         if (type == typeof(long)) return (long)number;
         if (type == typeof(bool)) return number % 2 == 0;
         if (type == typeof(List<int>)) return new List<int> { number, 7 };
+        if (type == typeof(List<long>)) return new List<long> { number, 7 };
         if (type == typeof(Dictionary<int, int>)) return new Dictionary<int, int> { [number] = 7, [70] = 8 };
         if (type == typeof(Dictionary<string, int>)) return new Dictionary<string, int> { ["1"] = number, ["12"] = 8 };
         if (type == typeof(Dictionary<string, string>)) return new Dictionary<string, string> { ["one"] = $"{number}", ["other"] = "" };

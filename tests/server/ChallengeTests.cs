@@ -54,9 +54,8 @@ public sealed class ChallengeTests : ManagerTests
     public void A_request_is_answered_once_and_costs_nothing_before()
     {
         Give(5);
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
-        var rival = World.Managers.Single(manager => manager.Name == "Bo Ray");
+        var other = SignUp("Bo Ray", "York Yaks", 2);
+        var rival = Person("Bo Ray");
         Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
         var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
@@ -79,7 +78,7 @@ public sealed class ChallengeTests : ManagerTests
             .AsParallel().WithDegreeOfParallelism(3).Select(answer => answer.Item1.Ask(answer.Item2)).ToList();
         var done = Assert.Single(answers, answer => answer.Status == AnswerStatus.Success);
         Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1),
-            (World.Managers.Single(manager => manager.Name == "Ann Lee").Glintcoins, rival.Glintcoins,
+            (Person("Ann Lee").Glintcoins, rival.Glintcoins,
                 MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
         Assert.Empty(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.DoesNotContain(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
@@ -89,9 +88,8 @@ public sealed class ChallengeTests : ManagerTests
     public void Who_is_asked_hears_of_it_until_it_is_taken_back_or_one_blocks_the_other()
     {
         Give(5);
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found("Bo Ray", "York Yaks", seed: 2));
-        var (ann, rival) = (World.Managers.Single(manager => manager.Name == "Ann Lee"), World.Managers.Single(manager => manager.Name == "Bo Ray"));
+        var other = SignUp("Bo Ray", "York Yaks", 2);
+        var (ann, rival) = (Person("Ann Lee"), Person("Bo Ray"));
         foreach (var end in new Action[]
             {
                 () => Ask(ApiHelper.WithdrawChallengeRequestUrl(World.AskedBy(ann.ClubId)[0].Id)), () => other.Ask(ApiHelper.TeamIgnore(ann.ClubId)),

@@ -4,15 +4,6 @@ public class ForumTests : ManagerTests
 {
     static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
-    GameClient SignUp(string name, string club, ulong seed)
-    {
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found(name, club, seed));
-        return other;
-    }
-
-    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
-
     static ForumCreateResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
         game.Ask(ApiHelper.CreatePost(new() { CategoryId = topic, Title = title, Content = text }));
 
@@ -24,7 +15,7 @@ public class ForumTests : ManagerTests
     public void What_one_writes_others_read_like_and_answer()
     {
         const string Text = "Two <b>things</b>:\n\n1 & 2 < 3, \"quoted\"\u00A0and &amp; raw";
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         int id = Post(Game, "  Slog   from ball one? ", Text).Id;
         var post = Read(bob, id);
         Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetFormattedAnswer(), post.User.PremiumUserName));
@@ -55,7 +46,7 @@ public class ForumTests : ManagerTests
         int id = Post(Game, "First", "Text").Id;
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
         Assert.Equal("Content cannot be empty!", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
-        SignUp("Bob Ray", "York Rams", 2).Ask(ApiHelper.CreateComment("I agree", id, []));
+        SignUp().Ask(ApiHelper.CreateComment("I agree", id, []));
         Assert.False(Game.Ask(ApiHelper.ForumUpdateActivity(id)).CanEditTitle);
         Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
         var post = Read(Game, id);
@@ -68,17 +59,16 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Pages_fit_each_other_while_others_write()
     {
-        lock (World.Gate)
+        Change(() =>
         {
             for (int i = 0; i < 50; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Leagues, Title = $"Post {i}", Text = "Text" });
-            World.Commit();
-        }
+        });
         var first = Game.Ask(ApiHelper.GetForumListData(ForumTopics.Leagues, "post"));
         Assert.True(first.HasMorePosts);
         Ground.Clock.Turn(TimeSpan.FromMinutes(1));
         // one from the last page moves up, and a new one comes
         Game.Ask(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
-        Post(SignUp("Bob Ray", "York Rams", 2), "Post new", "Text");
+        Post(SignUp(), "Post new", "Text");
 
         var seen = first.LatestPosts.Posts.ConvertAll(post => post.Title);
         for (bool hasMore = true; hasMore;)
@@ -95,11 +85,10 @@ public class ForumTests : ManagerTests
     public void Older_answers_come_in_batches()
     {
         int id = Post(Game, "Long", "Text").Id;
-        lock (World.Gate)
+        Change(() =>
         {
             for (int i = 0; i < 45; i++) World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
-            World.Commit();
-        }
+        });
         var known = Read(Game, id).Comments.ConvertAll(comment => comment.Content);
         for (bool hasMore = true; hasMore;)
         {
@@ -113,7 +102,7 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Blocks_and_reports_hold_here_too_and_what_is_removed_is_gone()
     {
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         int rude = Post(bob, "Rude words", "Very").Id, nice = Post(Game, "Kind words", "Very").Id;
         bob.Ask(ApiHelper.CreateComment("Rubbish", nice, []));
         Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
@@ -205,13 +194,9 @@ public class ForumTests : ManagerTests
     {
         Game.Ask(ApiHelper.GetForumListData(-1, ""));
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
-        lock (World.Gate)
-        {
-            World.ForumThreads.Change(help).Title = "A gym session costs $1";
-            World.Commit();
-        }
+        Change(() => World.ForumThreads.Change(help).Title = "A gym session costs 1");
         var page = Game.Ask(ApiHelper.GetNewbieForumList());
-        Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs ${Gym.Price}");
+        Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs {Gym.Price}");
         Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
         Assert.Equal(4, Game.Ask(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
         Assert.Equal(2, Game.Dashboard().ForumPostsListData.Count);
@@ -228,11 +213,7 @@ public class ForumTests : ManagerTests
         Assert.Equal(bookmark, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
         var kept = Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
         Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.TeamName, kept.TeamId));
-        lock (World.Gate)
-        {
-            World.ForumThreads.Remove(World.ForumThreads[id]);
-            World.Commit();
-        }
+        Change(() => World.ForumThreads.Remove(World.ForumThreads[id]));
         Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
     }
 }

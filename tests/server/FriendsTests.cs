@@ -4,15 +4,6 @@ public class FriendsTests : ManagerTests
 {
     static readonly TimeSpan aWhile = TimeSpan.FromMinutes(1);
 
-    GameClient SignUp(string name, string club, ulong seed)
-    {
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found(name, club, seed));
-        return other;
-    }
-
-    Manager Person(string name) => World.Managers.Single(manager => manager.Name == name);
-
     Manager Computer(Temper temper) =>
         World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
 
@@ -29,7 +20,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Two_who_follow_each_other_are_friends_until_one_has_enough()
     {
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         Assert.Equal((0, 0), (Count(Friends(Game)), Count(Friends(bob))));
@@ -38,12 +29,11 @@ public class FriendsTests : ManagerTests
         Assert.Equal(1, ann.Glintcoins - Before(ann));
 
         // only what was bought, and no more than that
-        lock (World.Gate)
+        Change(() =>
         {
             World.Bank.PayGlintcoins(World.Managers.Change(ann), 5, "Bought");
             ann.BoughtGlintcoins = 3;
-            World.Commit();
-        }
+        });
         Assert.Equal(3, Game.Ask(ApiHelper.TeamPageUrl(ray.ClubId)).TransferableCredits);
         int had = ray.Glintcoins;
         Assert.Equal("ERROR", Gift(4).Status);
@@ -69,7 +59,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Whoever_comes_and_goes_is_news_once()
     {
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         var ann = Person("Ann Lee");
         for (int i = 0; i < 3; i++)
         {
@@ -105,7 +95,7 @@ public class FriendsTests : ManagerTests
         var chat = Talk(Game, other);
         // one answer to both
         Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
-        Assert.Equal("You don't take part in this conversation.", SignUp("Bob Ray", "York Rams", 2).Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
+        Assert.Equal("You don't take part in this conversation.", SignUp().Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
 
         Write(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
         Assert.Equal((chat.Messages[0].Message, other.Name), (Talk(Game, other).Messages[0].ReplyMessage, Talk(Game, other).Messages[0].ReplyTitle));
@@ -149,16 +139,12 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void A_friend_helps_to_the_next_level_once_and_never_with_his_own()
     {
-        var bob = SignUp("Bob Ray", "York Rams", 2);
+        var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
         SetReputation(ray, Reputations.PointsOf(7) - 21);
-        lock (World.Gate)
-        {
-            World.Favours.PassDay();
-            World.Commit();
-        }
+        Change(() => World.Favours.PassDay());
         var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).DonationRequests);
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
         SetReputation(ann, Reputations.PointsOf(6) + 9);
@@ -169,25 +155,30 @@ public class FriendsTests : ManagerTests
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
     }
 
-    void SetReputation(Manager manager, int points)
+    [Fact]
+    public void Whoever_blocks_somebody_reads_nothing_more_of_what_he_wanted()
     {
-        lock (World.Gate)
-        {
-            World.Managers.Change(manager).Reputation = points;
-            World.Commit();
-        }
+        SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => World.PlaceRequests.Ask(ray, ann));
+        Assert.True(IsAsked());
+        Game.Ask(ApiHelper.TeamIgnore(ray.ClubId));
+        Assert.False(IsAsked());
+
+        bool IsAsked() => World.Notices.Of(ann).Exists(notice => notice.Page == PageNames.PendingRequests);
     }
+
+    void SetReputation(Manager manager, int points) => Change(() => World.Managers.Change(manager).Reputation = points);
 
     [Fact]
     public void Whom_a_friend_knows_is_told_also_where_nobody_else_plays()
     {
         var friend = Computer(Temper.Warm);
-        lock (World.Gate)
+        Change(() =>
         {
             World.Friendships.Follow(Manager, friend);
             World.Friendships.Follow(friend, Manager);
-            World.Commit();
-        }
+        });
         var page = Game.Ask(ApiHelper.FriendsOfFriends(20, 0));
         var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
         Assert.NotEmpty(known);

@@ -21,8 +21,7 @@ public sealed class LeagueTests : ManagerTests
     {
         for (ulong i = 1; i <= 9; i++)
         {
-            var other = new GameClient { Server = Game.Server };
-            other.SignUp(GameClient.Found($"Ann {i}", $"Team {i}", seed: i));
+            var other = SignUp($"Ann {i}", $"Team {i}", i);
             Assert.Equal(AnswerStatus.LeagueNotReady, other.Ask(ApiHelper.CompleteTutorial(false)).Status);
             var league = other.JoinLeague().League;
             Assert.Equal(league.Id, other.Ask(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
@@ -35,8 +34,7 @@ public sealed class LeagueTests : ManagerTests
     [Fact]
     public void Who_looks_before_he_joins_sees_with_whom_he_would_play()
     {
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        var other = SignUp();
         List<LeagueStatus> Look() => other.Ask(ApiHelper.QualificationLeaguePageUrl(0)).League.LeagueStatuses;
 
         var seen = Look();
@@ -49,11 +47,10 @@ public sealed class LeagueTests : ManagerTests
     [Fact]
     public void Who_joins_a_league_is_the_only_one_there_with_his_crest()
     {
-        lock (World.Gate)
+        Change(() =>
         {
             foreach (var club in World.Clubs.Where(club => !World.IsManaged(club.Id))) World.Clubs.Change(club).Logo = "logo_5";
-            World.Commit();
-        }
+        });
         var other = new GameClient { Server = Game.Server };
         var founded = GameClient.Found("Bob Ray", "York Rams", seed: 2);
         founded.UserDetails.LogoNumber = "5";

@@ -4,13 +4,6 @@ public class LineTests : ManagerTests
 {
     static readonly Room<NewMessage> everybody = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
 
-    GameClient Other(string name = "Bob Ray", string club = "York Rams", ulong seed = 2)
-    {
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found(name, club, seed));
-        return other;
-    }
-
     static void Say(GameClient game, string text, string mark = "") =>
         Assert.Equal("SUCCESS", game.Ask(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, text, 0, "", mark)).Status);
 
@@ -19,7 +12,7 @@ public class LineTests : ManagerTests
     [Fact]
     public void What_is_said_is_heard_at_once_and_once()
     {
-        var other = Other();
+        var other = SignUp();
         using var ann = new Listener(Game).Enter(everybody);
         using var bob = new Listener(other).Enter(everybody);
         Say(Game, "Hello", "one");
@@ -38,7 +31,7 @@ public class LineTests : ManagerTests
     public void Nobody_hears_what_is_not_for_him_or_was_undone()
     {
         var ann = Manager;
-        var other = Other();
+        var other = SignUp();
         using var bob = new Listener(other);
         var (league, talk) = (World.Leagues[World.Clubs[ann.ClubId].LeagueId], World.Chats.Between(ann, World.Managers[1]));
         World.Commit();
@@ -51,14 +44,24 @@ public class LineTests : ManagerTests
             World.Undo();
         }
         other.Ask(ApiHelper.TeamIgnore(World.Managers[1].ClubId));
-        lock (World.Gate)
+        Change(() =>
         {
             World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Blocked");
             World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, ann, "Heard");
-            World.Commit();
-        }
+        });
         Listener.Wait(() => Words(bob).Count > 0);
         Assert.Equal(["Heard"], Words(bob));
+    }
+
+    [Fact]
+    public void No_line_opens_while_the_server_is_closed()
+    {
+        using var ann = new Listener(Game);
+        Ground.Order("close Back at noon");
+        Listener.Wait(() => ann.IsBroken);
+        Assert.False(SpinWait.SpinUntil(() => !ann.IsBroken, TimeSpan.FromSeconds(2)));
+        Ground.Order("open");
+        Listener.Wait(() => !ann.IsBroken);
     }
 
     [Fact]
@@ -71,7 +74,7 @@ public class LineTests : ManagerTests
 
         using var left = new Listener(Game).Enter(everybody);
         Game.Ask(ApiHelper.Logout());
-        Say(Other(), "Is he gone?");
+        Say(SignUp(), "Is he gone?");
         Listener.Wait(() => left.IsOver);
         Assert.Empty(Words(left));
     }
@@ -102,11 +105,7 @@ public class LineTests : ManagerTests
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new Listener(Game).Enter(own);
         Game.Set(ProfileField.City, "Leeds");
-        lock (World.Gate)
-        {
-            World.Notices.Tell(World.Clubs[Manager.ClubId], "Somebody is here.");
-            World.Commit();
-        }
+        Change(() => World.Notices.Tell(World.Clubs[Manager.ClubId], "Somebody is here."));
         Listener.Wait(() => ann.Heard(own).Count > 0);
         Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.Heard(own)).CurrentUserData.NotificationCounter);
     }

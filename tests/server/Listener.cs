@@ -22,6 +22,8 @@ sealed class Listener : IDisposable
         Wait(() => opened > 0);
     }
 
+    public bool IsBroken => line.IsBroken;
+
     /// <summary>The server has ended the line for good.</summary>
     public bool IsOver => line.IsOver;
 

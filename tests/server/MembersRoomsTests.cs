@@ -11,15 +11,6 @@ public sealed class MembersRoomsTests : ManagerTests
 
     void Join(Manager manager) => Change(() => World.Managers.Change(manager).MemberUntil = World.Clock.Unix + 1_000_000);
 
-    void Change(Action change)
-    {
-        lock (World.Gate)
-        {
-            change();
-            World.Commit();
-        }
-    }
-
     [Fact]
     public void Every_ranking_tells_what_other_pages_tell()
     {
@@ -134,8 +125,7 @@ public sealed class MembersRoomsTests : ManagerTests
     public void Followers_read_what_stands_in_the_papers_until_it_is_removed()
     {
         int own = Own.Id;
-        var other = new GameClient { Server = Game.Server };
-        other.SignUp(GameClient.Found("Bob Ray", "York Rams", 2));
+        var other = SignUp();
         other.Ask(ApiHelper.FollowRequest(own));
         Assert.Equal(AnswerStatus.Error, other.Ask(ApiHelper.NewPressRelease("No", "member")).Status);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.NewPressRelease(" ", "Blank")).Status);

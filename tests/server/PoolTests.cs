@@ -5,8 +5,7 @@ public sealed class PoolTests : ManagerTests
     [Fact]
     public void Two_managers_find_each_other()
     {
-        var friend = new GameClient { Server = Game.Server };
-        friend.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        var friend = SignUp();
         var (first, second) = (Create(Game), Create(friend));
         Assert.Equal((F5CreateMatchData.Pending, F5CreateMatchData.Pending), (first.Status, second.Status));
         second = Check(friend, second);
@@ -43,8 +42,7 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal(F5CreateMatchData.Cancelled, Check(Game, request).Status);
         Create(Game);
         Ground.Clock.Turn(TimeSpan.FromMinutes(1));
-        var friend = new GameClient { Server = Game.Server };
-        friend.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        var friend = SignUp();
         Assert.Equal(F5CreateMatchData.Pending, Check(friend, Create(friend)).Status);
     }
 

@@ -25,7 +25,7 @@ public sealed class ScoutTests : ManagerTests
     {
         World.Clubs.Change(Own).Money = 50_000_000;
         World.Managers.Change(Manager).Glintcoins = glintcoins;
-        foreach (var skill in ScoutPoints.Skills) Manager.Scouting.Points.Of(skill) = points;
+        foreach (var skill in Skill.All) Manager.Scouting.Points.Of(skill) = points;
         World.Commit();
     }
 
@@ -98,7 +98,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(money - page.YouthScoutData.ScoutFees, Own.Money);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float figure = 1000 * World.Scouts.FigureOf(Own);
-        Assert.All(ScoutPoints.Skills, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
+        Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
         // more than count for him are kept for the next
         Assert.Equal(93, Manager.Scouting.Sure.Fielding);
 

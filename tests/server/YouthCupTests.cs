@@ -4,7 +4,7 @@ namespace Vantrel.Server.Tests;
 public sealed class YouthCupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
-    const long year = (long)Core.Player.DaysAYear * WorldClock.Day;
+    const long Year = (long)Core.Player.DaysAYear * WorldClock.Day;
 
     Club Club => World.Clubs[Manager.ClubId];
     Cup Open => World.CupRounds.Open(World.MatchKinds.Find<YouthCup>());
@@ -15,12 +15,12 @@ public sealed class YouthCupTests : ManagerTests
         World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
         World.Pyramid.TakeIn(Club);
         World.Managers.Change(Manager).Reputation = 50_000;
-        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * year;
+        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * Year;
         var young = Club.PlayerIds.Take(2).ToList();
         long firstDay = World.YouthSquads.AgeCountsAt(Open);
-        World.Cricketers[young[0]].BornAt = firstDay - 20 * year + WorldClock.Day;
-        World.Cricketers[young[1]].BornAt = firstDay - 16 * year;
-        World.Cricketers[Club.PlayerIds[2]].BornAt = firstDay - 20 * year;
+        World.Cricketers[young[0]].BornAt = firstDay - 20 * Year + WorldClock.Day;
+        World.Cricketers[young[1]].BornAt = firstDay - 16 * Year;
+        World.Cricketers[Club.PlayerIds[2]].BornAt = firstDay - 20 * Year;
         World.Commit();
         return young;
     }

@@ -24,7 +24,7 @@ public sealed class QualificationLeaguePage : ResponseDataModel
 public sealed class QualifierLeague
 {
     public int Id;
-    public int StartTime, EndTime;
+    public long StartTime, EndTime;
 
     /// <summary>The table, best team first.</summary>
     public List<LeagueStatus> LeagueStatuses = [];

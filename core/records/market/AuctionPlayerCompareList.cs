@@ -11,5 +11,5 @@ public sealed class AuctionPlayerCompareData
     public Player Player = new();
 
     /// <summary>In seconds since 1970.</summary>
-    public int PlayerAddedTime;
+    public long PlayerAddedTime;
 }

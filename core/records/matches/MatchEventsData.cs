@@ -5,7 +5,7 @@ public sealed class MatchEventsData : ResponseDataModel
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>From where to ask on.</summary>
+    /// <summary>No time: so many events have been told, and from there one asks on.</summary>
     public int LoadedTillTimestamp;
     public bool HasMatchEnded;
 }

@@ -68,12 +68,12 @@ public sealed class PlayersFormRefreshData : ResponseDataModel
     public bool ShowBuyCorvalant;
     public bool ShowResetButton;
     public string RefreshLimitString = "";
-    public int WeekStartTimestamp, WeekEndTimestamp;
+    public long WeekStartTimestamp, WeekEndTimestamp;
     public string DisplayString = "";
 
     [JsonIgnore] public string WeekStart => Date(WeekStartTimestamp);
     [JsonIgnore] public string WeekEnd => Date(WeekEndTimestamp);
 
-    static string Date(int seconds) =>
+    static string Date(long seconds) =>
         DateTimeOffset.FromUnixTimeSeconds(seconds).ToLocalTime().ToString("ddd dd MMM", System.Globalization.CultureInfo.CurrentCulture);
 }

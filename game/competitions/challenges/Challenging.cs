@@ -7,7 +7,7 @@ static class Challenging
 {
     /// <summary>The time of a moment, and its day.</summary>
     /// <param name="timestamp">In Unix seconds.</param>
-    public static (string Text, string Note) WhenIs(this GameManager game, int timestamp)
+    public static (string Text, string Note) WhenIs(this GameManager game, long timestamp)
     {
         var moment = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(timestamp), game.Clock.LocalTimeZone);
         int days = (moment.Date - game.Clock.GetLocalNow().Date).Days;

@@ -10,9 +10,9 @@ static class SampleChallenges
         ("190/0", "171/4"), ("162/3", "160/5"),
     ];
 
-    static int Now => (int)TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
+    static long Now => TimeProvider.System.GetUnixTimestamp();
 
-    static IEnumerable<int> Times => Enumerable.Range(1, 10).Select(i => (Now / 900 + i) * 900);
+    static IEnumerable<long> Times => Enumerable.Range(1, 10).Select(i => (Now / 900 + i) * 900);
 
     static readonly Team rival = new()
     {

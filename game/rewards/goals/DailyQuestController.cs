@@ -29,7 +29,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         View.Views.Changed += tab =>
         {
-            if (tab == 1 && Game.Manager.ManagerLevel < DailyQuestView.AchievementsLevel) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
+            if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.Level) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
         Look();
         Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>

@@ -73,7 +73,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         });
     }
 
-    void Show(PostList list, ForumPostsData data, Func<int, int, Address<MoreForumListData>>? more = null, bool again = false)
+    void Show(PostList list, ForumPostsData data, Func<int, long, Address<MoreForumListData>>? more = null, bool again = false)
     {
         list.Show([], data.Posts.Posts, data.HasMorePosts && more != null, isSame: again);
         if (more != null) list.MoreButton.Pressed = () => Run(() => ShowOlder(list, known => more(known, data.RecentPostTimestamp)));

@@ -107,7 +107,7 @@ sealed class TournamentCards(World world)
         if (Next(cup, club) is { } next) (tree.CurrentlyPlayingMatch, tree.TimeLeftForNextMatch) = (next, next.TimeLeft);
         return tree;
 
-        int TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
+        long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
 
     /// <summary>The ties of a round: those that are planned, or who will meet there as far as that is known.</summary>

@@ -125,7 +125,7 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>Newcomers have enough to do without it.</summary>
-    public static bool IsOpenTo(Manager manager) => !manager.IsComputer && Reputations.LevelOf(manager) >= Summaries.LevelOf(Feature.Tournaments);
+    public static bool IsOpenTo(Manager manager) => !manager.IsComputer && Reputations.Opens(manager, Feature.Tournaments);
 
     /// <summary>The warm and the eager ones take part. They look for stars, and each sees them differently.</summary>
     void LetComputersChoose(FantasyDay day)

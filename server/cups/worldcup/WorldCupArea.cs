@@ -44,7 +44,7 @@ sealed class WorldCupArea : Area
         };
 
         List<RewardedTournamentStructureFixture> Ties(int round) => TiesIn(cup, kind.GroupRounds + round).ConvertAll(tie => CupCards.Tie(tie, World));
-        int TimeOf(int round) => World.Clock.UnixOf(World.CupRounds.StartOf(cup, kind.GroupRounds + round));
+        long TimeOf(int round) => World.Clock.UnixOf(World.CupRounds.StartOf(cup, kind.GroupRounds + round));
         static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(place) };
     }
 

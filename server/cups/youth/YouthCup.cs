@@ -20,7 +20,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// <summary>The one that is played or was last; before the first draw, the one to come.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
 
-    public static bool IsKnownTo(Manager manager) => Reputations.LevelOf(manager) >= Summaries.LevelOf(Feature.U20Cup);
+    public static bool IsKnownTo(Manager manager) => Reputations.Opens(manager, Feature.U20Cup);
 
     /// <summary>Whether the next one waits for a manager's youngsters.</summary>
     public bool WaitsFor(Club club)

@@ -46,7 +46,7 @@ public class ReminderTests
 
     [Theory]
     [InlineData(25, "There are good players for sale at the Auctions!")]
-    [InlineData(72, "You can change your Team name from the Settings page by 04-01-2030")]
+    [InlineData(72, "You can change your Team name from the Settings page by 04-01-2041")]
     public void Home_reminds_a_newcomer_of_what_he_can_do_and_of_what_he_loses(int hours, string text)
     {
         game.Preferences.ClubFoundedAt = game.Clock.GetUnixTimestamp() - hours * 3600 + 30;

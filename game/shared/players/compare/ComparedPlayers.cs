@@ -7,7 +7,7 @@ sealed class ComparedPlayers(GameManager game)
     const int Most = 5;
     const long Day = 24 * 60 * 60;
 
-    long Now => game.Clock.GetUtcNow().ToUnixTimeSeconds();
+    long Now => game.Clock.GetUnixTimestamp();
 
     /// <summary>Whoever was kept first stands first.</summary>
     public IEnumerable<Player> All => Read().Select(kept => kept.Player);
@@ -19,7 +19,7 @@ sealed class ComparedPlayers(GameManager game)
     {
         var kept = Read().Where(one => Now - one.PlayerAddedTime <= Day).ToList();
         if (kept.Exists(one => one.Player.Id == player.Id)) return false;
-        kept.Add(new() { Player = player, PlayerAddedTime = (int)Now });
+        kept.Add(new() { Player = player, PlayerAddedTime = Now });
         game.Preferences.SetString(Key, new AuctionPlayerCompareList { PlayersData = [.. kept.TakeLast(Most)] }.EncodeToJson());
         return true;
     }

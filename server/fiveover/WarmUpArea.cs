@@ -1,0 +1,12 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of the warm-up cup, and its matches.</summary>
+sealed class WarmUpArea : Area
+{
+    public WarmUpArea(World world) : base(world)
+    {
+        var cup = world.MatchKinds.Find<WarmUpMatches>();
+        On(ApiHelper.GetTournamentData).Answer(cup.Show);
+        On(ApiHelper.CreateTournamentMatch).Answer(manager => new() { MatchId = cup.Start(manager).Id });
+    }
+}
