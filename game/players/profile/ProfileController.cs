@@ -117,6 +117,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
 
     protected void Improve()
     {
+        // he trains with the others until he goes, but his club spends nothing on him any more
+        if (Profile.ActiveTransfer.Id > 0)
+        {
+            if (Game.Admits(new ToTraining())) Game.Go(new ToTraining());
+            return;
+        }
         var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
         Lead(ways.Training, Feature.Training, new ToTraining());
         Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
