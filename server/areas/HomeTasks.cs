@@ -137,12 +137,18 @@ sealed class HomeTasks(World world)
         BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
-    static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
+    /// <summary>Without either, only the machine on which he plays leads to his club.</summary>
+    DashboardUrgentTask? Password(Manager manager)
     {
-        Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress",
-        PrefabPath = PageNames.Settings,
-        BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
-    };
+        bool isGuest = world.NetworkAccounts.IsGuest(manager);
+        return !isGuest && (manager.PasswordHash != "" || manager.IsConnected) ? null : new()
+        {
+            Type = isGuest ? TaskKind.Account : TaskKind.Password,
+            Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
+            PrefabPath = PageNames.Settings,
+            BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
+        };
+    }
 
     /// <summary>Once he has a password that he could forget.</summary>
     DashboardUrgentTask? Contact(Manager manager) => manager.PasswordHash == "" || !world.Contacts.AreMissing(manager) ? null : new()
