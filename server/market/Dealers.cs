@@ -10,10 +10,10 @@ sealed class Dealers(World world)
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in so many of those without a club, some a season, is young and can become as good as anybody. So money buys something at the top too, where
-    /// nobody on sale is good enough yet.
+    /// One in so many of those without a club, one or two a season, is young and can become as good as anybody. So money buys something at the top too.
+    /// With twice as many, the rivals who buy them leave a diligent champion too few titles.
     /// </summary>
-    const int Talents = 130;
+    const int Talents = 260;
 
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .2f, LastInterest = .6f;

@@ -20,7 +20,7 @@ sealed class YouthSquads(World world) : IDaily
     /// By how much more than that in a school's greatest year. Great years are rare, but there are many schools: some always stand up to a manager whose
     /// scout has found the best youngsters.
     /// </summary>
-    const float GreatYear = 2, Rarity = 4;
+    const float GreatYear = 1.5f, Rarity = 4;
 
     public static bool IsJunior(int playerId) => playerId is >= FirstJunior and <= LastJunior;
 
