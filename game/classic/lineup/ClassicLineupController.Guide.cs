@@ -45,6 +45,9 @@ public sealed partial class ClassicLineupController
         sheet.Tell();
         int free = plan.Free.FirstOrDefault();
         if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
-            Teach(ClassicLessons.Bowling(next, free), sheet, () => PointAt(sheet.Done));
+            Teach(ClassicLessons.Bowling(next, free), sheet, () =>
+            {
+                if (!plan.Free.Any()) PointAt(sheet.Done);
+            });
     }
 }
