@@ -31,7 +31,8 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         View.CopyLink.Active = link != "";
         View.CopyLink.Pressed = () =>
         {
-            Page.Screen!.Clipboard.Text = $"I'm enjoying my new role as an owner of a T20 cricket team in Vantrel. You can also join me: {link}";
+            Page.Screen!.Clipboard.Text = "Come, join me to play Vantrel! I'm enjoying my new role as an owner of a T20 cricket team. "
+                + $"You can also join me by owning your T20 cricket team: {link}";
             Game.Dialogs.ShowToast("Invitation copied");
         };
         Look();
