@@ -8,7 +8,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Wire()
     {
         View.Shirt = Game.Shirt;
-        View.BackButton.Pressed = View.Dismissed = () => Run(Quit);
+        View.BackButton.Pressed = View.Dismissed = StepBack;
         View.Steps.Changed += Open;
         View.Next.Pressed = GoOn;
         View.Missing.Pressed = ShowMissing;
@@ -74,6 +74,16 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         LogStep("SUCCESS");
         if (View.Steps.Chosen == Bowling) AskToSave();
         else View.Steps.Choose(View.Steps.Chosen + 1);
+    }
+
+    /// <summary>To the step before, and from the first one out of the line-up.</summary>
+    void StepBack()
+    {
+        int step = View.Steps.Chosen;
+        if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Eleven) Run(Quit);
+        else View.Steps.Choose(step - 1);
     }
 
     /// <summary>Whether the manager could go on from the open step.</summary>
