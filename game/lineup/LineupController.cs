@@ -131,7 +131,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     void ShowOpponent()
     {
-        Game.Events.LogNewUser(View.Steps.Chosen == Bowling ? "LINEUP_BOWLING_OPPONENT_CLICKED" : "LINEUP_XI_OPPONENT_CLICKED");
+        Game.Events.LogNewUser($"LINEUP_{View.Steps.Chosen switch { Eleven => "XI", Batting => "BATTING", _ => "BOWLING" }}_OPPONENT_CLICKED");
         Game.Open(new ToOpponentSide(
             Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side),
             Data.OpponentMatchPowerplayString,
