@@ -18,13 +18,18 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
-        if (Game.Manager.IsNewcomer) Game.Dialogs.Advise(HomeLessons.Tasks);
         Show([]);
+        if (!Game.Manager.IsNewcomer || !Game.Dialogs.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
         foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
             if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
         });
+    }
+
+    void PointAtMatch()
+    {
+        if (IsLearning && View.First.Task.Type == TaskKind.FiveOver) Game.Dialogs.Point(HomeLessons.PaidMatch, View.First.Go);
     }
 
     void Show(List<UserMatchStats> achievements)
