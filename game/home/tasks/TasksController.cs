@@ -33,9 +33,10 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         });
     }
 
+    /// <summary>If home doesn't do so already.</summary>
     void PointAtMatch()
     {
-        if (IsLearning && View.First.Task.Type == TaskKind.FiveOver) Game.Dialogs.Point(HomeLessons.PaidMatch, View.First.Go);
+        if (IsLearning && !Game.Dialogs.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Dialogs.Point(HomeLessons.PaidMatch, View.First.Go);
     }
 
     void Show(List<UserMatchStats> achievements)
