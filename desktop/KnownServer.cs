@@ -13,17 +13,27 @@ namespace Vantrel.Desktop;
 /// <param name="file">Where its certificate's mark is kept: whoever signs out goes on knowing the server.</param>
 public sealed class KnownServer(string host, string file)
 {
+    /// <summary>The game may open several connections at once.</summary>
+    readonly Lock gate = new();
     volatile bool isStranger;
+    volatile string mark = "";
+
+    /// <summary>Of the certificate that it has shown last, whoever vouches for it.</summary>
+    public string Mark => mark;
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
     {
+        bool isIt = certificate != null && ((SslStream)connection).TargetHostName == host;
+        if (isIt) mark = MarkOf(certificate!);
         if (errors == SslPolicyErrors.None) return true;
-        if (certificate == null || ((SslStream)connection).TargetHostName != host) return false;
-        string mark = MarkOf(certificate);
-        string known = File.Exists(file) ? File.ReadAllText(file) : "";
-        if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
-        isStranger = known != "" && known != mark;
-        return !isStranger;
+        if (!isIt) return false;
+        lock (gate)
+        {
+            string known = File.Exists(file) ? File.ReadAllText(file) : "";
+            if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
+            isStranger = known != "" && known != mark;
+            return !isStranger;
+        }
     }
 
     public static string MarkOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));

@@ -17,6 +17,15 @@ public static class AnswerStatus
     /// <summary>The manager can't play there any more.</summary>
     public const string Expelled = "STATUS_DEACTIVATED";
 
+    /// <summary>The server wants to know who somebody is: before he founds a club, or before his club plays in a league.</summary>
+    public const string AccountWanted = "FAKE_AUTH", Guest = "GUEST_USER";
+
+    /// <summary>An account of another network opens no club yet: it waits on this machine for a new one, or is just not known.</summary>
+    public const string AccountKept = "DEVICE_AUTH_SAVED", SignupRequired = "SIGNUP_REQUIRED";
+
+    /// <summary>An account of another network opens another club already.</summary>
+    public const string FacebookTaken = "FACEBOOK_CONNECTED_WITH_ANOTHER_ACCOUNT", GoogleTaken = "GOOGLE_CONNECTED_WITH_ANOTHER_ACCOUNT";
+
     /// <summary>Why something couldn't be done.</summary>
     public const string
         NotLoggedIn = "NOT_LOGGED_IN", UserNameRefused = "USER_NAME_REFUSED", TeamNameRefused = "TEAM_NAME_REFUSED",

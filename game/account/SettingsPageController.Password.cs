@@ -25,6 +25,19 @@ public sealed partial class SettingsPageController
         }
     }
 
+    /// <summary>Whoever forgets his password gets in with an account elsewhere.</summary>
+    void ShowNetworks()
+    {
+        var ways = View.Password.Networks;
+        ways.DestroyChildren();
+        foreach (var network in Game.Networks.All.Where(network => !network.Opens(data)))
+            ways.Add(network.Button("Connect with")).Pressed = () => Run(async () =>
+            {
+                if (await Connect(network)) Load();
+            });
+        ways.Active = ways.Children.Count > 0;
+    }
+
     /// <summary>Each field says what is wrong with it.</summary>
     bool Check()
     {

@@ -42,6 +42,7 @@ public sealed class Account(GameManager game)
     {
         game.Reminders.CancelAll();
         game.Preferences.AuthToken = null;
+        game.Networks.Forget();
         HasEntered = true;
         game.Server.HangUp();
         game.Manager = new();

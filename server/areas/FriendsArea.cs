@@ -55,6 +55,7 @@ sealed class FriendsArea : Area
     DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
+        page.FacebookConnected = manager.FacebookId != "";
         page.DonationRequests = World.Favours.AskedOf(manager).ConvertAll(World.Favours.Write);
         World.FriendRewards.Enter(page, manager);
         return page;

@@ -31,11 +31,16 @@ sealed class HomeTasks(World world)
         Credits = goal.Glintcoins,
     };
 
+    /// <summary>Advice leads to the line-up that it is about.</summary>
     static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
+        : match.LineupAdvice == "" ? new()
+        {
+            Type = TaskKind.Lineup, Title = "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures",
+        }
         : new()
         {
-            Type = TaskKind.Lineup, Title = match.LineupAdvice != "" ? match.LineupAdvice : "Set your line-up for the next match", TimeLeft = match.TimeLeft,
-            RedDotElementLabel = "Fixtures",
+            Type = TaskKind.Lineup, Title = match.LineupAdvice, TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures",
+            PrefabPath = PageNames.SetOrder, BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
         };
 
     /// <summary>What is left to do once the line-up is set.</summary>
@@ -137,12 +142,18 @@ sealed class HomeTasks(World world)
         BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
-    static DashboardUrgentTask? Password(Manager manager) => manager.PasswordHash != "" ? null : new()
+    /// <summary>Without either, only the machine on which he plays leads to his club.</summary>
+    DashboardUrgentTask? Password(Manager manager)
     {
-        Type = TaskKind.Password, Title = "Keep your club safe: choose a password", IconPath = "Sprites/Dashboard/save_progress",
-        PrefabPath = PageNames.Settings,
-        BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
-    };
+        bool isGuest = world.NetworkAccounts.IsGuest(manager);
+        return !isGuest && (manager.PasswordHash != "" || manager.IsConnected) ? null : new()
+        {
+            Type = isGuest ? TaskKind.Account : TaskKind.Password,
+            Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
+            PrefabPath = PageNames.Settings,
+            BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
+        };
+    }
 
     /// <summary>Once he has a password that he could forget.</summary>
     DashboardUrgentTask? Contact(Manager manager) => manager.PasswordHash == "" || !world.Contacts.AreMissing(manager) ? null : new()

@@ -25,7 +25,7 @@ sealed class FormRefreshes(World world)
     public void OfferTrial(Manager manager)
     {
         if (!world.IsMember(manager)) world.Popups.Introduce(
-            manager, Trial, "Corvalants can refresh the form of their whole squad every week, manager. They let us try it once for free!");
+            manager, Trial, "Members, the Corvalants, can refresh the form of their whole squad every week, manager. They let us try it once for free!");
     }
 
     public ResponseDataModel Use(Manager manager)

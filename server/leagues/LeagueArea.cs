@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>The pages of the leagues: tables, matches, playoffs, and the ways into a league.</summary>
 sealed class LeagueArea : Area
 {
-    const string MakingLeague = "Your league is being made.";
+    const string MakingLeague = "Your league is being made.", WhoAreYou = "Connect an account first, so that your club stays yours.";
 
     static readonly string rules = $"""
         When all rounds are played, the best {Playoffs.Clubs} clubs of the table play for the cup of the league.
@@ -166,13 +166,19 @@ sealed class LeagueArea : Area
     {
         var club = World.Clubs[manager.ClubId];
         if (club.HasLostPlace) return Reclaim(manager);
+        if (!World.Options.WelcomesGuests && IsGuestWithoutLeague(manager)) throw new Refusal(WhoAreYou, AnswerStatus.Guest);
         World.Qualifiers.Apply(club);
         return new();
     }
 
+    bool IsGuestWithoutLeague(Manager manager) => World.Clubs[manager.ClubId] is { LeagueId: 0, HasLostPlace: false } && World.NetworkAccounts.IsGuest(manager);
+
     /// <summary>Joins a league too, and is asked until there is one.</summary>
+    /// <param name="isUsingGuestSignup">He has been asked for an account already, and wants none.</param>
     CompleteTutorialResponse FindLeague(Manager manager, bool isUsingGuestSignup)
     {
+        if (IsGuestWithoutLeague(manager) && !(isUsingGuestSignup && World.Options.WelcomesGuests))
+            return new() { Status = AnswerStatus.Guest, Message = WhoAreYou, GuestLoginDenied = !World.Options.WelcomesGuests };
         Join(manager);
         int id = World.Clubs[manager.ClubId].LeagueId;
         return id == 0 ? new() { Status = AnswerStatus.LeagueNotReady, Message = MakingLeague } : new() { AssignedLeagueId = id };

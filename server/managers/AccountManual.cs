@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 sealed class AccountManual() : ManualSection(13, "Your account", "manager_account", place: 230,
     ("How do I keep my club safe?",
      "Choose an e-mail address and a password: cogwheel, \"Your account\". With them you can log in again, also on another machine that plays on the same "
-         + "server."),
+         + "server. Some servers also let you log in with Facebook or Google."),
     ("How do I change the sound?",
      "The cogwheel at home has a switch for music and sounds."),
     ("Where can I ask for help?",

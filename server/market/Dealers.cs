@@ -100,7 +100,7 @@ sealed class Dealers(World world)
         var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();
         var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
             !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < MostPlayers && IsInClassOf(player, club)
-            && world.Squads.IsHelpedBy(club, player) && world.AuctionsLedBy[club.Id].Count == 0);
+            && world.AuctionsLedBy[club.Id].Count == 0 && world.Squads.IsHelpedBy(club, player));
         return bidder == null ? null : (bidder, amount);
     }
 

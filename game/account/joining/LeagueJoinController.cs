@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
-public sealed record ToLeagueJoin : Way;
+public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way;
 
 /// <summary>
 /// Where a club without a league joins one. If this machine has stood in for the wanted server so far, the club moves there first:
@@ -26,26 +26,14 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Manager.ClubLogoUrl,
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
             + "How's that for a challenge?",
-            IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
+            !Given.JoinsAtOnce && IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
+        if (Given.JoinsAtOnce) Run(Join);
     }
 
     async Task Join()
     {
         Count("CLICKED_JOIN_LEAGUE");
-        var telling = Run(TellWorks);
-        bool hasJoined;
-        try
-        {
-            hasJoined = Game.Device.StandIn is { Plays: true } standIn
-                ? await Move(standIn)
-                : await Request(ApiHelper.MakeUserJoinQualifierLeague()) != null;
-        }
-        finally
-        {
-            telling.Stop();
-            Game.Dialogs.HideLoadingDialog();
-        }
-        if (!hasJoined) return;
+        if (!(Game.Device.StandIn is { Plays: true } standIn ? await Move(standIn) : await Join(asGuest: false))) return;
         // the first steps end with a league
         Game.Preferences.HasFoundLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
@@ -57,6 +45,49 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         Game.Events.Log(step);
         Game.Events.Track(step);
+    }
+
+    /// <param name="asGuest">He has been asked already who he is.</param>
+    async Task<bool> Join(bool asGuest)
+    {
+        ResponseDataModel? refusal = null;
+        if (await WhileTelling(() => Request(ApiHelper.CompleteTutorial(asGuest), refused: answer => refusal = answer)) != null) return true;
+        switch (refusal)
+        {
+            // the page of the league waits for it
+            case { Status: AnswerStatus.LeagueNotReady }: return true;
+            case CompleteTutorialResponse { Status: AnswerStatus.Guest } guest:
+                return await AskWhoHeIs(guest.GuestLoginDenied) is { } isConnected && await Join(asGuest: !isConnected);
+            case not null: Game.Dialogs.ShowToast(refusal.GetErrorMessage()); break;
+        }
+        return false;
+    }
+
+    /// <param name="isNeeded">He can't play on as a guest.</param>
+    /// <param name="connect">See <see cref="BaseController.OfferToConnect"/>.</param>
+    async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
+    {
+        Game.Events.Track("TUTORIAL_STEP_6");
+        Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
+        bool? isConnected = await OfferToConnect(
+            "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",
+            isNeeded ? "" : "Continue as guest", connect);
+        if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
+        return isConnected;
+    }
+
+    async Task<T> WhileTelling<T>(Func<Task<T>> work)
+    {
+        var telling = Run(TellWorks);
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            telling.Stop();
+            Game.Dialogs.HideLoadingDialog();
+        }
     }
 
     async Task TellWorks()
@@ -82,17 +113,32 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Dialogs.ShowToast("Your club isn't ready to leave yet. Please try again!");
             return false;
         }
-        var address = ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, papers.EncodeToJson());
-        var answer = await Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted));
-        if (!answer.Ok)
-        {
-            Game.Dialogs.Tell("Your server isn't answering", "Leagues are played there. Until it is back, just play on: your club takes everything with it.");
-            return false;
-        }
-        if (Game.Server.Read(address, answer) is not { } moved || !Game.Server.Process(moved)) return false;
+        string club = papers.EncodeToJson();
+        var moved = await Move(standIn, ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, club));
+        if (moved?.Status == AnswerStatus.Guest && await Game.Networks.Ask(standIn.Wanted)) await AskWhoHeIs(isNeeded: true, MoveWith);
+        if (moved == null || !Game.Server.Process(moved)) return false;
         standIn.End();
         Game.Account.Remember(moved.AuthToken);
         standIn.PutAway();
         return true;
+
+        // the club comes there with the account to which it belongs
+        async Task<bool> MoveWith(Network network)
+        {
+            if (await SignInWith(network) is not { } token) return false;
+            do moved = await Move(standIn, network.Bring(club, token));
+            while (moved is { Status: not AnswerStatus.Success } && await Settle(network, token, moved, standIn.Wanted));
+            // he has heard why it hasn't moved
+            if (moved?.Status != AnswerStatus.Success) moved = null;
+            return moved != null;
+        }
+    }
+
+    async Task<CompleteTutorialResponse?> Move(IStandIn standIn, Address<CompleteTutorialResponse> address)
+    {
+        var answer = await WhileTelling(() => Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted)));
+        if (answer.Ok) return Game.Server.Read(address, answer);
+        Game.Dialogs.Tell("Your server isn't answering", "Leagues are played there. Until it is back, just play on: your club takes everything with it.");
+        return null;
     }
 }

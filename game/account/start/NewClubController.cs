@@ -1,7 +1,11 @@
 namespace Vantrel.Game;
 
-[Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole)]
-public sealed record ToNewClub : Way;
+/// <param name="ShowJoinLeagueVessi">A server leads whoever knows his club already to his first league, for which it may want to know him.</param>
+[Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole, OtherNames = ["OnboardingTodoPage"])]
+public sealed record ToNewClub(bool ShowJoinLeagueVessi = false) : Way
+{
+    protected internal override Way For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
+}
 
 /// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>

@@ -9,6 +9,9 @@ public sealed class WatchedMatchScreen(bool? home) : KeyScreen
     /// <summary>So many balls of the second innings are bowled when he comes.</summary>
     public int Ball { get; init; } = 98;
 
+    /// <summary>A powerplay begins as soon as he is there.</summary>
+    public bool Celebrates { get; init; }
+
     protected override Node Build() => game;
 
     protected override void OnStart()
@@ -25,6 +28,9 @@ public sealed class WatchedMatchScreen(bool? home) : KeyScreen
         });
         Run(async () =>
         {
+            while (Celebrates && game.FindDeep<MatchView>(_ => true) == null) await Screen!.Time.NextFrame();
+            if (Celebrates && game.FindDeep<MatchView>(_ => true) is { } view)
+                _ = MomentBand.Show(game, view.Ground, view.StadiumContainer, Moment.OfPowerplay(match));
             while (game.Match != null) await Screen!.Time.RealSeconds(.2);
             Back();
         });

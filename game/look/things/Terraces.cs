@@ -6,17 +6,22 @@ namespace Vantrel.Look;
 /// </summary>
 public static class Terraces
 {
-    const float Wide = 1500, High = 1280;
+    const float Usual = 730, Wide = 1500, High = 1280, Rows = 27;
+
+    /// <summary>Where the way between the two tiers begins and ends, from the last row to the boards.</summary>
+    const float WayTop = 10 / Rows, WayLow = 12 / Rows;
 
     const string
-        Roof = "M-10 300 C110 254 420 120 800 -60 L800 40 C430 206 120 300 -10 348 Z",
+        Roof = "M-10 300 C110 254 420 120 800 -60 L1500 -400 L1500 -280 L800 40 C430 206 120 300 -10 348 Z",
         Seats = "M-10 340 C120 296 430 200 800 30 L1500 -290 L1500 1280 L800 930 C440 756 140 636 -10 608 Z",
         Grass = "M-10 608 C140 636 440 756 800 930 L1500 1280 L-10 1280 Z",
-        Edge = "M-10 606 C140 634 440 754 800 928 L1500 1278";
+        Edge = "M-10 606 C140 634 440 754 800 928 L1500 1278",
+        Line = "M-10 662 C140 694 440 828 800 1024 L1500 1410";
 
     static readonly SKColor sky = Hue.Of(0x060A22), dusk = Hue.Of(0x24409C), stand = Hue.Of(0x223678), deep = Hue.Of(0x111C4C), steel = Hue.Of(0x3E57AC);
 
-    static readonly Stamp picture = new(new(0, 0, Wide, High), Paint) { Solid = true };
+    /// <summary>Few windows show more than the first part, and the second one takes as long to draw.</summary>
+    static readonly Stamp near = new(new(0, 0, Usual, High), Paint) { Solid = true }, far = new(new(Usual - 1, 0, Wide, High), Paint) { Solid = true };
 
     /// <param name="mirrored">The page lies at their right edge.</param>
     public static void Draw(SKCanvas canvas, SKRect r, bool mirrored)
@@ -26,7 +31,8 @@ public static class Terraces
         using var __ = canvas.Mirrored(mirrored);
         // wider than any stand
         if (r.Width > Wide * scale) canvas.Box(Wide - 1, 0, r.Width / scale - Wide + 1, High, 0, deep);
-        picture.Draw(canvas);
+        if (r.Width > Usual * scale) far.Draw(canvas);
+        near.Draw(canvas);
     }
 
     static void Paint(SKCanvas canvas)
@@ -35,39 +41,82 @@ public static class Terraces
         var random = new Random(8);
         for (int i = 0; i < 60; i++) canvas.Disc(random.Next(700), random.Next(240), 1.1f, SKColors.White.Faint(.15f + .35f * random.NextSingle()));
         canvas.Shape(Seats, Fill.Between(0, 200, 0, 800, deep, stand));
-        Crowd(canvas, random);
+        using (canvas.Inside(Seats))
+        {
+            Crowd(canvas);
+            Way(canvas);
+            Stairs(canvas);
+        }
         canvas.Soft(Roof, Palette.Night.Faint(.6f), 12, 14);
         canvas.Shape(Roof, Fill.Down(steel, steel.Mix(stand, .55f)));
+        Lamps(canvas);
         canvas.Shape(Grass, Fill.Between(0, 600, 0, High, Hue.Of(0x55B85C), Hue.Of(0x0F4A3A)));
+        canvas.Shape(Line, SKColors.White.Faint(.6f), 5);
         canvas.Shape(Edge, Palette.Night.Faint(.4f), 30);
-        canvas.Shape(Edge, Hue.Of(0x2D56E8), 22);
+        canvas.Shape(Edge, Hue.Of(0x2D56E8), 20);
         using (var dash = SKPathEffect.CreateDash([70, 110], 0))
         using (var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 8, Color = Palette.Lime.Faint(.85f), PathEffect = dash })
             canvas.DrawPath(Drawing.Path(Edge), paint);
-        canvas.Disc(0, 140, 620, Fill.Round(0, 140, 620, Hue.Of(0xCFE2FF).Faint(.3f), Hue.Of(0x6E9BFF).Faint(.1f), Hue.Of(0x3E6BFF).Faint(0)));
+        // of the tower that stands on the page
+        Arena.Glow(canvas, -82);
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 520, 0, High, Palette.Night.Faint(0), Hue.Of(0x0C1540).Faint(.82f)));
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 0, 1100, 0, Palette.Night.Faint(0), Palette.Night.Faint(.75f)));
     }
 
-    /// <summary>Row upon row, from under the roof down to the boards. The nearer they sit, the larger they are.</summary>
-    static void Crowd(SKCanvas canvas, Random random)
+    /// <summary>How high a row is seen there: 0 is the last one under the roof, 1 the boards.</summary>
+    static float Row(float x, float part)
     {
-        const int Rows = 27;
-        SKColor[] shirts = [Hue.Of(0xFFFFFF), Hue.Of(0x7FA8FF), Hue.Of(0xFFD27A), Hue.Of(0xFF8FA3), Palette.Lime, Hue.Of(0x4F74E0), Hue.Of(0x4F74E0)];
-        using var paint = new SKPaint { IsAntialias = true };
+        float top = 350 - x * (.36f + x * .00006f), low = 600 + x * (.24f + x * .0002f);
+        return top + (low - top) * part;
+    }
+
+    /// <summary>How much larger all is there than at the page.</summary>
+    static float Near(float x) => (Row(x, 1) - Row(x, 0)) / (Row(0, 1) - Row(0, 0));
+
+    static void Crowd(SKCanvas canvas)
+    {
+        const float Size = 2.5f, Apart = 8.4f;
+        using var people = new Spectators(stand, .42f, seed: 8);
         for (int row = 0; row < Rows; row++)
         {
-            // the gap between the two tiers
-            if (row is 10 or 11) continue;
-            float part = (row + .5f) / Rows;
-            for (float x = row % 2 * 4, near = 1; x < Wide; x += 8 * near)
-            {
-                near = 1 + x / 420;
-                float top = 350 - x * (.36f + x * .00006f), low = 600 + x * (.24f + x * .0002f);
-                float y = top + (low - top) * part + random.NextSingle() * 2;
-                paint.Color = stand.Mix(shirts[random.Next(shirts.Length)], .36f);
-                canvas.DrawCircle(x, y, 3.1f * near, paint);
-            }
+            float part = (row + .2f) / Rows;
+            if (part > WayTop - .01f && part < WayLow) continue;
+            for (float x = row % 2 * Apart / 2; x < Wide; x += Apart * Near(x)) people.Draw(canvas, x, Row(x, part), Size * Near(x));
+        }
+    }
+
+    /// <summary>The way between the tiers, with a line of light on its wall.</summary>
+    static void Way(SKCanvas canvas)
+    {
+        const float Step = 50;
+        for (float x = 0; x < Wide; x += Step)
+        {
+            float end = x + Step + 1;
+            Band(WayTop, WayLow, deep.Darker(.35f));
+            Band(WayTop, WayTop + .015f, steel.Lighter(.2f));
+
+            void Band(float top, float low, SKColor color) =>
+                canvas.Patch(color, new(x, Row(x, top)), new(end, Row(end, top)), new(end, Row(end, low)), new(x, Row(x, low)));
+        }
+    }
+
+    static void Stairs(SKCanvas canvas)
+    {
+        for (float top = 35; top < Wide; top += 79 * Near(top))
+        {
+            float low = top * 1.2f + 78;
+            canvas.Line(top, Row(top, 0), low, Row(low, 1), deep.Faint(.7f), 4 * Near(top));
+        }
+    }
+
+    /// <summary>Under the edge of the roof.</summary>
+    static void Lamps(SKCanvas canvas)
+    {
+        for (float x = 30; x < 800; x += 62 * Near(x))
+        {
+            float y = Row(x, 0) - 4 * Near(x), size = Near(x);
+            canvas.Disc(x, y, 26 * size, Fill.Round(x, y, 26 * size, Hue.Of(0xDCE9FF).Faint(.5f), Hue.Of(0x8FB4FF).Faint(0)));
+            canvas.Box(x - 8 * size, y - 2.5f * size, 16 * size, 5 * size, 2.5f * size, SKColors.White);
         }
     }
 }

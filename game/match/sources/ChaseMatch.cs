@@ -59,14 +59,14 @@ public sealed class ChaseMatch : CaptainMatch
     {
         var innings = Match.FirstInnings;
         var seen = new Signal();
-        // those who play the second one are there already
-        view.Ground.IsEmpty = true;
+        var field = new EarlierInnings(view.Ground, Match);
         Log($"BOWLING_ANIMATION_STARTED_MN_{Number}");
         var shown = view.PopupContainer.Add(new OpponentInningsView(
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
             Explanation = Game.Told.IsFirst(MatchLessons.OpponentsInnings.Told) ? MatchLessons.OpponentsInnings.Message : "",
+            OverTold = field.Show,
             Done = seen.Set,
         });
         await seen.Wait();
@@ -75,7 +75,7 @@ public sealed class ChaseMatch : CaptainMatch
         Log($"BOWLING_SIM_TARGET_{innings.TotalRuns}");
         Log($"BOWLING_ANIMATION_FINISHED_MN_{Number}");
         shown.Destroy();
-        view.Ground.IsEmpty = false;
+        Client.SetUpInnings();
     }
 
     public override async Task<Bundle?> Play(MatchEvent ball, Action seen)

@@ -18,8 +18,7 @@ sealed class FiguresDesk
     {
         (this.page, this.matches, this.show, this.seasons) = (page, matches, show, seasons);
         foreach (var season in seasons) season.Changed += chosen => page.Run(() => Show(chosen));
-        matches.League.Pressed = () => ShowMatches(inLeagues: true);
-        matches.Friendly.Pressed = () => ShowMatches(inLeagues: false);
+        matches.Kinds.Changed += _ => ShowMatches();
     }
 
     public void Open(PlayerProfileData data)
@@ -37,13 +36,10 @@ sealed class FiguresDesk
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, option.ActionId)) is not { } played) return;
         this.played = played;
-        ShowMatches(matches.League.Lit);
+        ShowMatches();
         show(figures.Statistics, new(played, data.Player));
     }
 
-    void ShowMatches(bool inLeagues)
-    {
-        (matches.League.Lit, matches.Friendly.Lit) = (inLeagues, !inLeagues);
-        matches.Show(inLeagues ? played.LeaguePerformances : played.OtherPerformances, data.Player.TeamId, match => page.Game.Go(new ToMatch(match.Id)));
-    }
+    void ShowMatches() => matches.Show(
+        matches.Kinds.Chosen == 0 ? played.LeaguePerformances : played.OtherPerformances, data.Player.TeamId, match => page.Game.Go(new ToMatch(match.Id)));
 }

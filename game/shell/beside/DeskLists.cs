@@ -28,7 +28,7 @@ public sealed class DeskTask : Touchable
     readonly Paragraph title = new("", Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 2 };
     readonly Symbol done = new(Icon.CheckBold, Palette.Gold, 24);
 
-    public DeskTask() => Add(new Row { Height = 50, Gap = Space.Small, Children = [icon, title, done] });
+    public DeskTask() => Add(new Row { Height = 56, Gap = Space.Small, Children = [icon, title, done] });
 
     public DashboardUrgentTask Task { get; private set; } = new();
 

@@ -21,7 +21,10 @@ public sealed class Surroundings : Node
     /// <summary>So much of the room on both sides is the page's own: the stands go on beyond. It goes with the page.</summary>
     public (float Left, float Right) Taken { get; set { field = value; Resize(); } }
 
-    internal void Clear() => (left.Content, right.Content, Taken) = (null, null, default);
+    /// <summary>The page is the ground itself, darkened as <see cref="Arena.Darken"/> does: it goes on beside it without a break.</summary>
+    public bool GoOn { set => left.GoesOn = right.GoesOn = value; }
+
+    internal void Clear() => (left.Content, right.Content, Taken, GoOn) = (null, null, default, false);
 
     protected override void OnStart()
     {

@@ -12,7 +12,7 @@ sealed class Terrace : Node
     public Terrace(bool isLeft)
     {
         this.isLeft = isLeft;
-        stands = new Drawn((canvas, r) => Paint(canvas, r, isLeft)) { Kept = true, Solid = true };
+        stands = new Drawn(Paint) { Kept = true, Solid = true };
         Children = [stands, curtain];
     }
 
@@ -47,9 +47,26 @@ sealed class Terrace : Node
         Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
     }
 
-    static void Paint(SKCanvas canvas, SKRect r, bool isLeft)
+    /// <summary>No edge is seen between the page and the stands.</summary>
+    public bool GoesOn
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            stands.Invalidate();
+        }
+    }
+
+    void Paint(SKCanvas canvas, SKRect r)
     {
         Terraces.Draw(canvas, r, isLeft);
+        if (GoesOn)
+        {
+            Arena.Darken(canvas, r);
+            return;
+        }
         var (page, away) = isLeft ? (r.Right, -Shadow) : (r.Left, Shadow);
         canvas.Box(r, 0, Fill.Between(page, 0, page + away, 0, Palette.Night.Faint(.6f), Palette.Night.Faint(0)));
     }

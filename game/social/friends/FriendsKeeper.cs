@@ -8,6 +8,9 @@ public interface IFriendsView : ILoaded
     /// <summary>Friends who need points for their next level.</summary>
     IEnumerable<RequestCard> Requests { get; }
 
+    /// <summary>Leads to friends on another network, where there is one.</summary>
+    Column Network { get; }
+
     /// <param name="first">The others come after those who are there already.</param>
     void Show(DashboardFbFriendsData data, bool first = true);
 }
@@ -52,12 +55,35 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         blitzCost = data.BlitzMatchCreditsMultiplier;
         shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
         WireFriends();
+        ShowNetwork(data.FacebookConnected);
         foreach (var card in View.Requests)
         {
             card.Accept.Pressed = () => Run(() => Answer(card.ToAccept!));
             card.Decline.Pressed = () => Run(() => Answer(card.ToDecline));
             Wire(card.Who, new ToTeam(card.TeamId, "dashboard_facebook"));
         }
+    }
+
+    /// <summary>Who has tied his club to an account there can invite the friends whom he has there too.</summary>
+    void ShowNetwork(bool isConnected)
+    {
+        View.Network.DestroyChildren();
+        View.Network.Active = Game.Networks.OfFriends != null;
+        if (Game.Networks.OfFriends is not Network network) return;
+        var button = View.Network.Add(network.Button(isConnected ? "Invite friends from" : "Connect with"));
+        if (isConnected) Wire(button, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+        else Wire(button, () => Run(async () =>
+        {
+            if (await Connect(network)) Look();
+        }), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
+    }
+
+    async Task InviteFrom(Network network)
+    {
+        var friends = (IInvitesFriends)network;
+        if (!friends.KnowsFriends && !Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", friends.AskForFriends), network))
+            return;
+        Game.Open(new ToInviteFromNetwork());
     }
 
     async Task Answer(Address<ChallengeRequestData> address)

@@ -27,6 +27,20 @@ public sealed class KnownServerTests : IDisposable
         Assert.Null(known.Trouble());
     }
 
+    [Fact]
+    public async Task A_new_server_is_trusted_whatever_the_game_asks_first_and_at_once()
+    {
+        var server = new GameServer(new() { Folder = Path.Combine(folder, "world"), Address = IPAddress.Any, Seed = 7 });
+        server.Start();
+        using (var http = new Http(TimeSpan.FromSeconds(20), Known().Trusts))
+        {
+            string address = $"https://127.0.0.1:{new Uri(server.Url).Port}{ApiHelper.Prefix}/x";
+            var answers = await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Task.Run(() => http.Get(address))));
+            Assert.All(answers, answer => Assert.True(answer.Ok));
+        }
+        server.Stop();
+    }
+
     /// <summary>The key to the club is there, and who has chosen no password has no other way in.</summary>
     [Theory]
     [InlineData("https")]

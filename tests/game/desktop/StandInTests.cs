@@ -1,6 +1,7 @@
 using Vantrel.Core;
 using Vantrel.Desktop;
 using Vantrel.Server;
+using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -9,6 +10,7 @@ public sealed class StandInTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("meanwhile").FullName;
     readonly MemoryPreferences preferences = new();
     readonly int port = Stage.Tests.LocalServer.FreePort();
+    static readonly HttpClient web = new();
     StandIn standIn = null!;
 
     public void Dispose()
@@ -29,11 +31,43 @@ public sealed class StandInTests : IDisposable
         var game = new GameManager(new()
         {
             Preferences = preferences, Identity = identity, Http = new(TimeSpan.FromSeconds(20)), Dice = new(7), StandIn = standIn,
-            Serve = () => standIn.Plays ? standIn.Serve() : Task.FromResult<string?>(null),
+            OpenLink = page => _ = web.GetAsync(page), Serve = () => standIn.Plays ? standIn.Serve() : Task.FromResult<string?>(null),
         });
         var play = new Play(game);
         play.Screen.Guarded(() => game.Go(new ToLanding()));
         return (game, play);
+    }
+
+    [Fact]
+    public void A_server_that_wants_to_know_its_managers_asks_a_club_that_comes_from_this_machine()
+    {
+        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        var (game, play) = Start();
+        play.Tap("Create team");
+        play.Type("Niamh Brennan");
+        play.Tap("Found the club");
+        play.Tap("Play on");
+        play.Tap("Enter your club");
+        play.Tap("Join a league", wanted: "Join league");
+
+        using var network = new SampleNetwork();
+        var server = new GameServer(new()
+        {
+            Folder = Path.Combine(folder, "server"), Seed = 7, Port = port, Networks = [network.As(SocialNetwork.Google)], WelcomesGuests = false,
+        });
+        server.Start();
+        try
+        {
+            play.Tap("Join league", wanted: "Connect with Google");
+            Assert.DoesNotContain(server.World.Managers, one => !one.IsComputer);
+            play.Tap("Connect with Google");
+            play.See("We play in a league now");
+            Assert.Equal("Ann", server.World.Managers.Single(one => !one.IsComputer).GoogleId);
+        }
+        finally
+        {
+            server.Stop();
+        }
     }
 
     [Fact]

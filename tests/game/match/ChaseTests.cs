@@ -60,6 +60,20 @@ public sealed class ChaseTests
     }
 
     [Fact]
+    public void While_the_opponent_s_innings_is_told_its_batsmen_are_on_the_ground()
+    {
+        var play = new Play(new SampleChase(isFirst: false));
+        play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
+        var ground = play.Screen.FindDeep<Ground>()!;
+        var told = Batsman()!.Look.Shirt;
+        play.Tap("Skip");
+        play.Tap("Start the chase");
+        play.Until(() => Batsman() is { } own && own.Look.Shirt != told);
+
+        GroundPerson? Batsman() => ground.Persons.FirstOrDefault(person => person.Role == GroundRole.Batsman);
+    }
+
+    [Fact]
     public void The_back_key_asks_first_while_the_opponent_s_innings_is_told_too()
     {
         var play = new Play(new SampleChase(isFirst: false));

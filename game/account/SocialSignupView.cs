@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+/// <summary>The way out onto the ground, which is open to those who say who they are.</summary>
+public sealed class SocialSignupView : View
+{
+    /// <summary>One for each network.</summary>
+    public readonly Column Ways = new() { Gap = Space.Medium };
+
+    public readonly Button AlreadyHaveAccount = new("I have a club", ButtonKind.Secondary);
+    public readonly Link ForgotPassword = new("Forgot your password?");
+    public readonly IconButton MusicButton = new(Icon.VolumeHigh) { Anchor = new(1, 0), Shift = new(-Space.Edge, Space.Edge) };
+
+    /// <summary>Tells why somebody is asked.</summary>
+    public readonly IconButton InfoButton = new(Icon.InformationVariant)
+    {
+        Name = nameof(InfoButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge),
+    };
+
+    protected override Node Build() => new Node
+    {
+        Solid = true,
+        Children =
+        [
+            new Drawn((canvas, r) =>
+            {
+                Tunnel.Draw(canvas, 1, Palette.GoldLight);
+                Tunnel.DrawNight(canvas, Palette.GoldLight);
+            }) { Kept = true },
+            new Column
+            {
+                Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),
+                Children =
+                [
+                    new ShinyText("Vantrel", Letter.Shout, Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night),
+                    new Spacer(),
+                    new Message("Welcome! Before we go out: who are you? Log in with an account you already have, and your new club stays yours on every "
+                        + "machine.", Mood.Happy),
+                    new Column { Gap = Space.Medium, Children = [Ways, AlreadyHaveAccount, new Row { Along = .5f, Children = [ForgotPassword] }] },
+                ],
+            },
+            MusicButton,
+            InfoButton,
+        ],
+    };
+}

@@ -1,0 +1,35 @@
+namespace Vantrel.Look;
+
+/// <summary>People in the stands, seen from afar and in the dark. There are thousands of them: each is two strokes of one brush.</summary>
+sealed class Spectators : IDisposable
+{
+    static readonly SKColor[] shirts =
+        [SKColors.White, Hue.Of(0x7FA8FF), Hue.Of(0xFFD27A), Hue.Of(0xFF8FA3), Palette.Lime, Hue.Of(0x4F74E0), Hue.Of(0x4F74E0)];
+
+    static readonly SKColor[] skins = [Hue.Of(0xE0A57C), Hue.Of(0x9A6340), Hue.Of(0xF0C8A4)];
+
+    readonly SKColor[] seenShirts, seenSkins;
+    readonly Random chance;
+    readonly SKPaint brush = new() { IsAntialias = true };
+
+    /// <param name="stand">What they sit on.</param>
+    /// <param name="light">How much is seen of the colours that they wear, from 0 to 1.</param>
+    public Spectators(SKColor stand, float light, int seed)
+    {
+        chance = new(seed);
+        (seenShirts, seenSkins) = ([.. shirts.Select(shirt => stand.Mix(shirt, light))], [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))]);
+    }
+
+    /// <param name="size">Each is some three times as broad.</param>
+    public void Draw(SKCanvas canvas, float x, float y, float size)
+    {
+        x += chance.NextSingle() * size * .6f;
+        y += chance.NextSingle() * size * .8f;
+        brush.Color = seenShirts[chance.Next(seenShirts.Length)];
+        canvas.DrawOval(x, y + size * 1.5f, size * 1.35f, size * 1.3f, brush);
+        brush.Color = seenSkins[chance.Next(seenSkins.Length)];
+        canvas.DrawCircle(x, y, size * .8f, brush);
+    }
+
+    public void Dispose() => brush.Dispose();
+}

@@ -1,0 +1,63 @@
+namespace Vantrel.Game;
+
+/// <summary>Facebook, by the addresses that it documents. Whoever takes its part answers below his own.</summary>
+public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(facts, game), IInvitesFriends
+{
+    const string Pages = "https://www.facebook.com/v21.0/dialog", Answers = "https://graph.facebook.com/v21.0";
+
+    /// <summary>The network asks the manager for more than who he is only when he wants to invite somebody.</summary>
+    const string Friends = " user_friends";
+
+    const int MostFriends = 3000;
+
+    bool mayKnowFriends;
+
+    public override Icon Icon => Icon.Facebook;
+    public override SKColor Color => new(0xFF1877F2);
+    public override string Taken => AnswerStatus.FacebookTaken;
+    public override (string Clicked, string Outcome) Events => ("CLICKED_LOGIN_WITH_FB", "LOGIN_FB_");
+
+    protected override string Scope => Facts.IsGenuine ? "openid public_profile" : base.Scope;
+
+    protected override IdentityProvider Provider => !Facts.IsGenuine ? base.Provider
+        : base.Provider with { Places = (Pages + "/oauth", Answers + "/oauth/access_token"), Host = "localhost" };
+
+    public override Address<LoginResponseData> LogIn(string token) => ApiHelper.FbLoginUrl(Game.Account.Device, token);
+    public override Address<LoginResponseData> Begin(string token) => ApiHelper.FakeAuthViaFbConnect(Game.Account.Device, token);
+    public override Address<ResponseDataModel> Connect(string token) => ApiHelper.FbConnect(token);
+    public override Address<ResponseDataModel> Free(string token) => ApiHelper.DelinkFb(token);
+
+    public override Address<CompleteTutorialResponse> Bring(string papers, string token) =>
+        ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, papers, fbAccessToken: token);
+
+    public override bool Opens(SettingsData club) => club.FacebookConnected;
+
+    public override ToLogin ToLogin(string token) => new(FbAccessToken: token);
+
+    public override string TokenIn(ToLogin way) => way.FbAccessToken;
+
+    public bool KnowsFriends => Key != "" && mayKnowFriends;
+
+    public async Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop)
+    {
+        var signedIn = await SignIn(Facts.IsGenuine ? Scope + Friends : Scope, open, stop).ConfigureAwait(false);
+        mayKnowFriends = signedIn.Fault == null;
+        return signedIn;
+    }
+
+    public virtual async Task<FacebookInvitesData?> InvitableFriends()
+    {
+        string query = ApiHelper.GetParamString(
+            [("limit", MostFriends), ("fields", "id,name,picture.width(65).height(60).type(normal)"), ("access_token", Key)]);
+        var answer = await Game.Device.Http.Get($"{(Facts.IsGenuine ? Answers : Facts.Address)}/me/invitable_friends?{query}").ConfigureAwait(false);
+        return answer.Ok ? Json.TryFromJson<FacebookInvitesData>(answer.Text) : null;
+    }
+
+    public async Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
+    {
+        string to = string.Join(',', ids), pages = Facts.IsGenuine ? Pages : Facts.Address + "/dialog";
+        string? answer = await Ask(back => $"{pages}/apprequests?" + ApiHelper.GetParamString(
+            [("app_id", Facts.ClientId), ("message", "Come play this great game!"), ("to", to), ("redirect_uri", back)]), open, stop).ConfigureAwait(false);
+        return new() { Cancelled = answer?.Contains("error_code=") != false };
+    }
+}

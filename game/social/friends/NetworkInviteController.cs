@@ -1,0 +1,41 @@
+namespace Vantrel.Game;
+
+[Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Place = PagePlace.Above)]
+public sealed record ToInviteFromNetwork : Way;
+
+/// <summary>Friends whom the manager has on another network, and who don't play yet. He invites them there.</summary>
+public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
+{
+    protected override void Start()
+    {
+        View.Who = "friend";
+        base.Start();
+    }
+
+    protected override void Look() => Run(async () =>
+    {
+        View.Part.ShowWaiting();
+        if (Game.Networks.OfFriends is not { } network)
+            View.Part.ShowInstead("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
+        else if (await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
+        {
+            View.Part.ShowContents();
+            Show(friends.Data);
+        }
+        else View.Part.ShowInstead($"{network.Name} isn't showing your friends right now.", Look);
+    });
+
+    /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>
+    protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
+    {
+        var network = Game.Networks.OfFriends!;
+        var answer = await InBrowser(
+            "Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
+        if (!answer.Cancelled) return true;
+        Chosen.Clear();
+        View.ShowChosen(Chosen);
+        return false;
+    }
+
+    protected override void EndAsking() => Game.Dialogs.ShowToast("Your friends have been invited.");
+}

@@ -1,0 +1,51 @@
+namespace Vantrel.Server;
+
+/// <summary>Logging in with an account of another network, and which club it opens.</summary>
+sealed class NetworkArea : Area
+{
+    public NetworkArea(World world) : base(world)
+    {
+        On(ApiHelper.LandingPageNotLoggedIn).Answer(ShowWaysIn);
+        Register(SocialNetwork.Facebook, ApiHelper.FbLoginUrl, ApiHelper.FakeAuthViaFbConnect, ApiHelper.FbConnect, ApiHelper.DelinkFb);
+        Register(SocialNetwork.Google, ApiHelper.GooglePlusLoginUrl, ApiHelper.FakeAuthViaGooglePlus, ApiHelper.SaveProgressViaGooglePlus,
+            ApiHelper.DeLinkGoogle);
+    }
+
+    void Register(string network, Func<DeviceForm, string, Address<LoginResponseData>> logIn, Func<DeviceForm, string, Address<LoginResponseData>> begin,
+        Func<string, Address<ResponseDataModel>> connect, Func<string, Address<ResponseDataModel>> free)
+    {
+        On(logIn).Answer((device, token) => LogIn(network, token, _ => AnswerStatus.SignupRequired));
+        On(begin).Answer((device, token) => LogIn(network, token, id =>
+        {
+            World.NetworkAccounts.Keep(device.DeviceId, network, id);
+            return AnswerStatus.AccountKept;
+        }));
+        On(connect).Answer((manager, token) => WithOwner(network, token, id =>
+        {
+            World.NetworkAccounts.Connect(manager, network, id);
+            return new ResponseDataModel { Message = $"From now on you can log in with {network}." };
+        }));
+        On(free).Answer(token => WithOwner(network, token, id =>
+        {
+            World.NetworkAccounts.Free(network, id);
+            return new ResponseDataModel();
+        }));
+    }
+
+    /// <summary>For somebody who isn't logged in.</summary>
+    LandingPageData ShowWaysIn() => new()
+    {
+        Status = World.Options.WelcomesGuests ? null : AnswerStatus.AccountWanted, Networks = [.. World.Options.Networks],
+    };
+
+    /// <param name="unknown">Says what becomes of an account that opens no club yet.</param>
+    LoginResponseData LogIn(string network, string token, Func<string, string> unknown) => WithOwner(network, token, id =>
+        World.NetworkAccounts.Find(network, id) is { } manager ? SessionArea.LogIn(manager, Call, World)
+            : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account has no club here yet." });
+
+    TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
+    {
+        var tokens = World.NetworkTokens;
+        return Aside(() => tokens.OwnerOf(token, network), answer);
+    }
+}

@@ -1,0 +1,219 @@
+using Vantrel.Core;
+using Vantrel.Server;
+using Vantrel.Server.Tests;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Managers who come in with an account of another network. Their browser goes where the network's pages lead it.</summary>
+public sealed class NetworkLoginTests : IDisposable
+{
+    static readonly HttpClient web = new();
+
+    readonly string folder = Directory.CreateTempSubdirectory("networks").FullName;
+    readonly SampleNetwork network = new();
+    readonly List<Uri> visited = [];
+    GameServer? server;
+    GameManager game = null!;
+    Play play = null!;
+
+    void Serve(bool welcomesGuests = true)
+    {
+        server = new(new()
+        {
+            Folder = folder, Seed = 7, Networks = [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)], WelcomesGuests = welcomesGuests,
+        });
+        server.Start();
+    }
+
+    void Browse(Uri page)
+    {
+        visited.Add(page);
+        _ = web.GetAsync(page);
+    }
+
+    /// <summary>Opens the game on a machine on which nobody has played yet.</summary>
+    void Start(Action<Uri>? browser = null)
+    {
+        game = Games.New(server!.Url, new MemoryPreferences(), browser: browser ?? Browse);
+        play = new(game);
+        play.Screen.Guarded(() => game.Go(new ToLanding()));
+    }
+
+    void Found(string manager)
+    {
+        play.See("Found your club");
+        play.Type(manager);
+        // everybody is told the same name first
+        play.Tap(game.FindDeep<SignupView>()!.TeamName);
+        play.Press(Key.A, command: true);
+        play.Type(manager.Split(' ')[1] + " Hawks");
+        play.FoundClub();
+    }
+
+    void Connect(string name)
+    {
+        play.Screen.Guarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
+        play.ScrollTo("Connect with Google");
+        play.Tap("Connect with " + name);
+    }
+
+    [Fact]
+    public void A_club_that_is_connected_is_entered_from_another_machine()
+    {
+        Serve();
+        Start();
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        play.Tap("Keep your club safe", wanted: "Connect with Google");
+
+        // who doesn't want to be known in the end can think again
+        network.Person = "";
+        play.Tap("Connect with Google");
+        play.See("You haven't logged in with Google");
+        play.DontSee("You haven't logged in");
+        network.Person = "Niamh";
+        play.Tap("Connect with Google");
+        play.See("From now on you can log in with Google.");
+        play.DontSee("Keep your club safe");
+
+        Start();
+        play.Tap("Log in");
+        play.Tap("Yes");
+        play.Tap("Log in with Google");
+        play.Until(() => game.Frame != null);
+        Assert.Equal("Niamh Brennan", game.Manager.UserName);
+    }
+
+    [Fact]
+    public void Whose_browser_never_comes_back_can_cancel_and_try_again()
+    {
+        Serve();
+        Start(browser: visited.Add);
+        play.Tap("Log in");
+        play.Tap("Yes");
+        // nothing answers
+        play.Lag = double.MaxValue;
+        play.Tap("Log in with Facebook");
+        play.Until(() => visited.Count == 1);
+        play.Tap("Copy address");
+        Assert.Equal(visited[0].AbsoluteUri, play.Screen.Clipboard.Text);
+        play.Tap("Cancel");
+        play.See("You haven't logged in with Facebook");
+        play.Tap("Log in with Facebook");
+        play.Until(() => visited.Count == 2);
+    }
+
+    [Theory]
+    [InlineData("Use it for this club", "Orla Keane")]
+    [InlineData("Play the other club", "Niamh Brennan")]
+    [InlineData("Change nothing", "Orla Keane")]
+    public void Whoever_has_two_clubs_and_one_account_chooses(string answer, string plays)
+    {
+        Serve();
+        foreach (string manager in new[] { "Niamh Brennan", "Orla Keane" })
+        {
+            Start();
+            play.Tap("Create team");
+            Found(manager);
+            Connect("Facebook");
+        }
+        play.See("One account, two clubs");
+        play.Tap(answer);
+        play.Until(() => game.Manager.UserName == plays);
+        if (answer == "Use it for this club") play.See("From now on you can log in with Facebook.");
+
+        Start();
+        play.Tap("Log in");
+        play.Tap("Yes");
+        play.Tap("Log in with Facebook");
+        play.Until(() => game.Frame != null);
+        Assert.Equal(answer == "Use it for this club" ? "Orla Keane" : "Niamh Brennan", game.Manager.UserName);
+    }
+
+    [Fact]
+    public void A_server_can_want_to_know_who_founds_a_club()
+    {
+        Serve(welcomesGuests: false);
+        Start();
+        play.Tap("Continue with Facebook");
+        Found("Niamh Brennan");
+        play.Screen.Guarded(() => game.Go(new ToLeagueJoin()));
+        play.Tap("Join league", wanted: "We play in a league now");
+
+        Start();
+        play.Tap("Continue with Facebook");
+        play.Until(() => game.Frame != null);
+        Assert.Equal("Niamh Brennan", game.Manager.UserName);
+    }
+
+    [Theory]
+    [InlineData("Continue as guest")]
+    [InlineData("Connect with Google")]
+    public void A_guest_is_asked_before_his_first_league(string answer)
+    {
+        Serve();
+        Start();
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        var asked = new BundleData { BoolVals = [new() { Key = "show_join_league_vessi", Value = true }] };
+        play.Screen.Guarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
+        play.Tap(answer);
+        play.See("We play in a league now");
+        lock (server!.World.Gate)
+            Assert.Equal(answer != "Continue as guest", server.World.Managers.Single(manager => !manager.IsComputer).IsConnected);
+    }
+
+    [Fact]
+    public void Friends_are_invited_forty_at_a_time_until_somebody_thinks_better_of_it()
+    {
+        network.Friends = [.. Enumerable.Range(1, 100).Select(i => $"Friend {i:000}")];
+        Serve();
+        Start();
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        play.Screen.Guarded(() => game.Go(new ToFriends()));
+        play.Tap("Connect with Facebook");
+        play.See("From now on you can log in");
+        play.DontSee("From now on you can log in");
+        play.Tap("Invite friends from Facebook", wanted: "Friend 001");
+        Invite();
+        play.See("Your friends have been invited.");
+        Assert.Equal([40, 40, 20], network.Invited.Select(batch => batch.Length));
+        Assert.Equal(100, network.Invited.SelectMany(batch => batch).Distinct().Count());
+
+        network.Sends = network.Invited.Count + 1;
+        Invite();
+        play.See("Choose somebody");
+        Assert.Equal(4, network.Invited.Count);
+
+        void Invite()
+        {
+            play.Tap("All");
+            play.Tap("Invite 100 friends");
+        }
+    }
+
+    [Fact]
+    public async Task Facebook_itself_is_asked_where_it_says()
+    {
+        var facebook = new FacebookNetwork(
+            new() { Name = SocialNetwork.Facebook, Address = SocialNetwork.AddressOf(SocialNetwork.Facebook), ClientId = "77" }, Games.New());
+        using var stop = new CancellationTokenSource();
+        string page = "";
+        await facebook.SignIn(opened =>
+        {
+            page = opened.AbsoluteUri;
+            stop.Cancel();
+        }, stop.Token);
+        Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", page);
+        foreach (string part in (string[])["client_id=77", "scope=openid%20public_profile", "redirect_uri=http%3A%2F%2Flocalhost%3A", "code_challenge="])
+            Assert.Contains(part, page);
+    }
+
+    public void Dispose()
+    {
+        server?.Stop();
+        network.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,160 @@
+using System.Net;
+using System.Text;
+using Microsoft.IdentityModel.Tokens;
+
+namespace Vantrel.Server.Tests;
+
+/// <summary>Clubs that are opened with an account of another network.</summary>
+public sealed class NetworkTests : IDisposable
+{
+    readonly SampleNetwork network = new();
+
+    public void Dispose() => network.Dispose();
+
+    Playground Serve(bool welcomesGuests = true) =>
+        new(networks: [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)], welcomesGuests: welcomesGuests);
+
+    static DeviceForm On(string device) => new() { DeviceId = device };
+
+    [Fact]
+    public void An_account_opens_the_club_that_its_owner_has_connected_and_no_other()
+    {
+        using var ground = Serve();
+        var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        Assert.Equal(["Facebook", "Google"], game.Ask(ApiHelper.LandingPageNotLoggedIn()).Networks.Select(one => one.Name));
+        game.SignUp();
+        Assert.Equal(TaskKind.Account, game.Dashboard().DashboardCounters[^1].Type);
+        Assert.Equal("SIGNUP_REQUIRED", other.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), network.Sign("Ann"))).Status);
+
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann"))).Status);
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann"))).Status);
+        Assert.StartsWith("Your club is already connected to another", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann's cat"))).Message);
+        Assert.DoesNotContain(game.Dashboard().DashboardCounters, task => task.Type is TaskKind.Account or TaskKind.Password);
+        Assert.Equal((true, true), (game.Ask(ApiHelper.SettingsPageData()).IsLogoutAllowed, game.Dashboard().IsGooglePlusConnected));
+
+        var answer = other.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), network.Sign("Ann")));
+        Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.Username));
+        other.Token = answer.AuthToken;
+        Assert.Equal("Leeds Lions", other.Dashboard().Team.Name);
+        // who is called the same elsewhere is somebody else
+        Assert.Equal("SIGNUP_REQUIRED", other.Ask(ApiHelper.FbLoginUrl(On("laptop"), network.Sign("Ann"))).Status);
+    }
+
+    [Fact]
+    public void Only_who_proves_that_an_account_is_his_takes_it_from_another_club()
+    {
+        using var ground = Serve();
+        var (old, game) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        old.SignUp();
+        old.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
+        game.SignUp(GameClient.Found("Ann Ray", "York Rams", seed: 2));
+
+        var refused = game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
+        Assert.Equal((AnswerStatus.FacebookTaken, true), (refused.Status, refused.Message!.Contains("Leeds Lions")));
+        Assert.Equal("ERROR", game.Ask(ApiHelper.DelinkFb("Ann")).Status);
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.DelinkFb(network.Sign("Bob"))).Status);
+        Assert.Equal(AnswerStatus.FacebookTaken, game.Ask(ApiHelper.FbConnect(network.Sign("Ann"))).Status);
+
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.DelinkFb(network.Sign("Ann"))).Status);
+        Assert.Equal("SUCCESS", game.Ask(ApiHelper.FbConnect(network.Sign("Ann"))).Status);
+        Assert.Equal("Ann Ray", game.Ask(ApiHelper.FbLoginUrl(On("laptop"), network.Sign("Ann"))).Username);
+        Assert.Equal("SUCCESS", old.Ask(ApiHelper.RefreshDashboard()).Status);
+    }
+
+    [Theory]
+    [InlineData("made for another program")]
+    [InlineData("too old")]
+    [InlineData("of another network")]
+    [InlineData("with another name written into it")]
+    [InlineData("without a signature")]
+    [InlineData("nothing")]
+    public void No_other_token_opens_a_club(string forgery)
+    {
+        using var ground = Serve();
+        ground.Game.SignUp();
+        ground.Game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
+        using var stranger = new SampleNetwork();
+        string own = network.Sign("Bob");
+        string[] parts = own.Split('.');
+        string changed = Base64UrlEncoder.Encode(Base64UrlEncoder.Decode(parts[1]).Replace("Bob", "Ann"));
+        string token = forgery switch
+        {
+            "made for another program" => network.Sign("Ann", client: "another"),
+            "too old" => network.Sign("Ann", minutes: -30),
+            "of another network" => stranger.Sign("Ann"),
+            "with another name written into it" => $"{parts[0]}.{changed}.{parts[2]}",
+            "without a signature" => $"{Base64UrlEncoder.Encode("""{"alg":"none","typ":"JWT"}""")}.{changed}.",
+            _ => "",
+        };
+        var answer = ground.Game.Ask(ApiHelper.FbLoginUrl(On("laptop"), token));
+        Assert.Equal(("ERROR", "Facebook can't confirm who you are. Please try again!", ""), (answer.Status, answer.Message, answer.AuthToken));
+    }
+
+    [Fact]
+    public void A_token_that_was_made_for_one_server_opens_nothing_on_another()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.As(SocialNetwork.Google)] }))
+        {
+            string mark = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
+            Assert.Equal("Ann", world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: mark), SocialNetwork.Google));
+            foreach (string other in new[] { "", new string('0', mark.Length) })
+                Assert.Throws<Refusal>(() => world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: other), SocialNetwork.Google));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Where_guests_are_welcome_a_first_league_asks_once_for_an_account()
+    {
+        using var ground = Serve();
+        var game = ground.Game;
+        game.SignUp();
+        var answer = game.Ask(ApiHelper.CompleteTutorial(false));
+        Assert.Equal((AnswerStatus.Guest, false), (answer.Status, answer.GuestLoginDenied));
+        Assert.Equal(AnswerStatus.LeagueNotReady, game.Ask(ApiHelper.CompleteTutorial(true)).Status);
+    }
+
+    [Fact]
+    public void Where_they_are_not_a_club_belongs_to_who_has_signed_in_before_he_founded_it()
+    {
+        using var ground = Serve(welcomesGuests: false);
+        var (guest, known) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        Assert.Equal(AnswerStatus.AccountWanted, guest.Ask(ApiHelper.LandingPageNotLoggedIn()).Status);
+        guest.SignUp();
+        foreach (bool asGuest in new[] { false, true })
+        {
+            var answer = guest.Ask(ApiHelper.CompleteTutorial(asGuest));
+            Assert.Equal((AnswerStatus.Guest, true), (answer.Status, answer.GuestLoginDenied));
+        }
+        Assert.Equal(AnswerStatus.Guest, guest.Ask(ApiHelper.MakeUserJoinQualifierLeague()).Status);
+
+        Assert.Equal(AnswerStatus.AccountKept, known.Ask(ApiHelper.FakeAuthViaFbConnect(On("device"), network.Sign("Bob"))).Status);
+        known.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        Assert.Equal(AnswerStatus.LeagueNotReady, known.Ask(ApiHelper.CompleteTutorial(false)).Status);
+        Assert.Equal("Bob Ray", guest.Ask(ApiHelper.FakeAuthViaFbConnect(On("laptop"), network.Sign("Bob"))).Username);
+    }
+
+    [Fact]
+    public void A_club_that_was_played_elsewhere_comes_with_the_account_to_which_it_belongs()
+    {
+        using var old = new Playground();
+        using var wanted = Serve(welcomesGuests: false);
+        old.Game.SignUp();
+        string papers = ClubPapers.Write(old.World.Managers.First(one => !one.IsComputer), old.World).EncodeToJson();
+        Assert.True(Move("").GuestLoginDenied);
+        Assert.DoesNotContain(wanted.World.Managers, one => !one.IsComputer);
+
+        var other = new GameClient { Server = wanted.Game.Server };
+        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        other.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann")));
+        Assert.Equal(AnswerStatus.GoogleTaken, Move(network.Sign("Ann")).Status);
+        Assert.Single(wanted.World.Managers, one => !one.IsComputer);
+        wanted.Game.Ask(ApiHelper.DeLinkGoogle(network.Sign("Ann")));
+        wanted.Game.Token = Move(network.Sign("Ann")).AuthToken;
+        Assert.Equal("Leeds Lions", wanted.Game.Dashboard().Team.Name);
+        Assert.True(wanted.Game.Dashboard().IsGooglePlusConnected);
+
+        CompleteTutorialResponse Move(string token) => wanted.Game.Ask(ApiHelper.OfflineTutorialEndPoint(On("device"), papers, googleAccessToken: token));
+    }
+}
