@@ -217,6 +217,7 @@ sealed class HomeTasks(World world)
         return player == null ? null : new()
         {
             Type = "PLAYER_FOR_SALE", Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
+            RedDotElementLabel = "Auction",
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
         };
     }
