@@ -56,11 +56,10 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void ShowHint()
     {
         int next = Game.Preferences.GetInt(NextHint, 1);
-        int[] others = [goals.CanCollectGymPoints, goals.CanCollectTrainingPoints, goals.CanCollectSetlineupPoints];
         var match = (GoalState)goals.CanCollectF5Points;
         if (next <= 2 && goals.CanCollectKit) Lead(RewardLessons.FirstKit, ftueStep: 9, then: 3);
         else if (next == 1 && match == GoalState.Done) Lead(RewardLessons.FirstReward, ftueStep: 8, then: 2);
-        else if (next == 3 && match == GoalState.ToDo && !others.Contains((int)GoalState.Done)) Lead(RewardLessons.NextReward, ftueStep: 8, then: 2);
+        else if (next == 3 && match == GoalState.ToDo) Lead(RewardLessons.NextReward, ftueStep: 8, then: 2);
     }
 
     void Lead(Lesson<DailyQuestView> lesson, int ftueStep, int then)

@@ -131,7 +131,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.Until(() => view[Piece] != null);
         Assert.Equal(end, list.At);
 
-        list.At += 300;
+        list.At += 400;
         var (at, row) = (list.At, view[Piece + 2]!);
         Play.Tap(row);
         Play.See("On sale");
