@@ -32,7 +32,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         {
             if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is not { } data) return;
             View.Show(data);
-            View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player));
+            View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { Leads = true });
         });
     }
 }

@@ -170,6 +170,16 @@ public sealed class MarketPagesTests : ClubTests
     }
 
     [Fact]
+    public void Research_leads_from_prices_to_the_player()
+    {
+        BeExperienced();
+        Go(new ToMarketResearch());
+        Play.See("Recent transfer fees");
+        Play.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
+        Play.Tap("His page", () => Game is { Page.Way: ToPlayer, IsOccupied: false });
+    }
+
+    [Fact]
     public void A_player_grows_older_and_better_in_the_time_machine()
     {
         BeExperienced();
