@@ -70,7 +70,7 @@ sealed class Shop(World world)
     float StarsFor(Manager manager) => world.Scouts.FigureOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
     /// <summary>Whoever is on offer is the same until he is bought.</summary>
-    static Dice ChanceOfYouth(Manager manager) => new((ulong)manager.Id << 32 | (uint)manager.Shopping.YouthsBought);
+    static Dice ChanceOfYouth(Manager manager) => new((ulong)manager.JoinedAt << 32 | (uint)(manager.Id * Youths + manager.Shopping.YouthsBought));
 
     YouthCardDetails YouthFor(Manager manager)
     {
@@ -87,7 +87,7 @@ sealed class Shop(World world)
     {
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
-        if (offer.Available <= 0) throw new Refusal("You have bought all of them.");
+        if (offer.Available <= 0) throw new Refusal($"You have purchased all your {Youths} players");
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         var youth = world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age, ChanceOfYouth(manager));
