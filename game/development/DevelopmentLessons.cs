@@ -3,10 +3,15 @@ namespace Vantrel.Game;
 static class DevelopmentLessons
 {
     public static readonly Lesson<TraineeRow> Training = new("vessi_tutorial_on_first_visit_shown",
-        [new("Let's improve a player's batting skills.", player => player) { Log = "TRAINING_VESSI_DISMISSED" }]);
+        [new("Let's improve a player's batting skills.", player => player) { IsUsable = true, Log = "TRAINING_VESSI_DISMISSED" }]);
 
     public static readonly Lesson<GymView> Gym = new("seen_gym_page_tutorial",
-        [new("Hold the button to improve our player's star rating by giving gym sessions!", gym => gym.Work) { Log = "GYM_PAGE_VESSI_1_DISMISSED" }]);
+    [
+        new("Hold the button to improve our player's star rating by giving gym sessions!", gym => gym.Work)
+        {
+            IsUsable = true, Log = "GYM_PAGE_VESSI_1_DISMISSED",
+        },
+    ]);
 
     public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new("ftue_reached_pc_page",
     [

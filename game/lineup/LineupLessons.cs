@@ -6,7 +6,10 @@ static class LineupLessons
         Lineup = new("setorder_new_tutorial_shown",
         [
             new("Our squad consists of a star player and a few other local players", lineup => lineup.Eleven.Photo),
-            new("Select 1 more player to complete our Playing XI", lineup => lineup.Eleven.Bench) { Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED" },
+            new("Select 1 more player to complete our Playing XI", lineup => lineup.Eleven.Bench)
+            {
+                IsUsable = true, Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED",
+            },
         ]);
 
     public static readonly Lesson<Node>

@@ -3,25 +3,33 @@ namespace Vantrel.Game;
 static class MatchLessons
 {
     public static readonly Lesson<Scroll>
-        PlayingEleven = new("select_playing_eleven", [new("Click on a player to select him and complete our Playing XI.", players => players)]),
-        Openers = new("select_openers", [new("Select two openers", players => players)]),
-        Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players)]);
+        PlayingEleven = new("select_playing_eleven",
+            [new("Click on a player to select him and complete our Playing XI.", players => players) { IsUsable = true }]),
+        Openers = new("select_openers", [new("Select two openers", players => players) { IsUsable = true }]),
+        Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players) { IsUsable = true }]);
 
     public static Lesson<Scroll> OpenersOfChase(int runs) =>
-        new(Openers.Told, [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players)]);
+        new(Openers.Told,
+            [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players) { IsUsable = true }]);
 
     public static readonly Lesson<AggressionLevels>
         Chances = new("match_1_aggression_intro",
-            [new("The chances of wickets and boundaries are affected by the difference in star ratings between the Batsman and Bowler.", levels => levels)]),
+        [
+            new("The chances of wickets and boundaries are affected by the difference in star ratings between the Batsman and Bowler.", levels => levels)
+                { IsUsable = true },
+        ]),
         BoldBatting = new("match_1_aggression_intro_2",
-            [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels)]),
+            [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels) { IsUsable = true }]),
         BoldBowling = new("aggression_vessi_during_user_bowling",
-            [new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)]);
+        [
+            new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)
+                { IsUsable = true },
+        ]);
 
     public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Down);
 
     public static readonly Lesson<MatchView>
-        Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground)]),
+        Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { IsUsable = true }]),
         MatchControls = new("controls_explain_vessi",
         [
             new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground",
@@ -40,7 +48,7 @@ static class MatchLessons
         BoldChase = new("aggression_panel_vessi_seen",
         [
             new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)
-                { Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
+                { IsUsable = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
 
     /// <summary>Runs from which on a score of five overs is a good one.</summary>

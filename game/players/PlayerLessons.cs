@@ -12,7 +12,10 @@ static class PlayerLessons
         TimeMachine = new("show_time_machine_tutorial",
             [new("Time to Level up in Bowling Main!", player => player.Improve) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
 
-    public static Advice BackFromTimeMachine(string name, string skill) => new("show_time_machine_tutorial_ended",
+    /// <summary>Under this name it is kept that somebody has come back from there.</summary>
+    public const string HasTravelled = "show_time_machine_tutorial_ended";
+
+    public static Advice BackFromTimeMachine(string name, string skill) => new(HasTravelled,
         $"Great, {name}'s {skill} has levelled up!\nHave a look at the Shop to find out what else they can do!") { Log = "TIME_MACHINE_VESSI_4" };
 
     public static readonly Advice Specialist = new("elite_academy_popup_seen",

@@ -69,19 +69,11 @@ sealed class Shop(World world)
     /// <summary>Each is better than the one before, and younger. The last is like a good one whom an epic jersey calls.</summary>
     float StarsFor(Manager manager) => world.Scouts.FigureOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
-    /// <summary>Whoever is on offer is the same until he is bought.</summary>
-    static Dice ChanceOfYouth(Manager manager) => new((ulong)manager.JoinedAt << 32 | (uint)(manager.Id * Youths + manager.Shopping.YouthsBought));
-
-    YouthCardDetails YouthFor(Manager manager)
+    YouthCardDetails YouthFor(Manager manager) => new()
     {
-        int bought = manager.Shopping.YouthsBought, age = OldestYouth - bought * Player.DaysAYear / 5;
-        float stars = StarsFor(manager);
-        return new()
-        {
-            Cost = PriceOfAYouth, Available = Youths - bought, Age = age, Stars = Math.Max(1, (int)stars),
-            Rsp = Ratings.Worth(world.Squads.CreateYouth(world.Clubs[manager.ClubId].CountryId, stars, age, ChanceOfYouth(manager)), world.Now),
-        };
-    }
+        Cost = PriceOfAYouth, Available = Youths - manager.Shopping.YouthsBought, Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
+        Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.LeastWorthOfYouth(StarsFor(manager)),
+    };
 
     public Player BuyYouth(Manager manager)
     {
@@ -90,9 +82,8 @@ sealed class Shop(World world)
         if (offer.Available <= 0) throw new Refusal($"You have purchased all your {Youths} players");
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
-        var youth = world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age, ChanceOfYouth(manager));
         world.Managers.Change(manager).Shopping.YouthsBought++;
-        return world.CardOf(youth);
+        return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));
     }
 
     public void BuyPowerUps(Manager manager, int quantity)

@@ -19,6 +19,8 @@ sealed class SqliteFile : IDisposable
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
+            // KiB: most of what is written again and again needn't be read again
+            Run("PRAGMA cache_size = -16000");
         }
         catch
         {

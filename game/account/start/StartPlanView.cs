@@ -58,7 +58,7 @@ public sealed class StartPlanView : PopupView
     void Tell()
     {
         long cost = StartPlan.CostOfSeats(Seats) + StartPlan.CostOfCamp(Camp);
-        costOfSeats.Text = Cost(StartPlan.CostOfSeats(Seats), "Each sells a ticket at home");
+        costOfSeats.Text = Cost(StartPlan.CostOfSeats(Seats), "They pay once more fans come");
         costOfCamp.Text = Cost(StartPlan.CostOfCamp(Camp), "All get better at what they do best");
         left.CountTo(budget - cost, .4f);
         left.Style = Letter.BigScore.Counting.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);

@@ -13,7 +13,7 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
         {
             if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
         });
-        View.LeagueButton.Pressed = () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague());
+        Wire(View.LeagueButton, () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()), "FINAL_GOTO_LEAGUE_CLICKED");
         Look();
     }
 

@@ -76,6 +76,7 @@ static class SampleLadder
             {
                 HomeTeamId = 7, AwayTeamId = 2, WinnerTeamId = Won(team) ? 7 : 2, AwayTeamName = team.Name, AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
                 ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets", LadderRankingPointsChange = Won(team) ? 24 : -18,
+                HomeTeamPerformance = Won(team) ? "64/3" : "48/5", AwayTeamPerformance = Won(team) ? "52/4" : "49/2",
             }),
         ],
     };

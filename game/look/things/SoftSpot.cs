@@ -14,7 +14,7 @@ static class SoftSpot
     /// <summary>What is left of the edge so many times its softness away can't be seen.</summary>
     const float Fades = 3;
 
-    static readonly ConcurrentDictionary<(int Wide, int High), SKImage> spots = [];
+    static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];
 
     public static void Draw(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
     {
@@ -27,24 +27,26 @@ static class SoftSpot
             canvas.DrawOval(x, y, rx, ry, sharp);
             return;
         }
-        if (!spots.TryGetValue((wide, high), out var spot))
+        // in its colour, since to give it one costs more than all else; how faint it is costs nothing
+        var full = color.WithAlpha(255);
+        if (!spots.TryGetValue((wide, high, full), out var spot))
         {
             if (spots.Count >= Kept) spots.Clear();
-            spots[(wide, high)] = spot = Make((float)wide / Steps, (float)high / Steps);
+            spots[(wide, high, full)] = spot = Make((float)wide / Steps, (float)high / Steps, full);
         }
-        using var paint = new SKPaint { Color = color };
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
         float right = rx + Fades * blur, low = ry + Fades * blur;
         canvas.DrawImage(spot, new SKRect(x - right, y - low, x + right, y + low), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     /// <param name="rx">As a multiple of its softness.</param>
-    static SKImage Make(float rx, float ry)
+    static SKImage Make(float rx, float ry, SKColor color)
     {
         float wide = (rx + Fades) * Fine, high = (ry + Fades) * Fine;
-        var size = new SKImageInfo((int)MathF.Ceiling(2 * wide), (int)MathF.Ceiling(2 * high), SKColorType.Alpha8);
+        var size = new SKImageInfo((int)MathF.Ceiling(2 * wide), (int)MathF.Ceiling(2 * high));
         using var surface = SKSurface.Create(size);
         using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Fine);
-        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, MaskFilter = mask };
+        using var paint = new SKPaint { IsAntialias = true, Color = color, MaskFilter = mask };
         surface.Canvas.Scale(size.Width / (2 * wide), size.Height / (2 * high));
         surface.Canvas.DrawOval(wide, high, rx * Fine, ry * Fine, paint);
         return surface.Snapshot();

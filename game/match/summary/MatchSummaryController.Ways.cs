@@ -30,6 +30,9 @@ public sealed partial class MatchSummaryController
             return new Hint(PreparationNews.Meaning);
         };
         foreach (var task in preparation.Tasks) task.Pressed = () => Prepare(task.Data);
+        // who has played enough is led on to the rest
+        if (summary.IsF5PoolMatch && preparation.Next is { } toDo && preparation.Tasks.Any(task => task is { Kind: Chore.Matches, IsDone: true }))
+            Game.Dialogs.AddHandPointer(toDo, Direction.Down);
     }
 
     void Prepare(PreparationToolTipsData task)
@@ -51,6 +54,7 @@ public sealed partial class MatchSummaryController
     {
         if (summary.IsWorldTourMatch)
             Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
+        if (WarmUpWon is { } round and not "FINAL") LogWarmUp($"{round}_COMPLETED_TUTORIAL_RESUMED");
         Leave(() => Game.Go(NextMatch));
     }
 

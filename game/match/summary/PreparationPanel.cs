@@ -39,11 +39,15 @@ sealed class PreparationPanel : Panel
         progress.Add(reward);
         Add(tasks);
         foreach (var task in data.ToolTipList) tasks.Add(new PreparationTile(task, shirt));
-        Tasks.FirstOrDefault(task => !task.IsDone)?.Lit = true;
+        Next = Tasks.FirstOrDefault(task => !task.IsDone);
+        Next?.Lit = true;
         timer.TimeLeft = data.TimeLeftForCorrespondingMatch;
         timer.TimerCompleteCallback = () => ShowState(isLive: true);
         ShowState(isLive: data.TimeLeftForCorrespondingMatch < 1);
     }
+
+    /// <summary>What is to be done next; null: nothing.</summary>
+    public PreparationTile? Next { get; }
 
     public IEnumerable<PreparationTile> Tasks => tasks.Children.OfType<PreparationTile>();
 

@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>He grows older and better at once.</summary>
 public abstract partial class ProfileController<TView>
 {
+    /// <summary>The assistant has sent him here, and he hasn't done it yet.</summary>
+    bool IsLedToMachine => Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
+
     protected void Travel()
     {
         Log("CLICKED");
@@ -29,6 +32,7 @@ public abstract partial class ProfileController<TView>
             if (grows) await Grow(wanted);
         });
         Run(() => Offer(skill));
+        if (IsLedToMachine) Game.Dialogs.AddHandPointer(machine.GrowButton, Direction.Down);
 
         // it opens in Division VII
         void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");

@@ -47,8 +47,9 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.Closed = closed;
         if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
-        if (!Given.ShowTimeMachineTutorial) Teach(PlayerLessons.Player, View);
-        else if (data.CanUseTimeMachine) Teach(PlayerLessons.TimeMachine, View);
+        if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
+        // who comes for a trait hears of nothing else
+        if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     });
 
     async Task ShowCareer()
@@ -116,6 +117,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
 
     protected void Improve()
     {
+        // he trains with the others until he goes, but his club spends nothing on him any more
+        if (Profile.ActiveTransfer.Id > 0)
+        {
+            if (Game.Admits(new ToTraining())) Game.Go(new ToTraining());
+            return;
+        }
         var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
         Lead(ways.Training, Feature.Training, new ToTraining());
         Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
@@ -125,6 +132,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             ways.Leave();
             Travel();
         };
+        if (IsLedToMachine) Game.Dialogs.AddHandPointer(ways.Machine, Direction.Up);
 
         void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {

@@ -12,6 +12,9 @@ public sealed record LessonStep<T>(string Message, Func<T, Node>? Target = null)
     /// <summary>The manager goes on by pressing what is lit, which does what it always does. Otherwise any tap goes on.</summary>
     public bool IsPressed { get; init; }
 
+    /// <summary>Any tap goes on, and one on what is lit does what it always does there: who is asked for a press needn't press twice.</summary>
+    public bool IsUsable { get; init; }
+
     /// <summary>What is logged of new managers when they have gone on.</summary>
     public string Log { get; init; } = "";
 

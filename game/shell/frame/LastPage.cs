@@ -34,9 +34,13 @@ public sealed class LastPage : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        // the bar above it may be another one by now
-        if (picture != null && FromScreen(corner) is var at)
-            canvas.DrawImage(picture, SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
-                new SKSamplingOptions(SKFilterMode.Linear));
+        if (picture == null) return;
+        // the bar above it may be another one by now, and a higher one lies over it
+        var at = FromScreen(corner);
+        canvas.Save();
+        canvas.ClipRect(Box);
+        canvas.DrawImage(picture, SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
+            new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.Restore();
     }
 }

@@ -78,6 +78,9 @@ static class PreparationNews
     static async Task Lead(GameManager game, PreparationTile task, string words)
     {
         await game.Screen!.Time.RealSeconds(Seen);
-        game.PopupCanvas.Add(new InPageTutorial(new(words, task) { AfterVessiCallback = () => game.Dialogs.AddHandPointer(task, Direction.Down) }));
+        game.PopupCanvas.Add(new InPageTutorial(new(words, task)
+        {
+            IsUsable = true, AfterVessiCallback = () => game.Dialogs.AddHandPointer(task, Direction.Down),
+        }));
     }
 }

@@ -76,6 +76,20 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
+    public void Who_chooses_his_six_over_home_sees_there_that_it_is_done()
+    {
+        Play.See("Play now");
+        Change(() => World.Reputations.Earn(Manager, Reputations.PointsOf(2), "Test"));
+        Play.Tap("Great!");
+        Play.Screen.Guarded(() => Game.Open(new ToF5Lineup()));
+        Play.See("Select 6 players");
+        Play.Wait(.5);
+        Play.Tap("Save");
+        Play.See("Choose your six for five-over matches");
+        Assert.NotEmpty(Manager.Steps.Paid);
+    }
+
+    [Fact]
     public void A_kit_whose_opening_was_cut_off_is_seen_at_the_next_start()
     {
         Play.See("Play now");

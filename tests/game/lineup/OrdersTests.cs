@@ -12,10 +12,12 @@ public sealed class OrdersTests : ClubTests
 
     LeagueMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
 
-    void OpenLineup(int matchId)
+    void OpenLineup(int matchId) => OpenLineup(() => Go(new ToSetOrder(matchId)));
+
+    void OpenLineup(Action lead)
     {
         Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
-        Go(new ToSetOrder(matchId));
+        lead();
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
         Play.Wait(1);
     }
@@ -69,10 +71,8 @@ public sealed class OrdersTests : ClubTests
             star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Player.DaysAYear).Name;
         });
         Go(new ToHome());
-        Play.See($"{star} is better than some who play");
-        int id;
-        lock (World.Gate) id = NextMatch.Id;
-        OpenLineup(id);
+        Play.Tap("Great!");
+        OpenLineup(() => Play.Tap($"{star} is better than some who play"));
         Assert.DoesNotContain(Play.Screen.FindDeep<TeamPhoto>()!.Places, place => place.Player?.Name == star);
         Play.Tap("Load");
         Play.Tap("Best eleven now");

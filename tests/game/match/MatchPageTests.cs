@@ -16,6 +16,22 @@ public class MatchPageTests
         play.DontSee("Open");
     }
 
+    /// <summary>What is still to do lies below all that the match has brought, and a hand over something else would lead astray.</summary>
+    [Fact]
+    public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()
+    {
+        var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
+        foreach (var task in summary.PreparationBarData.ToolTipList) task.Value = task.Name == "PLAY TWO 5-OVERS" ? 1 : 0;
+        var play = new Play(new RealPage(new ToMatchSummary(504), (ApiHelper.MatchSummaryData(504), summary)));
+        play.See("Defeat");
+        play.Wait(3);
+        Assert.Null(Target());
+        play.ScrollTo("TRAIN PLAYERS");
+        play.Until(() => Target() == "TRAIN PLAYERS");
+
+        string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
+    }
+
     /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
     [Fact]
     public void All_that_was_said_of_a_match_can_be_read()

@@ -1,5 +1,6 @@
 using Vantrel.Core;
 using Vantrel.Look;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
@@ -22,6 +23,29 @@ public sealed class PlayerPageTests : ClubTests
         Play.Press(Key.Escape);
         Play.Tap(Play.Screen.FindDeep<SkillWeb>()!.All().OfType<Touchable>().First());
         Play.See("Just see his sub-skills.");
+    }
+
+    [Fact]
+    public void Whoever_follows_the_hand_comes_back_from_the_time_machine()
+    {
+        int bowler = 0;
+        Change(() =>
+        {
+            World.Clubs.Change(World.Clubs[Manager.ClubId]).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+            World.Managers.Change(Manager).Glintcoins = 500;
+            bowler = World.TimeMachine.FirstTraveller(Manager)!.Id;
+        });
+        Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
+        Play.See("Time to Level up in Bowling Main!");
+        foreach (string next in (string[])["Improve", "Time machine", "Level up"])
+        {
+            Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } shown
+                && (shown is Button button ? button.Text : shown.Name) == next);
+            Play.Tap(next);
+        }
+        Play.Tap("OK");
+        Play.Tap("Great!");
+        Play.See("has levelled up!");
     }
 
     [Fact]

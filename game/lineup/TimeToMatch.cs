@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+/// <summary>How long it is until the match begins. Pressing it tells the hour.</summary>
+public sealed class TimeToMatch : Touchable
+{
+    public TimeToMatch(SKColor text, SKColor icon)
+    {
+        Left = new(Letter.SmallFigure.In(text).Counting);
+        (Name, TouchReach) = (nameof(TimeToMatch), Space.Small);
+        Add(new Row { Gap = Space.Tiny, Children = [new Symbol(Icon.ClockOutline, icon, 24), Left] });
+        Tip = () => new Hint($"It begins at {AppHelper.FormatMoment(GameManager.Of(this)!.Clock.GetUnixTimestamp() + Left.TimeLeft)}.");
+    }
+
+    public CountdownTimer Left { get; }
+}

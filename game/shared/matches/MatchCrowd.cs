@@ -1,0 +1,25 @@
+namespace Vantrel.Game;
+
+/// <summary>How many people watch a match that is on, and how much is written about it. It isn't there where nobody does.</summary>
+sealed class MatchCrowd : Row
+{
+    readonly Count viewers = new(Icon.Eye), messages = new(Icon.Chat);
+
+    public MatchCrowd() => (Gap, Children) = (Space.Small, [viewers, messages]);
+
+    public void Show(Match match)
+    {
+        viewers.Show(match.ViewsCount);
+        messages.Show(match.ChatCount);
+        Active = viewers.Active || messages.Active;
+    }
+
+    sealed class Count : Row
+    {
+        readonly Label figure = new("", Letter.SmallNote.Sized(17).In(Palette.Text));
+
+        public Count(Icon icon) => (Gap, Children) = (Space.Tiny, [new Symbol(icon, Palette.Text, 18), figure]);
+
+        public void Show(int count) => (figure.Text, Active) = ($"{count}", count > 0);
+    }
+}

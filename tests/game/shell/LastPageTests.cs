@@ -1,0 +1,27 @@
+namespace Vantrel.Game.Tests;
+
+public class LastPageTests
+{
+    sealed class Sheet : Node
+    {
+        protected override void Draw(SKCanvas canvas) => canvas.DrawColor(SKColors.Red);
+    }
+
+    /// <summary>What it covers there would stay: nobody draws the bar again when it is gone.</summary>
+    [Fact]
+    public void It_covers_nothing_of_a_bar_that_is_higher_than_the_last()
+    {
+        Node bar = new() { Height = 100 }, page = new Sheet();
+        var last = new LastPage();
+        var screen = new Screen { Children = [new Column { Children = [bar, new Node { Grow = 1, Children = [last, page] }] }] };
+        screen.Step(0);
+        last.Show(page);
+        page.Active = false;
+        bar.Height = 200;
+        screen.Step(0);
+
+        using var pixels = new SKBitmap(300, 300);
+        using (var canvas = new SKCanvas(pixels)) screen.Render(canvas);
+        Assert.Equal((SKColors.Empty, SKColors.Red), (pixels.GetPixel(150, 150), pixels.GetPixel(150, 250)));
+    }
+}
