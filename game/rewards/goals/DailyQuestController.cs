@@ -35,7 +35,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
             View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
-            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
+            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToReputation());
         });
     }
 
