@@ -4,6 +4,10 @@ namespace Vantrel.Look;
 public sealed class GroundTrace : Node
 {
     const float Struck = .25f, Ring = 34, Seen = 1.5f, Fading = 3, Wide = 5;
+
+    /// <summary>Of the fading line. More of them would cost a match more than they are worth.</summary>
+    const int Shades = 15;
+
     const int Steps = 20;
 
     readonly Ground ground;
@@ -19,26 +23,31 @@ public sealed class GroundTrace : Node
     /// <summary>Follows the ball, which takes so many seconds.</summary>
     internal void Follow(float seconds, Func<float, float> ease)
     {
-        this.Change("Way", 0, 1, seconds, now => Show(ref way, now), ease);
-        this.Change("Ring", 0, 1, Struck, now => Show(ref spread, now));
-        this.Change("Light", 1, 0, Fading, now => Show(ref light, now), Ease.Linear, Seen).Then(Destroy);
-    }
-
-    void Show(ref float value, float now)
-    {
-        value = now;
-        Invalidate(Reach);
+        this.Change("Way", 0, 1, seconds, now =>
+        {
+            Invalidate(Around(way, now));
+            way = now;
+        }, ease);
+        this.Change("Ring", 0, 1, Struck, now =>
+        {
+            spread = now;
+            Invalidate(Around(0, 0));
+        });
+        this.Change("Light", Shades, 0, Fading, now =>
+        {
+            float shade = MathF.Ceiling(now) / Shades;
+            if (shade == light) return;
+            light = shade;
+            Invalidate(Around(0, 1).Grown(height));
+        }, Ease.Linear, Seen).Then(Destroy);
     }
 
     SKPoint At(float way) => ground.At(Limb.Along(from, to, way)) - new SKPoint(0, 4 * height * way * (1 - way));
 
-    SKRect Reach
+    SKRect Around(float one, float other)
     {
-        get
-        {
-            var (start, end) = (ground.At(from), ground.At(to));
-            return new SKRect(Math.Min(start.X, end.X), Math.Min(start.Y, end.Y) - height, Math.Max(start.X, end.X), Math.Max(start.Y, end.Y)).Grown(Ring);
-        }
+        var (start, end) = (At(one), At(other));
+        return new SKRect(Math.Min(start.X, end.X), Math.Min(start.Y, end.Y), Math.Max(start.X, end.X), Math.Max(start.Y, end.Y)).Grown(Ring);
     }
 
     protected override void Draw(SKCanvas canvas)
@@ -47,7 +56,8 @@ public sealed class GroundTrace : Node
         if (spread < 1) canvas.Circle(start.X, start.Y, Ring * spread, SKColors.White.Faint(1 - spread), 4);
         using var builder = new SKPathBuilder();
         builder.MoveTo(start);
-        for (int i = 1; i <= Steps; i++) builder.LineTo(At(way * i / Steps));
+        for (int i = 1; i < Steps * way; i++) builder.LineTo(At((float)i / Steps));
+        builder.LineTo(At(way));
         using var line = builder.Detach();
         canvas.Shape(line, color.Faint(.6f * light), Wide);
     }
