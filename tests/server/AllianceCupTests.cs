@@ -110,6 +110,24 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
+    public void The_best_eleven_of_a_match_day_holds_whom_the_club_has_borrowed()
+    {
+        var alliance = Join();
+        Sleep();
+        var club = World.Clubs[Manager.ClubId];
+        var entry = World.EntriesOfAlliance[alliance.Id].First(entry => entry.Clubs.Contains(club.Id));
+        Change(() =>
+        {
+            var lender = entry.Clubs.Select(id => World.Clubs[id]).First(other => other != club && World.Aces.WhyNot(other, entry) == "");
+            World.Aces.Lend(World.Aces.LendableOf(lender, entry)[0], entry, club);
+        });
+        var page = Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId));
+        var borrowed = page.Players.Single(player => player.TeamId != club.Id);
+        var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
+        Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
+    }
+
+    [Fact]
     public void A_line_up_is_kept_for_all_match_days()
     {
         Join();
