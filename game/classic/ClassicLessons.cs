@@ -32,7 +32,11 @@ static class ClassicLessons
     public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);
 
-    public static readonly Lesson<Node> Bowling = new(BowlingTold, [new("Select the bowler to assign overs to him.", bowler => bowler) { IsPressed = true }]);
+    public static Lesson<BowlingSheet> Bowling(Player bowler, int over) => new(BowlingTold,
+    [
+        new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true },
+        new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.PlaceOf(over)) { IsPressed = true },
+    ]);
 
     public static readonly Gesture<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
 }

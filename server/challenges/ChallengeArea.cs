@@ -180,7 +180,7 @@ sealed class ChallengeArea : Area
             MatchData = [MatchCards.Create(match, World)],
             PlayersExperienceLogData =
             [
-                .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill != "form")
+                .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill is not ("form" or "fitness"))
                     .DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],

@@ -34,8 +34,8 @@ sealed class FormRefreshes(World world)
         if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
         if (!IsLeft(manager)) throw new Refusal("You have used this week's refresh.");
         world.Managers.Change(manager).Form.RefreshedOn = world.Clock.Today;
-        foreach (int id in world.Clubs[manager.ClubId].PlayerIds)
-            world.Cricketers.Change(world.Cricketers[id]).Form = world.Dice.Between(LowestForm, HighestForm);
+        foreach (var player in world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id]))
+            world.SquadLog.Watch(player, () => world.Cricketers.Change(player).Form = world.Dice.Between(LowestForm, HighestForm));
         return new() { Message = isTrial ? "Your squad has a new form! As a Corvalant you could do that every week, manager." : "Your squad has a new form!" };
     }
 }

@@ -14,6 +14,8 @@ sealed class Academy(World world) : IHappening
     /// <summary>So many levels a club's players can learn there in a season, one after the other.</summary>
     const int CoursesOfASeason = 2;
 
+    const string Busy = "He is learning something else";
+
     /// <summary>Who has a smaller part of his better skill in the other isn't good at it.</summary>
     const float Even = .75f;
 
@@ -97,7 +99,7 @@ sealed class Academy(World world) : IHappening
         var card = trait.Card(next);
         card.HasCompleted = held == Trait.Levels;
         card.CurrentSubDescription = card.HasCompleted || held == 0 ? [] : trait.EffectAt(held);
-        (card.IsLocked, card.Reason) = (why != "" && held == 0, why);
+        (card.IsLocked, card.Reason) = (why != "" && held == 0, why == "" && !studies && player.StudiesUntil > 0 ? Busy : why);
         (card.IsCurrentlyInEliteAcademy, card.CanJoinEliteAcademy) = (studies, why == "" && player.StudiesUntil == 0);
         card.NoOfWeeksToTrain = WeeksOf(trait, next);
         card.TimeLeft = studies ? world.Clock.SecondsTo(player.StudiesUntil) : 0;
@@ -140,7 +142,7 @@ sealed class Academy(World world) : IHappening
         world.Loans.Respect(player);
         if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
         bool studies = player.Studies == trait.Type;
-        if (!studies && player.StudiesUntil > 0) throw new Refusal("He is learning something else.");
+        if (!studies && player.StudiesUntil > 0) throw new Refusal(Busy);
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         int level = LevelOf(player, trait) + 1;
         long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;

@@ -14,6 +14,9 @@ sealed class Coach(World world)
 
     static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level * level;
 
+    /// <summary>The coach points that a player has of his level.</summary>
+    static int DoneOf(int points, int size) => points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
+
     /// <summary>Cards that a skill can take in a season: the young learn more.</summary>
     int LimitOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now) switch { < 24 => 10, < 29 => 8, _ => 5 };
 
@@ -53,8 +56,7 @@ sealed class Coach(World world)
 
     PlayerSkillLevelData Show(Cricketer player, Skill skill)
     {
-        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level),
-            done = points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
+        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level), done = DoneOf(points, size);
         var ahead = new List<HigherLevelDetails>();
         for (int next = level, from = 0; next <= SkillScale.Top; from += SizeOf(next), next++)
             ahead.Add(new()
@@ -100,10 +102,8 @@ sealed class Coach(World world)
         int points = skill.Of(player);
         while (coachPoints > 0 && points < SkillPoints.Most)
         {
-            int level = SkillPoints.LevelOf(points), size = SizeOf(level);
-            int missing = (int)Math.Ceiling((SkillPoints.OfALevel - points % SkillPoints.OfALevel) * size / (double)SkillPoints.OfALevel);
-            int given = Math.Min(coachPoints, missing);
-            points = given == missing ? (level + 1) * SkillPoints.OfALevel : points + given * SkillPoints.OfALevel / size;
+            int level = SkillPoints.LevelOf(points), size = SizeOf(level), done = DoneOf(points, size), given = Math.Min(coachPoints, size - done);
+            points = level * SkillPoints.OfALevel + (int)Math.Ceiling((done + given) * SkillPoints.OfALevel / (double)size);
             coachPoints -= given;
         }
         skill.Set(world.Cricketers.Change(player), Math.Min(points, SkillPoints.Most));

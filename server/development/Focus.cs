@@ -19,7 +19,7 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
         new(3, "Bowling Seam", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
         new(2, "Bowling Spin", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
         new(4, "Bowling Variation", 5, 7, (Skill.BowlingMain, 60), (Skill.BowlingVariation, 40)),
-        new(KeepingId, "WicketKeeping & Fielding", 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
+        new(KeepingId, TrainingType.Keeping, 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
     ];
 
     /// <summary>What a new manager begins with.</summary>

@@ -27,13 +27,14 @@ sealed class SquadLog(World world)
 
     static bool IsTraining(SquadChange change) => change.Focus != "";
 
-    /// <summary>Form and fitness come and go.</summary>
-    static bool IsMilestone(SquadChange change) => !IsTraining(change) && change.To > change.From && change.Skill is not ("form" or "fitness");
+    static bool IsMilestone(SquadChange change) => !IsTraining(change) && change.To > change.From && !ComesAndGoes(change);
+
+    static bool ComesAndGoes(SquadChange change) => change.Skill is "form" or "fitness";
 
     /// <summary>Notes the levels that a player reaches or loses by something.</summary>
     public void Watch(Cricketer player, Action change)
     {
-        if (!world.IsManaged(player.ClubId))
+        if (world.Clubs.Find(player.ClubId) is not { } club || !world.IsManaged(club.Id))
         {
             change();
             return;
@@ -55,11 +56,21 @@ sealed class SquadLog(World world)
     void Note(Cricketer player, SquadChange change)
     {
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
+        if (ComesAndGoes(change) && EarlierToday(change) is { } earlier)
+        {
+            // it is told once a day: from where it has gone, and where to
+            change.From = earlier.From;
+            world.SquadChanges.Remove(earlier);
+            if (change.From == change.To) return;
+        }
         world.SquadChanges.Add(change);
         var (isMilestone, isTraining) = (IsMilestone(change), IsTraining(change));
         var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining).ToList();
         if (alike.Count > (isMilestone || isTraining ? KeptForLong : KeptOfAClub)) world.SquadChanges.Remove(alike[0]);
     }
+
+    SquadChange? EarlierToday(SquadChange change) => world.SquadChangesOf[change.ClubId].FindLast(one =>
+        one.PlayerId == change.PlayerId && one.Skill == change.Skill && one.At / WorldClock.Day == change.At / WorldClock.Day);
 }
 
 /// <summary>A level that has changed or, with a focus, a training and the level at which it has left what was trained most.</summary>

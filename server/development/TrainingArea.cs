@@ -99,7 +99,7 @@ sealed class TrainingArea : Area
         TrainingTypes = [.. Focus.All.Select(focus => new TrainingType
         {
             Id = focus.Id, Name = focus.Name, MaxPlayersAllowed = focus.Places, IsAllowed = focus == Focus.First,
-            NotAllowedString = focus == Focus.First ? "" : "Let's begin with batting. The others come after that.",
+            NotAllowedString = focus == Focus.First ? "" : "Let's begin with batting!",
         })],
         TrainableMatch = new()
         {

@@ -72,7 +72,7 @@ sealed class Shop(World world)
     YouthCardDetails YouthFor(Manager manager) => new()
     {
         Cost = PriceOfAYouth, Available = Youths - manager.Shopping.YouthsBought, Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
-        Stars = Math.Max(1, (int)StarsFor(manager)),
+        Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.LeastWorthOfYouth(StarsFor(manager)),
     };
 
     public Player BuyYouth(Manager manager)

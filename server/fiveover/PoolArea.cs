@@ -56,7 +56,7 @@ sealed class PoolArea : Area
 
     F5QuestData MissionOf(Manager manager)
     {
-        var (goal, wait) = (Goals.NextMatchGoalOf(manager), World.Goals.SecondsToMatchGoal(manager));
+        var (goal, wait) = (World.Goals.NextMatchGoalOf(manager), World.Goals.SecondsToMatchGoal(manager));
         return new()
         {
             ShowQuestForUser = true, HasALiveQuest = wait == 0, TimeLeft = wait, Description = goal.Title, MiniDescription = goal.Name,

@@ -10,6 +10,9 @@ sealed class MarketManual() : ManualSection(14, "The market", "player_auction", 
     ("Who sells all these players?",
      "Some have no club yet. Others come from clubs that have too many of a kind, or need money. Their managers also bid for whoever would help them, up to "
          + "what they think he is worth."),
+    ("What does a champion buy?",
+     "Youngsters. One or two a season are on sale who can become as good as anybody, and the clubs of the first division know it: they cost millions, and it "
+         + "takes seasons of training until they play for you."),
     ("How do I find the right one?",
      "Press \"Filter\" and say what you look for. Your search is kept until you ask for somebody else. Members keep three more with the transfer guru, and "
          + "see all their auctions on one timeline."),

@@ -11,8 +11,8 @@ sealed class FriendsManual() : ManualSection(26, "Friends and talk", "forum", pl
      "A friend who is close to his next level can ask for the points he is short of. You give half of it, the council the other half. When you are close "
          + "yourself, your friends are asked for you."),
     ("How do I show others a player?",
-     "Share him on his page, and paste what you get into a chat or a post: whoever reads it finds the way to him there. Clubs can be shared as well. And what "
-         + "somebody has sent you elsewhere, you can paste into the search."),
+     "Share him on his page, and paste what you get into a chat or a post: whoever reads it finds the way to him there. Clubs and posts "
+         + "of the forum can be shared as well. And what somebody has sent you elsewhere, you can paste into the search."),
     ("Somebody bothers me. What can I do?",
      "Press his words in a chat to report them, or block him: neither of you hears from the other any more. What several report is hidden until "
         + "whoever runs the server has looked at it."));

@@ -36,6 +36,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.True(Card(player, Opener) is { IsCurrentlyInEliteAcademy: true, NoOfWeeksToTrain: 1, TimeLeft: > 6000 });
         Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.Equal("ERROR", Send(Opener, World.Cricketers[Own.PlayerIds[1]]));
+        Assert.True(Card(player, Builder) is { CanJoinEliteAcademy: false, Reason: "He is learning something else" });
         Assert.True(World.CardOf(player).PlayerCharacteristics.Single() is { IsCurrentlyInEliteAcademy: true, Level: 0 });
         Assert.DoesNotContain(World.AvailableOf(Own), other => other.Id == player.Id);
         Assert.DoesNotContain(player, World.Sixes.Of(Own));

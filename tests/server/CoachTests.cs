@@ -23,8 +23,8 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
         page = Page(player);
         var after = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
-        Assert.Equal((expected.CurrentLevelName, 9, 3), (after.CurrentLevelName, page.PccCards.Count, after.PccUsage));
-        Assert.InRange(after.Numerator, expected.Numerator - 2, expected.Numerator + 2);
+        Assert.Equal((expected.CurrentLevelName, expected.Numerator), (after.CurrentLevelName, after.Numerator));
+        Assert.Equal((9, 3), (page.PccCards.Count, after.PccUsage));
         Assert.Equal(money - cost, World.Clubs[Manager.ClubId].Money);
 
         // cards that are gone, somebody else's player, more than a season allows

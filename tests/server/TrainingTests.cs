@@ -52,6 +52,36 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void Squad_updates_end_where_players_are_now()
+    {
+        var club = World.Clubs[Manager.ClubId];
+        Change(() =>
+        {
+            Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
+            // a match away from other levels
+            foreach (int id in club.PlayerIds) (World.Cricketers.Change(World.Cricketers[id]).Experience, World.Cricketers[id].Fitness) = (2999, 3100);
+        });
+        int match = Player.Start();
+        Player.Report(match, Player.Play(match));
+        Check("experience");
+        Ground.Play(TimeSpan.FromMinutes(5 * 15));
+        Check("fitness");
+        Change(() => World.FormRefreshes.Use(Manager));
+        Check("form");
+
+        void Check(string skill)
+        {
+            var told = Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Where(change => change.SkillName == skill).ToList();
+            Assert.NotEmpty(told);
+            foreach (var change in told.DistinctBy(change => change.Player.Id))
+            {
+                var player = World.Cricketers[change.Player.Id];
+                Assert.Equal(SkillPoints.LevelOf(skill switch { "form" => player.Form, "fitness" => player.Fitness, _ => player.Experience }), change.ToLevel);
+            }
+        }
+    }
+
+    [Fact]
     public void Whoever_has_trained_lately_learns_less_and_others_are_offered_before_him()
     {
         var first = Offered(7).Players[0];

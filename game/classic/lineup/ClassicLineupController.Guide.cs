@@ -5,8 +5,6 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed partial class ClassicLineupController
 {
-    bool IsExplained(string told) => !IsLearning || Game.Told.Has(told);
-
     /// <summary>Points at what comes next.</summary>
     void Guide()
     {
@@ -34,19 +32,22 @@ public sealed partial class ClassicLineupController
         return Lineup.BestBatsman;
     }
 
-    /// <summary>The best bowler gets his last over from the manager.</summary>
+    /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>
     void TeachBowling(BowlingSheet sheet)
     {
-        if (isSecond || IsExplained(ClassicLessons.BowlingTold)) return;
+        if (isSecond || Game.Told.Has(ClassicLessons.BowlingTold)) return;
         var plan = sheet.Plan;
-        if (!plan.Free.Any())
+        if (IsLearning && !plan.Free.Any())
         {
             var best = sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0);
             plan[Enumerable.Range(1, OversPlan.Overs).Last(over => plan[over] == best)] = null;
         }
         sheet.Tell();
-        int free = plan.Free.First();
-        if (sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
-            Teach(ClassicLessons.Bowling, sheet.PlaceOf(next), () => PointAt(sheet.PlaceOf(free), () => PointAt(sheet.Done)));
+        int free = plan.Free.FirstOrDefault();
+        if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
+            Teach(ClassicLessons.Bowling(next, free), sheet, () =>
+            {
+                if (!plan.Free.Any()) PointAt(sheet.Done);
+            });
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class ClassicLineupController
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(First, Data.Players);
         IEnumerable<Player> squad = Data.Players;
-        var missing = IsExplained(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
+        var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
         Tell();
         if (missing != null)
             Teach(ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Lines.First(line => line.Player == missing), () => PointAt(sheet.Done));

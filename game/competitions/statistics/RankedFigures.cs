@@ -37,13 +37,15 @@ static class RankedFigures
 
     public static string About(DivisionStats league, Measure measure) => measure.Key switch
     {
-        "top_salary" => $"{AppHelper.FormatNumber(league.Total / Math.Max(1, league.Clubs))} a club",
         "top_batting_lineup" => $"{league.Count} batsmen, {Stars(league)} stars each",
         "top_bowling_lineup" => $"{league.Count} bowlers, {Stars(league)} stars each",
         "top_keeper" => "Stars of an average keeper",
         "top_fielding_side" => "Stars of an average eleven",
-        _ => $"{AppHelper.FormatNumber(league.AvgFanClub)} fans · {AppHelper.FormatNumber(league.AvgStadiumSize)} seats a club",
+        _ => $"{AppHelper.FormatNumber(league.Total / Math.Max(1, league.Clubs))} a club",
     };
+
+    public static string More(DivisionStats league, Measure measure) => measure.Key is not ("top_tsi" or "top_salary") ? ""
+        : $"{AppHelper.FormatNumber(league.AvgFanClub)} fans · {AppHelper.FormatNumber(league.AvgStadiumSize)} seats a club";
 
     static string Stars(DivisionStats league) => league.Power / PowerOfAStar + (league.Power % PowerOfAStar >= PowerOfAStar / 2 ? ".5" : "");
 }

@@ -60,9 +60,19 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         var others = Show(new AcademyPlayersView());
         others.Squad.Chosen = next =>
         {
+            if (!HasPlace(next))
+            {
+                string lacking = squad.NotEnoughSkillsPlayers.Contains(next) ? "skill" : "experience";
+                Game.Dialogs.ShowToastWithHeader("Currently Ineligible", $"This player needs more {lacking} to enter the Academy!");
+                return;
+            }
             others.Leave();
             Run(() => Show(next));
         };
         others.Squad.Show(squad, player.Id);
     }
+
+    /// <summary>He can learn something, or has begun to.</summary>
+    bool HasPlace(Player one) =>
+        one.IsEligibleToUnlockCharacteristic || one.GetUsedTraitsCount() > 0 || one.Id == squad.SkillTreeData.PlayerInEliteAcademy.Id;
 }

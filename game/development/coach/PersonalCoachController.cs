@@ -44,7 +44,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         (data, plan) = (answer, new(Game, answer));
         View.FilterLink.Text = AllSkills;
-        View.Show(data, []);
+        View.Show(data, Game.Manager.IsNewcomer);
         if (leads) Explain();
     });
 

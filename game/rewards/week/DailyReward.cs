@@ -15,6 +15,7 @@ static class DailyReward
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
         var view = new DailyRewardView(today, week, game.Manager.IsMember);
         bool hasCollected = false;
+        int bonus = 0;
         view.ClaimButton.Pressed = () => view.Run(async () =>
         {
             game.Events.LogNewUser("DAILY_LOGIN_CLAIM_CLICKED");
@@ -32,6 +33,7 @@ static class DailyReward
             if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App")) == null) view.BonusButton.Locked = false;
             else
             {
+                bonus = today.BonusPercentage;
                 game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
                 await view.Collect(before);
                 view.Leave();
@@ -51,7 +53,7 @@ static class DailyReward
         };
         await show(view, Sounds.KitOpening);
         if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
-        else if (hasCollected) ScoutReward.Tell(game, today);
+        else if (hasCollected) ScoutReward.Tell(game, today, bonus);
 
         async Task<bool> HasWatched()
         {

@@ -3,15 +3,22 @@ namespace Vantrel.Game;
 /// <summary>What a day brings the youth scout is told when it is collected.</summary>
 static class ScoutReward
 {
-    public static void Tell(GameManager game, DailyLoginRewardData today)
+    /// <param name="bonus">How much of it the manager has had once more, in percent.</param>
+    public static void Tell(GameManager game, DailyLoginRewardData today, int bonus)
     {
         var scout = today.ScoutPageData;
         if (today.JerseyPointsRewards is [var jersey, ..] && scout.JerseysData.Find(shirts => shirts.JerseyLevel == jersey.JerseyLevel) is { } shirts)
-            game.PopupCanvas.Add(ScoutGain.OfShirt(shirts, jersey.JerseyPoints));
+        {
+            int more = DailyLoginRewardData.PartOf(jersey.JerseyPoints, bonus);
+            shirts.JerseysPoints = (shirts.JerseysPoints + more) % Math.Max(1, shirts.JerseysMaxPoints);
+            game.PopupCanvas.Add(ScoutGain.OfShirt(shirts, jersey.JerseyPoints + more));
+        }
         else if (today.ScoutPoints is [.., var points] && scout.ScoutPlayersData.Find(level => level.Level == points.Level) is { } level)
         {
+            int more = DailyLoginRewardData.PartOf(points.Points, bonus);
+            level.ScoutPoints = Math.Min(level.MaxScoutPoints, level.ScoutPoints + more);
             if (level.ScoutPoints >= level.MaxScoutPoints) game.Dialogs.ShowBubbleToast("Your Scout Points are at Max! Scout Youth Player Now");
-            else game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points));
+            else game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points + more));
         }
         // whoever gets points for the first time is led to him, once he is open
         if (today.ScoutPoints.Count == 0 || game.OpensAt(Feature.YouthScout) != null

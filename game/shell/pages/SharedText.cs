@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <summary>What managers share with each other: it names a club, a player, a match or a post by its number, or by a link.</summary>
 static partial class SharedText
 {
-    [GeneratedRegex(@"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player|post) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
     private static partial Regex Named();
 
     /// <summary>The way to what it names; null: it names nothing that has a page.</summary>
@@ -14,7 +14,7 @@ static partial class SharedText
         var found = Named().Match(text);
         return !int.TryParse(found.Groups["id"].Value, out int id) ? null : found.Groups["kind"].Value.ToLowerInvariant() switch
         {
-            "player" => new ToPlayer(id), "match" => new ToMatch(id), "discussionforum" => new ToForumPost(id), _ => new ToTeam(id),
+            "player" => new ToPlayer(id), "match" => new ToMatch(id), "discussionforum" or "post" => new ToForumPost(id), _ => new ToTeam(id),
         };
     }
 

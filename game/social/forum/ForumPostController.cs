@@ -7,6 +7,7 @@ public sealed record ToForumPost(int Id) : Way;
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
 {
     const string Kind = "DiscussionForum";
+    const int ManualCategory = 31;
 
     /// <summary>Those to whom the answer speaks.</summary>
     readonly List<int> tagged = [];
@@ -30,10 +31,10 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
         View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);
-        View.ShareButton.Active = Link != "";
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
         View.RefreshButton.Pressed = Look;
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.TagButton.Pressed = ChooseTagged;
@@ -99,14 +100,13 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.BookmarkButton.On = data.BookmarkId != -1;
     }
 
-    /// <summary>Empty where the server has no website.</summary>
-    string Link => Game.Server.LinkTo(website => new ForumPost { Id = Given.Id }.GetShareUrl(website));
-
+    /// <summary>Others find the post by its number.</summary>
     void Share()
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
-        Page.Screen!.Clipboard.Text = $"{Post.Title}\n{Link}";
-        Game.Dialogs.ShowToast("Link copied");
+        Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
+        Page.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost Id: {Post.Id}\n{Game.Server.LinkTo(Post.GetShareUrl)}".TrimEnd();
+        Game.Dialogs.ShowToast("The post is on the clipboard. Paste it wherever you like!");
     }
 
     async Task Report(Address<ResponseDataModel> address, string what)

@@ -25,4 +25,18 @@ public class CoachTests
         play.Tap("Upgrade");
         play.See("You do not have enough Finance");
     }
+
+    [Fact]
+    public void Newcomers_read_how_high_a_level_is()
+    {
+        var data = SampleCoach.Of(SampleTraining.Squad[0]);
+        data.PlayerSkillData[1].Numerator = data.PlayerSkillData[1].Denominator;
+        var play = new Play(new RealPage(
+            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), data), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
+        {
+            Manager = SampleGame.Newcomer, Seen = ["ftue_reached_pc_page"],
+        });
+        play.See($"Level {SkillScale.Value(data.PlayerSkillData[0].CurrentLevelName)}");
+        play.See("Max");
+    }
 }

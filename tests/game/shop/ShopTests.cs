@@ -54,11 +54,13 @@ public sealed class ShopTests : ClubTests
     {
         Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present"));
         Go(new ToShop());
-        int players = World.Clubs[Manager.ClubId].PlayerIds.Count, promised = World.Shop.Show(Manager).PlayerData.Stars;
+        int players = World.Clubs[Manager.ClubId].PlayerIds.Count;
+        var promised = World.Shop.Show(Manager).PlayerData;
         Play.Tap("Youth player", wanted: "Confirm your purchase");
         Assert.Equal(players, World.Clubs[Manager.ClubId].PlayerIds.Count);
         Play.Tap("Yes", wanted: "New talent!");
-        Assert.True(Ratings.Best(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[^1]]) >= promised);
+        var bought = World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[^1]];
+        Assert.True(Ratings.Best(bought) >= promised.Stars && promised.Rsp > 0 && Ratings.Worth(bought, World.Now) >= promised.Rsp);
     }
 
     [Fact]
