@@ -173,7 +173,8 @@ sealed class LineupArea : Area
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal("You need to be a Corvalant to see more options!");
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
         }
-        World.Deeds.Note(manager, Deeds.SetLineup);
+        // a side for the alliance prepares no league match
+        if (lineup.AllianceMatchDayId is not > 0) World.Deeds.Note(manager, Deeds.SetLineup);
         var answer = new SetOrderResponse
         {
             PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
