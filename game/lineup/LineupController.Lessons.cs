@@ -16,22 +16,17 @@ public sealed partial class LineupController
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        isLed = Teach(LineupLessons.Lineup, View, () => LeadTo(View.Next));
+        isLed = Teach(LineupLessons.Lineup, View, PointOn);
         if (isLed) Game.Events.MarkFtueStep(FtueStep);
     }
 
     void Explain(int step)
     {
         if (!IsNew && !Game.Told.IsWanted) return;
-        bool speaks = step == Batting && Teach(LineupLessons.BattingOrder, View.Batting.Places, LeadOn)
-            || step == Bowling && Teach(LineupLessons.BowlingOrder, View.Bowling.Ground, LeadOn);
-        if (!speaks) LeadOn();
-
-        void LeadOn() => LeadTo(View.Next);
+        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.Places, PointOn);
+        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Ground, PointOn);
     }
 
-    void LeadTo(Button next)
-    {
-        if (isLed) Game.Dialogs.AddHandPointer(next, Direction.Down);
-    }
+    /// <summary>What she has explained needn't be changed: a hand shows the way on.</summary>
+    void PointOn() => Game.Dialogs.AddHandPointer(View.Next, Direction.Down);
 }

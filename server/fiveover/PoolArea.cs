@@ -114,6 +114,7 @@ sealed class PoolArea : Area
         };
         if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
         World.Managers.Change(manager).FiveOverPool.RankBefore = -1;
+        data.MembersClose = Near(ranking, rank);
         var own = ranking[rank - 1];
         ranking.Remove(own);
         ranking.Insert(before - 1, own);
