@@ -11,7 +11,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
     const int FirstLevelThatShares = 3;
 
     /// <summary>What new managers turn to is logged, by the parts of the page.</summary>
-    static readonly string[] read = ["WORM", "INNINGS", "INNINGS", "COMMENTARY"];
+    static readonly string[][] read = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
 
     protected override void Start()
     {
@@ -19,7 +19,8 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
         View.Parts.Changed += part =>
         {
-            if (isNew && (part, Given.Part) != (MatchAfterView.Story, MatchAfterView.Story)) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
+            if (!isNew || (part, Given.Part) == (MatchAfterView.Story, MatchAfterView.Story)) return;
+            foreach (string what in read[part]) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
         };
         Load(View, ApiHelper.MatchView(Given.Id), page =>
         {
