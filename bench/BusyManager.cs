@@ -15,6 +15,12 @@ sealed class BusyManager
     /// <summary>Until this age somebody may still become one of those who play.</summary>
     const float Young = 21;
 
+    /// <summary>From this age on players hardly get better.</summary>
+    const float Grown = 27;
+
+    /// <summary>He wins a five-over match a day besides, which can't be played here: levels decide whom he can buy.</summary>
+    const int ReputationOfADay = 15;
+
     readonly World world;
     readonly Manager manager;
     int trainings;
@@ -49,6 +55,7 @@ sealed class BusyManager
     /// <summary>All that can be done before a match.</summary>
     public void Prepare()
     {
+        world.Reputations.Earn(manager, ReputationOfADay, "Five-over matches");
         Train();
         WorkOut();
         Collect();
@@ -90,7 +97,7 @@ sealed class BusyManager
 
     void WorkOut()
     {
-        if (Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
+        if (Free <= 0 || Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
         var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven).Where(player => player.Fitness < world.Gym.MostOf(Club))
             .OrderBy(player => player.Fitness).ToList();
         if (tired.Count > 0) Try(() => world.Gym.Train(Club, tired.Select(player => (player, Math.Max(1, slots / tired.Count)))));
@@ -103,16 +110,17 @@ sealed class BusyManager
             world.Achievements.Collect(manager, achievement.Id);
     }
 
-    /// <summary>Each card goes to the youngest of those who play for what it teaches.</summary>
+    /// <summary>Each card goes to the youngest of those who play for what it teaches; one that none of them can use, to the best of the others.</summary>
     void Coach()
     {
         foreach (var card in world.CoachCards.Of(manager))
         {
             if (Free <= 0) return;
-            var players = card.SkillType.StartsWith("batting") ? BestAt(Ratings.Batting, Batsmen)
-                : card.SkillType.StartsWith("bowling") ? BestAt(Ratings.Bowling, Bowlers) : BestAt(Ratings.Keeping, 1);
-            if (players.Where(player => world.Coach.WhyNot(card, player) == "").MinBy(YearsOf) is { } player)
-                Try(() => world.Coach.Apply(manager, player, [card.Id]));
+            (Func<Cricketer, float> stars, int playing) = card.SkillType.StartsWith("batting") ? (Ratings.Batting, Batsmen)
+                : card.SkillType.StartsWith("bowling") ? (Ratings.Bowling, Bowlers) : ((Func<Cricketer, float>)Ratings.Keeping, 1);
+            var best = BestAt(stars, playing).ToList();
+            var players = Squad.Where(player => world.Coach.WhyNot(card, player) == "").ToList();
+            if ((players.Intersect(best).MinBy(YearsOf) ?? players.MaxBy(stars)) is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
         }
     }
 
@@ -134,7 +142,7 @@ sealed class BusyManager
         for (int rarity = ScoutBook.Rarities; rarity > 0; rarity--)
             if (manager.Scouting.Of(rarity).Shirts > 0) Decide(() => world.ScoutJerseys.Call(manager, rarity));
         world.ScoutTrips.Collect(manager);
-        Decide(() => world.ScoutTrips.LookByPoints(manager));
+        if (Free > 0) Decide(() => world.ScoutTrips.LookByPoints(manager));
     }
 
     void Decide(Func<Recruit> find)
@@ -163,24 +171,35 @@ sealed class BusyManager
     /// <summary>What he can spend: the next wages are kept.</summary>
     long Free => Club.Money - world.Market.PromisedBy(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
 
-    /// <summary>Bids for whoever is better than the weakest who plays, up to what he is worth.</summary>
+    /// <summary>
+    /// Bids for whoever is better than the weakest who plays, up to what he is worth. With money to spare he goes further, and takes those who are young
+    /// enough to become better.
+    /// </summary>
     void Buy()
     {
-        float bats = BestAt(Ratings.Batting, Batsmen).Last() is var batsman ? Ratings.Batting(batsman) : 0,
-            bowls = Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
+        const float Better = 1.05f, OfAYear = .04f, Promising = .75f;
+        float bats = Ratings.Batting(BestAt(Ratings.Batting, Batsmen).Last()), bowls = Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
         foreach (var auction in world.Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id).OrderBy(auction => auction.EndsAt)
             .ToList())
         {
             var player = world.Cricketers[auction.PlayerId];
-            long most = Math.Min(Ratings.Worth(player, world.Now), Free / 2);
-            if (YearsOf(player) > Old || auction.NextBid > most || Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) < 1.05f) continue;
+            long worth = Ratings.Worth(player, world.Now);
+            bool isRich = worth < Free / 3;
+            long most = Math.Min(isRich ? worth * 3 / 2 : worth, Free / 2);
+            float wanted = isRich ? Math.Clamp(Better - OfAYear * (Grown - YearsOf(player)), Promising, Better) : Better;
+            if (YearsOf(player) > Old || auction.NextBid > most || Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) < wanted) continue;
             Try(() => world.Market.BidUpTo(Club, auction, new() { Most = most }));
         }
     }
 
-    /// <summary>Who doesn't play goes for what the page proposes.</summary>
+    /// <summary>Who doesn't play goes for what the page proposes. In debt, so does whoever asks for most beside what he is worth.</summary>
     void Sell()
     {
+        if (Club.Money < 0 && world.AuctionsOf[Club.Id].Count == 0)
+        {
+            var dearest = Squad.MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now))!;
+            Try(() => world.Market.Sell(Club, dearest, Ratings.Worth(dearest, world.Now), hours: 24));
+        }
         var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2)).Except(BestAt(Ratings.Keeping, 1))
             .Where(player => world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))

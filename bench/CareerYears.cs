@@ -20,11 +20,12 @@ static class CareerYears
         foreach (var (name, seasons) in careers)
         {
             Console.WriteLine();
-            Table.Head(name, "division", "place", "cup", "money", "income", "tickets", "costs", "wages", "fans", "eleven", "league's best", "age", "level");
+            Table.Head(name, "division", "place", "cup", "money", "income", "tickets", "costs", "wages", "bought", "for", "fans", "eleven", "league's best",
+                "age", "level");
             foreach (var (number, season) in seasons.Index()) Table.Row($"{number + 1}", season.Columns);
             var top = seasons.FindAll(season => season.Division == 1);
             Table.Row("in the top division", $"{top.Count}", "from", $"{1 + seasons.FindIndex(season => season.Division == 1)}", "titles",
-                $"{top.Count(season => season.HasCup)}");
+                $"{top.Count(season => season.HasCup)}", "youth cups", $"{seasons[^1].YouthCups}");
         }
     }
 
@@ -50,7 +51,7 @@ static class CareerYears
     }
 
     /// <summary>How a club stands at the end of a season.</summary>
-    sealed record Season(int Division, bool HasCup, string[] Columns)
+    sealed record Season(int Division, bool HasCup, int YouthCups, string[] Columns)
     {
         public static Season Of(BusyManager manager, World world)
         {
@@ -58,16 +59,18 @@ static class CareerYears
             var league = world.Leagues.Find(club.LeagueId);
             bool hasCup = league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id;
             var payments = world.Bank.Of(club, Coin.Money).Where(payment => payment.At >= world.Calendar.SeasonStart).ToList();
+            var bought = payments.FindAll(payment => payment.Category == Bank.Auction && payment.Amount < 0);
             var eleven = Strength.Of(club, world);
             float best = league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total)
                 ?? 0;
-            return new(league?.Division ?? 0, hasCup,
+            return new(league?.Division ?? 0, hasCup, world.ClubRecords.Of(club).Trophies.Count("u20".Equals),
             [
                 league == null ? "-" : AppHelper.NumberToRoman(league.Division),
                 $"{(league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id))}",
                 hasCup ? "won" : "", AppHelper.FormatMoney(club.Money), Sum(payment => payment.Amount > 0),
                 Sum(payment => payment.Amount > 0 && payment.Category == Bank.Stadium),
-                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == Bank.Wages), $"{club.Fans}", $"{eleven.Total:0}", $"{best:0}",
+                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == Bank.Wages),
+                $"{bought.Count}", Sum(bought.Contains), $"{club.Fans}", $"{eleven.Total:0}", $"{best:0}",
                 $"{AgeOfEleven():0.0}", $"{manager.Level}",
             ]);
 

@@ -28,9 +28,10 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
 
     async Task Move()
     {
-        string question = $"You are about to change your region to {View.Country.Name.ToUpperInvariant()}.\n[Note: This change is permanent]\nAre you sure?";
-        if (!await Game.Dialogs.Confirms("Change Region", question, "Change Region", "Cancel")) return;
         var region = View.Country.Regions[View.Region.Chosen];
+        string home = $"{region.Name}, {View.Country.Name}".ToUpperInvariant();
+        string question = $"You are about to change your region to {home}.\n[Note: This change is permanent]\nAre you sure?";
+        if (!await Game.Dialogs.Confirms("Change Region", question, "Change Region", "Cancel")) return;
         if (await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Close();

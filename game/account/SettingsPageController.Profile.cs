@@ -21,14 +21,19 @@ public sealed partial class SettingsPageController
         profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
             choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
         profile.Region.Pressed = () => Run(MoveClub);
-        profile.Rate.Pressed = () => Run(() => OpinionPoll.Ask(Game, "Your opinion", "settings_page_rate_us"));
+        profile.Rate.Pressed = () => Run(() =>
+        {
+            Game.Events.Log("RATE_APP_CLICKED");
+            return OpinionPoll.Ask(Game, "Your opinion", "settings_page_rate_us");
+        });
         profile.Logout.Pressed = () => Run(Logout);
     }
 
     /// <param name="isPermanent">It can be changed once: that is told first.</param>
     void Edit(ChoiceField fact, string name, Icon icon, string field, bool isPermanent = false) => fact.Pressed = () =>
     {
-        var popup = Show(new EditPopup(name, icon, fact.Value, isPermanent && !data.DontShowOneTimeChangeDialog ? "This is a permanent change." : ""));
+        string note = isPermanent && !data.DontShowOneTimeChangeDialog ? "This is a permanent change. Do you wish to proceed?" : "";
+        var popup = Show(new EditPopup(name, icon, fact.Value, note));
         popup.Save.Pressed = () => Run(async () =>
         {
             if (await Change(field, popup.Field.Text)) popup.Leave();

@@ -21,6 +21,9 @@ static class HomeLessons
         "The to-do list has all that needs your attention. Completing these items will help you progress faster, don't miss out!")
         { Log = "MY_TASKS_VESSI_DISMISSED" };
 
+    /// <summary>To whoever finds there for the first time that a match is paid for.</summary>
+    public static readonly Gesture<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
+
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
         "Congratulations on reaching Division 7!\n\nThe Div 7 season has already started. We have replaced an inactive Team in the League "
         + "and resume from their League position. Let's use the rest of the season to Train our players and aim for the title after that.");

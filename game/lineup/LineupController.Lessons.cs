@@ -19,7 +19,10 @@ public sealed partial class LineupController
     void Explain(int step)
     {
         if (!IsNew && !Game.Told.IsWanted) return;
-        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.Places);
-        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Ground);
+        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.Places, PointOn);
+        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Ground, PointOn);
     }
+
+    /// <summary>What she has explained needn't be changed: a hand shows the way on.</summary>
+    void PointOn() => Game.Dialogs.AddHandPointer(View.Next, Direction.Down);
 }

@@ -136,6 +136,9 @@ public sealed class Dialogs(GameManager game)
 
     public void RemoveHandPointer() => hand?.Destroy();
 
+    /// <summary>The hand points at something, which may be covered, and waits for the manager to press it.</summary>
+    public bool IsPointing => hand is { Destroyed: false };
+
     /// <summary>The assistant says something.</summary>
     /// <param name="actionableButtonLabel">Without a button, a tap anywhere goes on.</param>
     public void ShowTutorialVessi(string message, string actionableButtonLabel = "", Action? onButtonClick = null, Mood vessiMood = Mood.Normal) =>

@@ -216,7 +216,7 @@ sealed class HomeTasks(World world)
             .Select(auction => world.Cricketers[auction.PlayerId]).Where(player => world.Squads.WouldPlay(player, club)).MaxBy(Ratings.SkillIndex);
         return player == null ? null : new()
         {
-            Type = "PLAYER_FOR_SALE", Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
+            Type = TaskKind.PlayerForSale, Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
         };
     }

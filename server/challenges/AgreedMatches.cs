@@ -8,6 +8,9 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
 {
     public override float TirednessFrom(LeagueMatch match) => 0;
 
+    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
+        World.ReadyOf(club, withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false });
+
     /// <summary>How managers call it.</summary>
     public abstract string Title { get; }
 

@@ -13,8 +13,7 @@ sealed class ChallengeArea : Area
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
-        On(ApiHelper.SubmitChallenge).Answer((manager, otherId, when, message, pitchId, stake, _, own) =>
-            AskForExhibition(manager, otherId, when, message, stake, Plan(manager, pitchId, own)));
+        On(ApiHelper.SubmitChallenge).Answer(AskForExhibition);
         On(ApiHelper.SubmitFriendlyMatchChallenge).Answer(AskForFriendly);
         On(ApiHelper.SubmitRevengeMatchChallenge).Answer((manager, matchId, _, _, pitchId, _, own) => Ask(
             manager, Revenges.Kind, WinnerOver(manager, matchId).Id, Plan(manager, pitchId, own), "We want another go at you!", fee: Challenges.Fee));
@@ -124,19 +123,23 @@ sealed class ChallengeArea : Area
                 && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
             : throw new Refusal("One of you can't play then any more. Choose another moment!");
 
-    TeamPage AskForExhibition(Manager manager, int otherId, string when, string message, int stake, PlannedMatch plan)
+    TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)
     {
+        var (otherId, stake) = (wanted.ChallengedTeamId, wanted.BetCredits);
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
-        plan.StartsAt = Moment(when, manager, Find(otherId));
-        return Ask(manager, Exhibitions.Kind, otherId, plan, Checked(manager, message), stake, fee: stake == 0 ? Challenges.Fee : 0);
+        var plan = Plan(manager, wanted.MatchPitchTypeId, own);
+        plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, Find(otherId));
+        return Ask(
+            manager, Exhibitions.Kind, otherId, plan, Checked(manager, wanted.Message), stake, fee: stake == 0 ? Challenges.Fee : 0,
+            takesBorrowed: wanted.TakeLoanPlayer);
     }
 
-    TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty)
+    TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty, bool takesBorrowed)
     {
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
-        return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty);
+        return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty, takesBorrowed: takesBorrowed);
     }
 
     /// <summary>What a manager tells the other one. He needn't say anything of his own: whoever has been silenced can ask all the same.</summary>
@@ -147,13 +150,14 @@ sealed class ChallengeArea : Area
         return words;
     }
 
-    TeamPage Ask(Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0)
+    TeamPage Ask(
+        Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0, bool takesBorrowed = true)
     {
         var other = Find(otherId);
         World.Challenges.Ask(new()
         {
             Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message, Stake = stake, Fee = fee, Bounty = bounty,
-            Matches = [plan],
+            Matches = [plan], TakesBorrowed = takesBorrowed,
         });
         return new() { Message = $"Your challenge is on its way to {other.Name}.", ChallengedTeam = TeamCards.Create(other, World) };
     }

@@ -7,6 +7,8 @@ sealed class ChallengeManual() : ManualSection(28, "Challenges", "play_now", pla
     ("What is at stake?",
      "Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A "
          + $"challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),
+    ("May borrowed players play?",
+     "Yes, unless the challenge says no: then those whom either club has on loan stay out of it."),
     ("I don't want to wait for his answer.",
      $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to {Challenges.BlitzesOfADay} matches, "
          + $"{Challenges.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played "

@@ -22,6 +22,9 @@ sealed class ClubChallenge : Entity
     public int Fee;
     public List<PlannedMatch> Matches = [];
 
+    /// <summary>False: whoever is only borrowed stays out of it, on both sides.</summary>
+    public bool TakesBorrowed = true;
+
     /// <summary>On the world's clock: from then on it is too late to accept, and when a computer manager has made up his mind.</summary>
     public long LastsUntil, AnswerAt = long.MaxValue;
 

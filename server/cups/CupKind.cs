@@ -112,9 +112,6 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter)).SelectMany(group => group)];
     }
 
-    /// <summary>By how much a club's prizes are greater than those of the lowest division.</summary>
-    protected int StepsOf(Club club) => Pyramid.StepsOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
-
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
     /// <summary>The time of a round is over. Has done what is left to do before it can be decided.</summary>

@@ -38,8 +38,10 @@ sealed class CupNews(World world)
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
         if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-            $"{together.Count(one => one.WinnerId == club.Id)} of our {together.Count} teams won · {kind.Title}, {round}");
+            $"{AppHelper.FirstCharToUpper(Some(together.Count(one => one.WinnerId == club.Id), together.Count))} won · {kind.Title}, {round}");
     }
+
+    static string Some(int count, int all) => $"{(count == 0 ? "none" : $"{count}")} of our {all} teams";
 
     /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
     void Tell(Club club, LeagueMatch match, string news, string page, long urgentUntil, Func<List<LeagueMatch>, string> ofSeveral)
@@ -85,7 +87,7 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            world.Notices.Tell(club, $"Still in the {kind.Title}: {teams.Count(team => team.IsIn)} of our {teams.Count} teams.", kind.Page);
+            world.Notices.Tell(club, $"Still in the {kind.Title}: {Some(teams.Count(team => team.IsIn), teams.Count)}.", kind.Page);
         }
     }
 

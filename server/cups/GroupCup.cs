@@ -35,7 +35,7 @@ abstract class GroupCup(World world) : CupKind(world)
     public override int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
         : GroupRounds + BitOperations.Log2((uint)(FieldFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsOfAGroup * WinnersOfAGroup));
 
-    public int PrizeOfTheCup(Club club) => 150_000 * StepsOf(club);
+    public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.StepsOf(club);
 
     /// <summary>In money and reputation.</summary>
     protected (int Money, int Reputation) WorthOf(Club club, int place) => place switch

@@ -2,7 +2,8 @@ namespace Vantrel.Server;
 
 sealed class FinancesManual() : ManualSection(6, "Finances", "finances", place: 150,
     ("Where does the money come from?",
-     "From league matches, five-over wins, tasks and kits. An alliance gives back some of the salaries, and brings more from sponsors."),
+     "From league matches, five-over wins, tasks and kits. The higher your division, the more prizes, goals and the gifts of the day bring. An alliance "
+         + "gives back some of the salaries, and brings more from sponsors."),
     ("Where does it go?",
      "While the club plays in a league, its players are paid every week, which is seven matches: the better somebody is, the more. So are the "
          + "people who look after your ground: the more seats it has and the higher your division, the more they get."),

@@ -56,7 +56,7 @@ sealed class PoolArea : Area
 
     F5QuestData MissionOf(Manager manager)
     {
-        var (goal, wait) = (Goals.NextMatchGoalOf(manager), World.Goals.SecondsToMatchGoal(manager));
+        var (goal, wait) = (World.Goals.NextMatchGoalOf(manager), World.Goals.SecondsToMatchGoal(manager));
         return new()
         {
             ShowQuestForUser = true, HasALiveQuest = wait == 0, TimeLeft = wait, Description = goal.Title, MiniDescription = goal.Name,
@@ -114,6 +114,7 @@ sealed class PoolArea : Area
         };
         if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
         World.Managers.Change(manager).FiveOverPool.RankBefore = -1;
+        data.MembersClose = Near(ranking, rank);
         var own = ranking[rank - 1];
         ranking.Remove(own);
         ranking.Insert(before - 1, own);

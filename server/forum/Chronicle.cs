@@ -83,7 +83,7 @@ sealed class Chronicle : IHappening
         return clubs.Contains(own) ? OfOwn
             : clubs.Exists(club => club.LeagueId == own.LeagueId) ? OfOwnLeague
             : clubs.Exists(club => world.Alliances.Of(reader) is { } alliance && world.Alliances.Of(world.Managers[club.ManagerId]) == alliance) ? OfOwnAlliance
-            : Pyramid.StepsOf(world.Leagues.Find(story.Hero.LeagueId)?.Division ?? Pyramid.Divisions);
+            : world.Pyramid.StepsOf(story.Hero);
     }
 
     void Tell(Reporter by, Story story)

@@ -67,8 +67,8 @@ static class LeagueCards
         const int Before = 1, After = 2;
         return
         [
-            .. from match in world.Matches
-               where match.LeagueId == league.Id && match.Season == league.Season
+            .. from match in world.MatchesIn[league.Id]
+               where match.Season == league.Season
                where whole || match.Round >= Math.Min(league.RoundsPlayed, league.AllRounds - 1) - Before && match.Round <= league.RoundsPlayed + After
                group match by match.Round into day
                orderby day.Key

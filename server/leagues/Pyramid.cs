@@ -20,6 +20,9 @@ sealed class Pyramid(World world)
     /// <summary>How high a division is: 1 for the last one of the pyramid, and for those below.</summary>
     public static int StepsOf(int division) => Math.Max(1, Divisions + 1 - division);
 
+    /// <summary>By how much a club's prizes and gifts are greater than those of the lowest division.</summary>
+    public int StepsOf(Club club) => StepsOf(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
+
     /// <summary>Fans that a club of a division usually has.</summary>
     public static int FansOf(int division) => 1000 * StepsOf(division);
 

@@ -22,4 +22,5 @@ sealed class AccountManual() : ManualSection(13, "Your account", "manager_accoun
          + "match; and at once when you are outbid, a cup needs you, or somebody waits for your answer. The settings have a switch for that."),
     ("Who runs the server?",
      "Inside the game it runs by itself. Where you play with others, somebody does: he reads what you ask under \"Support\" and how many stars you give the "
-         + "game, and can give you a new password. Tell him in the settings, under \"Privacy\", how he reaches you."));
+         + "game, and can give you a new password. Tell him in the settings, under \"Privacy\", how he reaches you, and "
+         + "whether you want e-mails about the game."));

@@ -48,7 +48,11 @@ sealed class Contacts(World world) : IOperated
 
     public void Skip(Manager manager) => world.Managers.Change(manager).Contact.IsAsked = true;
 
-    public IEnumerable<Order> Orders => [new("contacts", "how managers can be reached", _ => List())];
+    public IEnumerable<Order> Orders =>
+    [
+        new("contacts", "how managers can be reached", _ => List()),
+        new("readers", "the addresses of those who want e-mails about the game", _ => Readers()),
+    ];
 
     string List()
     {
@@ -56,6 +60,13 @@ sealed class Contacts(World world) : IOperated
         return all.Count == 0 ? "Nobody has said how he can be reached."
             : string.Join(Environment.NewLine, all.Select(manager =>
                 Operator.Plain($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
+    }
+
+    string Readers()
+    {
+        var all = world.Managers.Where(manager => manager.Profile.Preferences.MailSubscription == 1)
+            .Select(manager => manager.Contact.Email != "" ? manager.Contact.Email : manager.Email).Where(address => address != "").ToList();
+        return all.Count == 0 ? "Nobody wants e-mails about the game." : Operator.Plain(string.Join(", ", all));
     }
 }
 

@@ -9,6 +9,12 @@ sealed class Dealers(World world)
     /// <summary>So many players are on sale at a time, and so many of them without a club.</summary>
     const int OnSale = 90, WithoutAClub = 45;
 
+    /// <summary>
+    /// One in so many of those without a club, one or two a season, is young and can become as good as anybody. So money buys something at the top too.
+    /// With twice as many, the rivals who buy them leave a diligent champion too few titles.
+    /// </summary>
+    const int Talents = 260;
+
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .2f, LastInterest = .6f;
 
@@ -42,8 +48,8 @@ sealed class Dealers(World world)
     {
         var dice = world.Dice;
         // most managers play in the lower divisions
-        float stars = 1.5f + 11 * dice.Part() * dice.Part();
-        var player = world.Squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, 33));
+        var (stars, oldest) = dice.Between(0, Talents) == 0 ? (16, 20) : (1.5f + 11 * dice.Part() * dice.Part(), 33);
+        var player = world.Squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, oldest));
         PutUp(player, AskedFor(player), UntilHour(dice.Between(12, 96)), fee: 0);
     }
 

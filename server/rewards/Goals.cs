@@ -48,23 +48,28 @@ sealed class Goals(World world)
     ];
 
     /// <summary>The present goal of the five-over matches; null while the manager waits for the next.</summary>
-    public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : MatchGoalAt(manager.Goals.Number);
+    public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : GoalAt(manager.Goals.Number, manager);
 
     /// <summary>The present one, or the one for which he waits.</summary>
-    public static MatchGoal NextMatchGoalOf(Manager manager) => MatchGoalAt(manager.Goals.Number);
+    public MatchGoal NextMatchGoalOf(Manager manager) => GoalAt(manager.Goals.Number, manager);
 
     /// <summary>The one after the present one.</summary>
-    public MatchGoal MatchGoalAfter(Manager manager) => MatchGoalAt(NumberAfter(manager));
+    public MatchGoal MatchGoalAfter(Manager manager) => GoalAt(NumberAfter(manager), manager);
 
     int NumberAfter(Manager manager)
     {
         int number = manager.Goals.Number;
         do number++;
-        while (!CanBeReached(MatchGoalAt(number), world.Clubs[manager.ClubId]));
+        while (!CanBeReached(GoalAt(number, manager), world.Clubs[manager.ClubId]));
         return number;
     }
 
-    static MatchGoal MatchGoalAt(int number) => ofMatches[number % ofMatches.Length];
+    /// <summary>Higher divisions pay more.</summary>
+    MatchGoal GoalAt(int number, Manager manager)
+    {
+        var goal = ofMatches[number % ofMatches.Length];
+        return goal with { Money = goal.Money * world.Pyramid.StepsOf(world.Clubs[manager.ClubId]) };
+    }
 
     bool CanBeReached(MatchGoal goal, Club club) =>
         goal.Deed != Deeds.MixedPair || club.PlayerIds.Select(id => world.Cricketers[id].IsLeftHanded).Distinct().Count() == 2;

@@ -19,7 +19,8 @@ public sealed class ChallengeTests : ManagerTests
     T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Game.Ask(address);
 
     TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) =>
-        Ask(ApiHelper.SubmitChallenge(club.Id, at, "Ready?", pitch, stake, "", new()));
+        Ask(ApiHelper.SubmitChallenge(
+            new() { ChallengedTeamId = club.Id, MatchScheduledAt = at, Message = "Ready?", MatchPitchTypeId = pitch, BetCredits = stake }, new()));
 
     List<LeagueMatch> MatchesAgainst(Club club, string kind) =>
         [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId))
@@ -121,9 +122,31 @@ public sealed class ChallengeTests : ManagerTests
     public void What_others_read_is_checked()
     {
         var rival = Equal;
-        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.SubmitChallenge(rival.Id, "ASAP", "You bastard", 3, 0, "", new())).Message);
+        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.SubmitChallenge(
+            new() { ChallengedTeamId = rival.Id, Message = "You bastard", MatchPitchTypeId = 3 }, new())).Message);
         Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.UpdatePoolMessage("You bastard")).Message);
         Assert.Empty(World.AskedBy(Own.Id));
+    }
+
+    [Fact]
+    public void Whoever_asks_for_a_match_says_whether_borrowed_players_may_play()
+    {
+        var lender = Equal;
+        var other = SignUp("Bo Ray", "York Yaks", 2);
+        int own = Person("Ann Lee").ClubId, rival = Person("Bo Ray").ClubId;
+        var player = World.Cricketers[lender.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Cricketers.Change(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, World.Clubs[own], World.Now + Loans.Usual);
+        });
+        foreach (bool may in new[] { true, false })
+        {
+            Ask(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, may));
+            var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+            int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
+            Assert.Equal((may, may), (request.TakeLoanPlayer, Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
+        }
     }
 
     [Fact]

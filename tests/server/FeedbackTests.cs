@@ -80,6 +80,19 @@ public sealed class FeedbackTests
     }
 
     [Fact]
+    public void Only_who_wants_them_gets_mails()
+    {
+        using var ground = new Playground(hasOperator: true);
+        Enter(ground);
+        ground.Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.Email, "ann@example.org"));
+        foreach (string wants in new[] { "0", "1", "0" })
+        {
+            ground.Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.MailSubscription, wants));
+            Assert.Equal(wants == "1" ? "ann@example.org" : "Nobody wants e-mails about the game.", ground.Order("readers"));
+        }
+    }
+
+    [Fact]
     public void Where_nobody_runs_the_server_for_others_nothing_is_asked()
     {
         using var ground = new Playground();

@@ -79,6 +79,7 @@ public sealed class LeagueJoinView : View
             log($"{i + 1}_DISMISSED");
         }
         await stairs.GoDown(play);
+        if (isFirst) log("3_DISMISSED");
         (words.Active, words.Alpha) = (true, 0);
         words.FadeTo(1, .25f);
     }

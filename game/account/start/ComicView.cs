@@ -24,8 +24,8 @@ public sealed class ComicView : PopupView
     readonly Drawn paper = new(DrawPaper) { Width = 600, Height = 330, Anchor = new(.5f, .44f), Kept = true, Bleed = 40, Untouchable = true, Active = false };
     readonly Signal hurried = new();
 
-    /// <summary>Gets the number of each picture that is seen, from 1.</summary>
-    public Action<int>? Seen { get; set; }
+    /// <summary>Hears how far it has come.</summary>
+    public Action<string>? Log { get; set; }
 
     /// <summary>He hasn't waited for the end.</summary>
     public bool IsHurried => hurried.IsSet;
@@ -68,12 +68,15 @@ public sealed class ComicView : PopupView
 
     async Task Tell()
     {
+        Log?.Invoke("SLIDER_INTRO_STARTED");
         foreach (var (i, panel) in panels.Index())
         {
-            Seen?.Invoke(i + 1);
+            Log?.Invoke($"SLIDER_INTRO_{i + 1}_SEEN");
             panel.FadeTo(1, (float)Fading);
             for (double left = Fading + Reading; left > 0 && !IsHurried; left -= .1) await Screen!.Time.RealSeconds(.1);
         }
+        Log?.Invoke("SLIDER_INTRO_ENDED");
+        Log?.Invoke("NEWS_PAPER_SEEN");
         // the paper turns as it comes
         (paper.Active, paper.Scale, paper.Turn) = (true, .05f, -720);
         paper.ScaleTo(1, .9f, Ease.Out);

@@ -4,8 +4,7 @@ namespace Vantrel.Game;
 sealed class JackpotMachine : Node
 {
     const float Wide = 560, High = 430, Window = 138, Apart = 152, Top = 116;
-    const double Pulling = .35, UntilJackpot = 3.5, Blinking = .3;
-    const int Blinks = 5;
+    const double Pulling = .35, UntilJackpot = 3.5, Celebrating = 2, Blinking = .3;
 
     /// <summary>The seconds after which each reel comes to rest.</summary>
     static readonly float[] rests = [2, 2.2f, 2.5f];
@@ -39,7 +38,7 @@ sealed class JackpotMachine : Node
         await time.RealSeconds(UntilJackpot);
         words = "Jackpot!";
         play(Sounds.CardGreat);
-        for (int i = 0; i < Blinks; i++)
+        for (double left = Celebrating; left > 0; left -= Blinking)
         {
             isLit = !isLit;
             Invalidate();

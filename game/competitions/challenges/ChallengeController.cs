@@ -79,11 +79,13 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     async Task SendExhibition()
     {
         var stakes = offer.BetOptions.OrderBy(option => option.Credits).ToList();
-        string when = View.Slot < 0 ? "ASAP" : offer.TimeSlots[View.Slot].TimeSlot;
-        await Ask(
-            ApiHelper.SubmitChallenge(
-                Rival.Id, when, View.Message.Text, View.Pitch.Id, stakes[View.Stake.Chosen].Credits, Given.Referral, View.Pitch.OwnForm),
-            "CHALLENGE");
+        var challenge = new ChallengeForm
+        {
+            ChallengedTeamId = Rival.Id, Message = View.Message.Text, MatchPitchTypeId = View.Pitch.Id, BetCredits = stakes[View.Stake.Chosen].Credits,
+            Referral = Given.Referral, TakeLoanPlayer = View.Borrowed.On,
+        };
+        if (View.Slot >= 0) challenge.MatchScheduledAt = offer.TimeSlots[View.Slot].TimeSlot;
+        await Ask(ApiHelper.SubmitChallenge(challenge, View.Pitch.OwnForm), "CHALLENGE");
     }
 
     async Task SendFriendly()
@@ -101,7 +103,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         await Ask(
             ApiHelper.SubmitFriendlyMatchChallenge(
                 Rival.Id, offer.TimeSlots[Math.Max(0, View.Slot)].TimeSlot, View.Message.Text, offer.HostChoices[View.Host.Chosen].TeamId,
-                offer.BountyChoices[View.Bounty.Chosen].Value),
+                offer.BountyChoices[View.Bounty.Chosen].Value, View.Borrowed.On),
             "FRIENDLY");
     }
 

@@ -5,8 +5,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 {
     const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4;
 
-    /// <summary>The division in which newcomers arrive, and for how many matches they can choose their league there.</summary>
-    const int LastDivision = 7, MatchesToChoose = 7;
+    /// <summary>The division in which newcomers arrive, and can choose their league.</summary>
+    const int LastDivision = 7;
 
     static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
 
@@ -91,7 +91,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void ExplainLastDivision(int matchesPlayed) => Teach(LeagueLessons.LastDivision, View, () =>
     {
         Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
-        if (matchesPlayed >= MatchesToChoose) return;
+        if (matchesPlayed >= LeaguePage.RoundsToMove) return;
         View.SearchButton.Reveal();
         Teach(LeagueLessons.OtherLeagues, View);
     });

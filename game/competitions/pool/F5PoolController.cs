@@ -89,12 +89,11 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         hasShownClimb = true;
         if (await Request(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { OldUserRank: > 0 } data) return;
         int rank = data.CurrentUserRank, before = data.OldUserRank;
-        var near = data.MembersClose.Count > 0 ? data.MembersClose : data.Leaderboard.Skip(rank - 1 - Above).Take(Math.Min(rank - 1, Above) + 1 + Above);
-        var (around, own) = Around(near, rank);
+        var (around, own) = Around(data.MembersClose, rank);
         Show(new PoolClimbView(data.LeaderboardTitle, own!, before, rank, around, Around(data.OldMemberClose, before).Others));
     }
 
-    /// <summary>Three above the manager and three below, empty where there is nobody.</summary>
+    /// <summary>Up to three above the manager, and three below.</summary>
     (List<RankedOne> Others, RankedOne? Own) Around(IEnumerable<GreenLeaderboard> near, int rank)
     {
         var ranked = Ranked(near);

@@ -16,15 +16,23 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
+        if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
+        Wire(View.Clip, new ToFreeGlintcoins(PlaysClip: true));
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
-        if (Game.Manager.IsNewcomer) Game.Dialogs.Advise(HomeLessons.Tasks);
         Show([]);
+        if (!Game.Manager.IsNewcomer || !Game.Dialogs.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
         foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
             if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
         });
+    }
+
+    /// <summary>If home doesn't do so already.</summary>
+    void PointAtMatch()
+    {
+        if (IsLearning && !Game.Dialogs.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Dialogs.Point(HomeLessons.PaidMatch, View.First.Go);
     }
 
     void Show(List<UserMatchStats> achievements)

@@ -104,7 +104,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     }
 
     /// <summary>What a club gets whose alliance wins.</summary>
-    public int PrizeOf(Club club) => 150_000 * StepsOf(club);
+    public int PrizeOf(Club club) => 150_000 * World.Pyramid.StepsOf(club);
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

@@ -52,7 +52,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
 
     /// <summary>What the winner gets besides; the other one of the final gets half of it.</summary>
-    public int PrizeOfTheCup(Club club) => 300_000 * StepsOf(club);
+    public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.StepsOf(club);
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {

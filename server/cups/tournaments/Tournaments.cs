@@ -94,7 +94,7 @@ sealed class Tournaments(World world) : CupKind(world)
             : null);
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>
-    public long LimitOf(Club club) => 500_000L * Pyramid.StepsOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
+    public long LimitOf(Club club) => 500_000L * World.Pyramid.StepsOf(club);
 
     public long WonBy(Club club) =>
         World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Tournaments && payment.At >= World.Calendar.SeasonStart)

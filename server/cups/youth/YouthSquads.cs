@@ -16,6 +16,12 @@ sealed class YouthSquads(World world) : IDaily
     /// <summary>How good they are besides the players that their division asks for; that they are so young comes on top.</summary>
     const float PartOfAPlayer = .7f;
 
+    /// <summary>
+    /// By how much more than that in a school's greatest year. Great years are rare, but there are many schools: some always stand up to a manager whose
+    /// scout has found the best youngsters.
+    /// </summary>
+    const float GreatYear = 1.5f, Rarity = 4;
+
     public static bool IsJunior(int playerId) => playerId is >= FirstJunior and <= LastJunior;
 
     /// <summary>On this day it counts how old somebody is.</summary>
@@ -36,7 +42,7 @@ sealed class YouthSquads(World world) : IDaily
     public List<Cricketer> JuniorsOf(Club club, Cup cup)
     {
         var dice = new Dice((ulong)cup.Id << 32 | (uint)club.Id);
-        float stars = PartOfAPlayer * world.Pyramid.StarsOf(club);
+        float stars = PartOfAPlayer * (1 + GreatYear * MathF.Pow(dice.Part(), Rarity)) * world.Pyramid.StarsOf(club);
         return [.. Roles.Select((role, i) =>
         {
             var junior = Squads.Create(dice, AgeCountsAt(cup), club.CountryId, role, stars, dice.Between(YoungestJunior, OldestJunior + 1));

@@ -58,6 +58,22 @@ public sealed class PoolTests : ClubTests
         Play.See("Find an opponent");
     }
 
+    [Fact]
+    public void Whoever_climbs_to_the_top_sees_whom_he_has_left_behind()
+    {
+        string second = "";
+        Change(() =>
+        {
+            World.Managers.Change(Manager);
+            var record = World.Pool.RecordOf(Manager);
+            (record.Wins, record.RankBefore) = (100, 20);
+            second = World.Pool.Ranking()[1].Manager.Name;
+        });
+        Go(new ToF5Pool(ShowLeaderboardAnimation: true));
+        Play.See("19 up");
+        Play.See(second);
+    }
+
     static void Enter(Play play)
     {
         play.Tap("Menu");

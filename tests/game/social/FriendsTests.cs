@@ -104,5 +104,13 @@ public sealed class FriendsTests : ClubTests
         Play.Wait(16);
         Play.Until(() => Manager.Glintcoins == before + Sponsors.Glintcoins);
         Assert.Equal(1, Manager.Today.Of(Deeds.SponsorsClip));
+
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Data is { ShowRewardedVideo: true });
+        Go(new ToTasks());
+        Play.Tap("don't miss out!");
+        Play.Tap("Watch our sponsor for 1 Glintcoin");
+        Play.Wait(16);
+        Play.Until(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
     }
 }
