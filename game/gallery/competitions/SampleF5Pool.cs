@@ -43,7 +43,8 @@ static class SampleF5Pool
         },
         F5PoolQuestData = new()
         {
-            ShowQuestForUser = true, HasALiveQuest = true, Description = "Hit 12 fours in five-over matches", QuestRewards = 25_000,
+            ShowQuestForUser = true, HasALiveQuest = true, MiniDescription = "Along the ground", Description = "Hit 12 fours in five-over matches",
+            QuestRewards = 25_000,
             ShowBar = true, FillPercent = .58f, ShowCounter = true, CurrentQuestCounterValue = 7, TotalQuestValue = 12,
             UpcomingMiniDescription = "Hungry for more",
         },
