@@ -71,6 +71,45 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Somebody_who_waits_in_the_pool_is_found_and_challenged()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 5, "Test"));
+        Go(new ToPlayNowPool());
+        Play.Tap("Filter");
+        Play.Tap("Apply");
+        Play.See("Filters applied");
+        Play.DontSee("Filters applied");
+        Play.Tap(Game.FindDeep<PlayNowView>()!.SearchButton);
+        Play.Tap("Club");
+        Play.Type(rival.Name);
+        Play.Tap("Search");
+        Play.See("One manager");
+        Play.Tap("Challenge");
+        Play.Tap("Send challenge");
+        Play.See($"Your challenge is on its way to {rival.Name}");
+    }
+
+    [Fact]
+    public void Each_match_of_a_series_has_its_own_pitch_and_time()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Go(new ToSeries(rival.Id));
+        Play.See("Crumbling");
+        Play.Wait(1);
+        Play.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
+        Play.Tap("Crumbling");
+        Play.Tap("25K");
+        Play.Tap("Send request");
+        Play.See($"Your request is on its way to {rival.Name}");
+        var series = World.AskedBy(Own.Id).Single();
+        Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
+        Assert.Equal(["Flat Wicket", "Crumbling Wicket", "Green Wicket"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+    }
+
+    [Fact]
     public void A_blitz_ends_when_the_coins_do()
     {
         JoinLeague();
