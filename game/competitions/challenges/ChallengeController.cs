@@ -62,13 +62,13 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowTimes([.. offer.TimeSlots.Select(slot => Game.WhenIs(slot.Timestamp))]);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
         View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
-        View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], Math.Max(1, offer.DefaultCreditCost));
         ShowTerms(offer);
     }
 
     void ShowTerms(TeamPage offer)
     {
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         View.Remark(
             offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage
             : View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount

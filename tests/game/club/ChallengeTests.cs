@@ -110,6 +110,17 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Each_kind_of_match_tells_its_own_price()
+    {
+        JoinLeague();
+        Go(new ToChallenge(Willing().Id, "Instant"));
+        Play.See("Play now");
+        Play.Wait(1);
+        Play.Tap("Challenge", wanted: "No stake");
+        Play.See($"Costs {Challenges.Fee}");
+    }
+
+    [Fact]
     public void A_blitz_ends_when_the_coins_do()
     {
         JoinLeague();
