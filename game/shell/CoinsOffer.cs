@@ -29,6 +29,8 @@ static class CoinsOffer
         {
             if (!await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) return;
             if (accepted != "") game.Events.LogPurchase(accepted);
+            // whatever he wanted to pay for would hide it
+            game.LeavePopups();
             game.Go(new ToShop(referral, ToShop.Glintcoins));
         });
     }

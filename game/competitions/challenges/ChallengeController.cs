@@ -112,8 +112,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(address,
             refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
-        Close();
-        if (Game.Page?.Way is not ToTeam { Id: var shown } || shown != Rival.Id) Game.Go(new ToTeam(Rival.Id, "challenge_popup"));
+        if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id) Close();
+        else View.Go(new ToTeam(Rival.Id, "challenge_popup"));
         Game.Dialogs.ShowToast(sent.GetErrorMessage());
     }
 
@@ -122,8 +122,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer =>
                 Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
-        Close();
-        Game.Go(new ToMatch(planned.MatchId));
+        View.Go(new ToMatch(planned.MatchId));
         Game.Dialogs.ShowToast(planned.GetErrorMessage());
     }
 

@@ -132,8 +132,23 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Not now");
         Play.Tap("Play 1");
         Play.Until(() => World.MatchesOf(Own.Id).Exists(match => match.Kind == BlitzMatches.Kind));
-        Play.Until(() => Play.Screen.All().OfType<BlitzResultsView>().Any(results => results.Score.Shown && results.PlayMore.Enabled));
+        Play.Until(() => Results is { Score.Shown: true, PlayMore.Enabled: true });
         Assert.Equal(2, Manager.Glintcoins);
+        Play.Tap(Results!.FindDeep<PlayedMatchRow>()!);
+        Play.See("Player of the match");
+    }
+
+    [Fact]
+    public void Whoever_lacks_Glintcoins_for_a_match_sees_the_shop()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Test"));
+        Go(new ToChallenge(rival.Id, "Instant"));
+        Play.Wait(1);
+        Play.Tap(Game.FindDeep<ChallengeView>()!.Send);
+        Play.Tap("To the shop");
+        Play.See("Get more");
     }
 
     [Fact]
