@@ -24,6 +24,11 @@ public sealed partial class LineupController
             TakeOvers();
             LogOver((BowlingOrder.BowlingPositions.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });
         };
+        ground.Asked = player =>
+        {
+            Game.Events.LogNewUser("SET_LINEUP_BOWLING_PLAYER_CLICKED");
+            Show(new PlayerPopup(player));
+        };
         ground.Refused = why =>
         {
             LogOver("UNSUCCESSFUL");

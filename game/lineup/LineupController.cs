@@ -8,7 +8,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Wire()
     {
         View.Shirt = Game.Shirt;
-        View.BackButton.Pressed = View.Dismissed = () => Run(Quit);
+        View.BackButton.Pressed = View.Dismissed = StepBack;
         View.Steps.Changed += Open;
         View.Next.Pressed = GoOn;
         View.Missing.Pressed = ShowMissing;
@@ -76,6 +76,16 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         else View.Steps.Choose(View.Steps.Chosen + 1);
     }
 
+    /// <summary>To the step before, and from the first one out of the line-up.</summary>
+    void StepBack()
+    {
+        int step = View.Steps.Chosen;
+        if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Eleven) Run(Quit);
+        else View.Steps.Choose(step - 1);
+    }
+
     /// <summary>Whether the manager could go on from the open step.</summary>
     void LogStep(string result) => Game.Events.LogNewUser(
         View.Steps.Chosen switch { Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_", Batting => "LINEUP_BATTING_SAVE_", _ => "LINEUP_BOWLING_SAVE_" } + result);
@@ -121,7 +131,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     void ShowOpponent()
     {
-        Game.Events.LogNewUser(View.Steps.Chosen == Bowling ? "LINEUP_BOWLING_OPPONENT_CLICKED" : "LINEUP_XI_OPPONENT_CLICKED");
+        Game.Events.LogNewUser($"LINEUP_{View.Steps.Chosen switch { Eleven => "XI", Batting => "BATTING", _ => "BOWLING" }}_OPPONENT_CLICKED");
         Game.Open(new ToOpponentSide(
             Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side),
             Data.OpponentMatchPowerplayString,

@@ -65,6 +65,8 @@ sealed class LineupDraft(SetOrderPageData page)
         if (second.BowlingPositions.Count == 0)
             second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId, null))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
+        // a chase that nobody has planned is left to the batsmen, and its scorecard says so
+        second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingGround.Auto : level));
         LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
 

@@ -29,7 +29,11 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Matches.Season.Changed += _ => ShowMatches();
         View.Sort.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Sort", squad.SortOptionsNames, dismissAllowed: true,
-            choice => ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.SortOptionsValues[choice])), squad.SortOptionsValues.IndexOf(squad.Order));
+            choice =>
+            {
+                View.Sort.Text = squad.SortOptionsNames[choice];
+                ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.SortOptionsValues[choice]));
+            }, squad.SortOptionsValues.IndexOf(squad.Order));
         ShowMatches();
         ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>

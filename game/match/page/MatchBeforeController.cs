@@ -37,9 +37,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
         View.ChatButton.Active = match.ChatBoxId > 0;
         Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));
-        View.InfoButton.Tip = () => new Hint(
-            $"{match.GetInformation()}\n\nMatch simulation is based on the batting and bowling orders submitted by the owners of their T20 teams. "
-            + "Many factors like form, fitness and power play play their part in determining every outcome of an event during the game.");
+        View.InfoButton.Tip = () => new Hint(match.GetInformation());
         foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
             lineup.OrderButton.Pressed =
                 () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));

@@ -47,7 +47,11 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(
         "Sort", squad.SortOptionsNames, dismissAllowed: true,
-        choice => ShowPlayers(squad.SortOptionsValues[choice]), squad.SortOptionsValues.IndexOf(squad.Order));
+        choice =>
+        {
+            View.Sort.Text = squad.SortOptionsNames[choice];
+            ShowPlayers(squad.SortOptionsValues[choice]);
+        }, squad.SortOptionsValues.IndexOf(squad.Order));
 
     /// <param name="season">-1: the present one.</param>
     void ShowFigures(SeasonTable table, string kind, int season) =>
