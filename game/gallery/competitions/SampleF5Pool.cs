@@ -29,6 +29,7 @@ static class SampleF5Pool
         {
             OpponentTeamName = Sample.Flames.Name, OpponentUserName = "Willem de Vries", OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
             OpponentProfilePictureUrl = "portrait_7", OpponentTeamBattingStars = 78, OpponentTeamBowlingStars = 83, TimeLeftToSetOrder = 18,
+            FinanceToBeReceived = 6_000, MrpToBeReceived = 6,
         }));
 
     static F5PoolPageData Index(int nextMatch) => new()

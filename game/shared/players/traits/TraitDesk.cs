@@ -26,7 +26,7 @@ sealed class TraitDesk(BaseController page, Action changed)
         actions.JoinButton.Pressed = () => page.Run(() => Send(chosen()));
         actions.InstantButton.Pressed = () => page.Run(() => LearnNow(chosen()));
         actions.FinishButton.Pressed = () => page.Run(() => Finish(chosen()));
-        actions.TournamentsButton.Pressed = () => Game.Go(new ToTournaments());
+        actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
         stage.RemoveButton.Pressed = () => page.Run(() => Forget(chosen()));
     }
 
@@ -61,7 +61,7 @@ sealed class TraitDesk(BaseController page, Action changed)
             string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Credits), "Glintcoin");
             bool buys = await Game.Dialogs.Confirms(title, $"Oops! You're short of {missing} to go ahead with this.", "Buy Glintcoins", "Dismiss");
             note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
-            if (buys) Game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
+            if (buys) Game.GoForGlintcoins("player_characteristics");
             return;
         }
         if (!isFree && manager.CurrentBalance < money)
@@ -89,7 +89,7 @@ sealed class TraitDesk(BaseController page, Action changed)
     {
         string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(of.Trait.CreditsRequiredToRemoveCharacteristic, "Glintcoin")}.";
         if (!await Game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
-        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
+        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.GoForGlintcoins("Characteristic_Removal");
         else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id));
     }
 
