@@ -200,6 +200,25 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void A_friend_who_is_a_computer_manager_asks_him_to_come_along()
+    {
+        Arrive();
+        var friend = World.Managers[World.Clubs[World.Leagues[Club.LeagueId].Table.First(standing => standing.ClubId != Club.Id).ClubId].ManagerId];
+        World.TournamentInvitations.CallAlong(Manager);
+        Assert.Null(World.Notices.Urgent(Manager));
+        World.Friendships.Follow(Manager, friend);
+        World.Friendships.Follow(friend, Manager);
+        World.TournamentInvitations.CallAlong(Manager);
+        World.Commit();
+        Assert.StartsWith($"{friend.Name} asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
+
+        var cup = Join("Rookie Cup");
+        Assert.Equal(friend.Id, Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList).Id);
+        while (cup.IsOpen) Ground.Play(day / 24);
+        Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId]));
+    }
+
+    [Fact]
     public void Whoever_has_lost_his_place_before_the_draw_gets_his_fee_back()
     {
         Arrive();

@@ -2,12 +2,15 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// Managers ask others into their tournament while its draw is still to come. Computers answer at once, people get a notice; whoever has come
-/// can name one who has asked him, and that one is paid.
+/// can name one who has asked him, and that one is paid. Now and then a computer manager asks a friend.
 /// </summary>
-sealed class TournamentInvitations(World world)
+sealed class TournamentInvitations(World world) : IDaily
 {
     /// <summary>In Glintcoins: less than any fee, so that nobody earns by asking his friend and being asked by him.</summary>
-    const int Reward = 1;
+    public const int Reward = 1;
+
+    /// <summary>That a manager is asked on a day: once in an evening.</summary>
+    const float ChanceOfACall = .12f;
 
     /// <summary>Real seconds since somebody was here, after which nobody asks him any more.</summary>
     const int Forgotten = 7 * 24 * 3600;
@@ -34,6 +37,25 @@ sealed class TournamentInvitations(World world)
         var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table
             .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
+    }
+
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
+            if (world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
+    }
+
+    /// <summary>A friend enters the tournament that is meant for the manager's club, and asks him to come along.</summary>
+    public void CallAlong(Manager manager)
+    {
+        if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is not { } league) return;
+        var cup = world.CupRounds.Open(Kind, TournamentTier.Of(league.Division));
+        var friends = world.Friendships.Of(manager)
+            .FindAll(friend => friend.IsComputer && Kind.WhyNot(world.Clubs[friend.ClubId], cup) == null && IsFree(cup, friend, manager));
+        if (friends.Count == 0) return;
+        var host = world.Dice.Pick(friends);
+        world.CupRounds.Enter(cup, world.Clubs[host.ClubId]);
+        Ask(host, manager);
     }
 
     /// <returns>What the manager hears of it.</returns>
