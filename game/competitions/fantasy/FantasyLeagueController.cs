@@ -138,7 +138,12 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return false;
         var joined = await Request(
             ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
-        if (joined == null) return true;
+        if (joined == null)
+        {
+            // with the coins that he lacked he can still decide for them
+            Game.Preferences.SetInt(Answered + days.MatchDaysId[^1], 0);
+            return true;
+        }
         Tell(joined);
         // his group is seen there at once
         ranked = chosen;
