@@ -200,22 +200,18 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void A_friend_who_is_a_computer_manager_asks_him_to_come_along()
+    public void A_computer_manager_asks_who_is_free_to_come_along()
     {
         Arrive();
-        var friend = World.Managers[World.Clubs[World.Leagues[Club.LeagueId].Table.First(standing => standing.ClubId != Club.Id).ClubId].ManagerId];
-        World.TournamentInvitations.CallAlong(Manager);
-        Assert.Null(World.Notices.Urgent(Manager));
-        World.Friendships.Follow(Manager, friend);
-        World.Friendships.Follow(friend, Manager);
         World.TournamentInvitations.CallAlong(Manager);
         World.Commit();
-        Assert.StartsWith($"{friend.Name} asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
+        Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
 
         var cup = Join("Rookie Cup");
-        Assert.Equal(friend.Id, Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList).Id);
+        World.TournamentInvitations.CallAlong(Manager);
+        var host = Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
         while (cup.IsOpen) Ground.Play(day / 24);
-        Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId]));
+        Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
     }
 
     [Fact]

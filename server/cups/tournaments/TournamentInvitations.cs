@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// Managers ask others into their tournament while its draw is still to come. Computers answer at once, people get a notice; whoever has come
-/// can name one who has asked him, and that one is paid. Now and then a computer manager asks a friend.
+/// can name one who has asked him, and that one is paid. Now and then a computer manager asks, too.
 /// </summary>
 sealed class TournamentInvitations(World world) : IDaily
 {
@@ -45,15 +45,15 @@ sealed class TournamentInvitations(World world) : IDaily
             if (world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
     }
 
-    /// <summary>A friend enters the tournament that is meant for the manager's club, and asks him to come along.</summary>
+    /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>
     public void CallAlong(Manager manager)
     {
         if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is not { } league) return;
         var cup = world.CupRounds.Open(Kind, TournamentTier.Of(league.Division));
-        var friends = world.Friendships.Of(manager)
-            .FindAll(friend => friend.IsComputer && Kind.WhyNot(world.Clubs[friend.ClubId], cup) == null && IsFree(cup, friend, manager));
-        if (friends.Count == 0) return;
-        var host = world.Dice.Pick(friends);
+        var hosts = KnownTo(manager).FindAll(host => host.IsComputer && Tempers.Likes(host, manager) && IsFree(cup, host, manager)
+            && Kind.WhyNot(world.Clubs[host.ClubId], cup) == null);
+        if (hosts.Count == 0) return;
+        var host = world.Dice.Pick(hosts);
         world.CupRounds.Enter(cup, world.Clubs[host.ClubId]);
         Ask(host, manager);
     }
