@@ -48,8 +48,10 @@ sealed class TournamentInvitations(World world) : IDaily
     /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>
     public void CallAlong(Manager manager)
     {
-        if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is not { } league) return;
+        var club = world.Clubs[manager.ClubId];
+        if (world.Leagues.Find(club.LeagueId) is not { } league) return;
         var cup = world.CupRounds.Open(Kind, TournamentTier.Of(league.Division));
+        if (Kind.WhyNot(club, cup) != null) return;
         var hosts = KnownTo(manager).FindAll(host => host.IsComputer && Tempers.Likes(host, manager) && IsFree(cup, host, manager)
             && Kind.WhyNot(world.Clubs[host.ClubId], cup) == null);
         if (hosts.Count == 0) return;
@@ -76,7 +78,7 @@ sealed class TournamentInvitations(World world) : IDaily
         return $"{other.Name} comes along!";
     }
 
-    /// <summary>People who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
+    /// <summary>Those who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
     public List<Manager> InvitersOf(Manager manager, Cup cup) => world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is not { InviterId: 0 } ? []
         : [.. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)
             .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()];
