@@ -34,7 +34,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     protected override void Start()
     {
         tally = new(Game);
-        View.Work.Pressed = Work;
+        View.Work.Pressed = View.Work.Denied = Work;
         View.HelpButton.Tip = () =>
         {
             Game.Events.LogNewUser("GYM_TOOLTIP_CLICKED");
@@ -97,11 +97,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             View.Part.ShowInstead("The gym opens soon.", sign: Icon.Dumbbell);
             return;
         }
-        if (Slots.SlotsBalance >= Slots.TotalSlots)
-        {
-            Game.Reminders.Cancel(SlotsAreFull);
-            Game.Reminders.Cancel(SlotsAreUnused);
-        }
+        RemindOfSlots();
         data.CurrentFinance = Game.Manager.CurrentBalance;
         if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
@@ -176,11 +172,17 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Game.ShowPreparation(now.PreparationBarData, Chore.Gym, now.OpponentTeamName, now.OddsOfWinningBeforeTheAction, now.OddsOfWinning, isNew);
     }
 
-    /// <summary>He may be busy elsewhere by then, and have left the page open.</summary>
+    /// <summary>He may be busy elsewhere when they are back, and have left the page open. Whoever has seen them all here isn't reminded.</summary>
     void RemindOfSlots()
     {
+        if (!View.Part.HasContents) return;
         int missing = Slots.TotalSlots - Slots.SlotsBalance;
-        if (missing <= 0) return;
+        if (missing <= 0)
+        {
+            Game.Reminders.Cancel(SlotsAreFull);
+            Game.Reminders.Cancel(SlotsAreUnused);
+            return;
+        }
         double full = (double)missing * Slots.PerSlotTimeUnit;
         Game.Reminders.Schedule(new(SlotsAreFull, "Gym Slots full!", new ToGym()) { CanWaitForMorning = true }, full);
         Game.Reminders.Schedule(new(SlotsAreUnused, "You have unused Gym Slots!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
