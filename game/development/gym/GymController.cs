@@ -21,7 +21,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     GymPageData data = new();
     GymTally tally = null!;
     Routine? reporting;
-    bool isLeft;
+    bool isLeft, isPreparationShown;
 
     /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
     string told = "";
@@ -103,7 +103,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
-        if (View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
+        if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
     }
 
     void Refill()
@@ -149,9 +149,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Game.Manager.CurrentBalance = data.CurrentFinance;
         Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
         View.ShowSession(points);
-        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
+        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
         {
-            data.ShowPrepBarPopup = false;
+            isPreparationShown = true;
             Run(ShowPreparation);
         }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
