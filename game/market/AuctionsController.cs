@@ -175,6 +175,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         squad ??= (await Request(ApiHelper.AuctionMySquad()))?.PlayersData;
         if (squad == null) return;
-        Show(new SquadPopup("Your squad")).Show(squad, player => Show(new PlayerPopup(player)));
+        Show(new SquadPopup("Your squad")).Show(squad, player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }

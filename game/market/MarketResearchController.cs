@@ -30,7 +30,9 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         showing?.Stop();
         showing = Run(async () =>
         {
-            if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) View.Show(data);
+            if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is not { } data) return;
+            View.Show(data);
+            View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { Leads = true });
         });
     }
 }

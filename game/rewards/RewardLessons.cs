@@ -4,7 +4,8 @@ static class RewardLessons
 {
     public static readonly Lesson<DailyQuestView>
         FirstReward = new("", [new("", goals => goals.Match.CollectButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_COLLECT" }]),
-        FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_KIT_COLLECT" }]);
+        FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_KIT_COLLECT" }]),
+        NextReward = new("", [new("", goals => goals.Match.GoButton) { IsPressed = true, Track = "FTUE_SECOND_TIME_COLLECT" }]);
 
     public static readonly Lesson<PowerUpsView>
         PowerUps = new("gacha_page_first_visit_vessi_shown",

@@ -78,17 +78,10 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         int opened = 0, wanted = 1;
         while (wanted > 0)
         {
-            bool isOne = wanted == 1;
-            string more = $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_";
-            if (!CanPay(wanted * kit.Cost))
-            {
-                Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_FAILED_INSUFFICIENT_GLINTCOINS");
-                if (opened > 0) Game.Events.LogNewUser(more + (isOne ? "KIT" : "FAILED") + "_INSUFFICIENT_GLINTCOINS");
-                return;
-            }
+            bool isOne = wanted == 1, canPay = CanPay(wanted * kit.Cost);
+            if (opened > 0) LogMore(isOne, canPay);
+            if (!canPay) return;
             if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
-            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_SUCCESS");
-            if (opened > 0) Game.Events.LogNewUser(more + "KIT_SUCCESS");
             wanted = 0;
             await Game.OpenKit(Prize.Of(rewards), KitWares.Coach(number), allAtOnce: !isOne, prepare: view =>
             {
@@ -100,6 +93,13 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         if (opened == 0) return;
         if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
         else Game.ShowCoach();
+
+        void LogMore(bool isOne, bool canPay)
+        {
+            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}");
+            Game.Events.LogNewUser(
+                $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{(canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS")}");
+        }
 
         void Offer(KitOpeningView view, Button button, int number)
         {

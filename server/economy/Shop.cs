@@ -79,7 +79,7 @@ sealed class Shop(World world)
     {
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
-        if (offer.Available <= 0) throw new Refusal("You have bought all of them.");
+        if (offer.Available <= 0) throw new Refusal($"You have purchased all your {Youths} players");
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;

@@ -38,7 +38,7 @@ static class SampleAuctions
         }),
     ]);
 
-    public static RealPage Research => SampleProfile.Page(new ToMarketResearch(),
+    public static RealPage Research(params string[] presses) => SampleProfile.Page(new ToMarketResearch(),
     [
         (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
         new(ApiHelper.GetPlayerMarketPriceData(0).Path, address =>
@@ -47,7 +47,7 @@ static class SampleAuctions
             player.RecommendedPrice = 620_000 + player.Id * 410_000;
             return SampleMarket.Research(player);
         }),
-    ]);
+    ], presses);
 
     /// <summary>The page of one auction.</summary>
     public static RealPage One(Transfer transfer, params string[] presses) => One(new ToPlayerAuction(transfer.Player.Id), transfer, presses);

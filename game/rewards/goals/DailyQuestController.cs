@@ -7,7 +7,7 @@ public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : W
 /// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
 public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
 {
-    /// <summary>Which hint a new manager gets next: first how goals are collected, then how the kit is opened.</summary>
+    /// <summary>Which hint a new manager gets next: first how goals are collected, then how the kit is opened, then where the next one begins.</summary>
     const string NextHint = "quest_step";
 
     DailyQuestData goals = new();
@@ -23,7 +23,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         View.Match.GoButton.Pressed = () =>
         {
             Track("go_button_clicked");
-            Leave(new ToF5Ladder());
+            Leave(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
@@ -35,7 +35,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
             View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
-            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToAchievements());
+            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToReputation());
         });
     }
 
@@ -56,8 +56,10 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void ShowHint()
     {
         int next = Game.Preferences.GetInt(NextHint, 1);
+        var match = (GoalState)goals.CanCollectF5Points;
         if (next <= 2 && goals.CanCollectKit) Lead(RewardLessons.FirstKit, ftueStep: 9, then: 3);
-        else if (next == 1 && (GoalState)goals.CanCollectF5Points == GoalState.Done) Lead(RewardLessons.FirstReward, ftueStep: 8, then: 2);
+        else if (next == 1 && match == GoalState.Done) Lead(RewardLessons.FirstReward, ftueStep: 8, then: 2);
+        else if (next == 3 && match == GoalState.ToDo) Lead(RewardLessons.NextReward, ftueStep: 8, then: 2);
     }
 
     void Lead(Lesson<DailyQuestView> lesson, int ftueStep, int then)
@@ -114,6 +116,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Track("claim_kit_clicked");
         var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
         if (!goals.CanCollectKit) return;
+        if (Given.IsFromFtue) Game.Dialogs.AddHandPointer(popup.Buy, Direction.DownLeft);
         popup.Buy.Pressed = () =>
         {
             Game.Events.Log("COLLECT_KIT_CLICKED");

@@ -113,8 +113,9 @@ public sealed class GettingBetterTests : ClubTests
             Open<SquadView>(new ToPlayers());
             Play.ScrollTo(name);
             var card = Figures(Play.Screen.All().OfType<SquadCard>().First(card => Texts(card).Contains(name)));
-            Assert.Equal(4, card.Count);
-            Assert.Subset(profile.ToHashSet(), card.ToHashSet());
+            // his number and his skill index are no levels
+            Assert.Equal(7, card.Count);
+            Assert.InRange(card.Count(profile.Contains), 5, 7);
             Assert.Equal(profile[0], Beside(last));
 
             var lineup = Open<LineupView>(new ToSetOrder(training.MatchId));

@@ -63,6 +63,19 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
+    public void After_his_first_kit_he_is_led_to_the_match_that_fills_the_next()
+    {
+        Play.See("Play now");
+        Game.Preferences.SetInt("quest_step", 3);
+        Go(new ToDailyQuest(IsFromFtue: true));
+        Play.See("more points fill it");
+        Play.Until(() => Game.PopupCanvas.FindDeep<HandPointer>() is { Points: true });
+        Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.GoButton);
+        var there = Game.FindDeep<DailyGoals>()!.PlayNow;
+        Play.Until(() => Game.PopupCanvas.FindDeep<HandPointer>() is { Points: true } hand && hand.Target == there);
+    }
+
+    [Fact]
     public void Who_chooses_his_six_over_home_sees_there_that_it_is_done()
     {
         Play.See("Play now");

@@ -131,7 +131,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.Until(() => view[Piece] != null);
         Assert.Equal(end, list.At);
 
-        list.At += 300;
+        list.At += 400;
         var (at, row) = (list.At, view[Piece + 2]!);
         Play.Tap(row);
         Play.See("On sale");
@@ -165,8 +165,24 @@ public sealed class MarketPagesTests : ClubTests
             World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
             World.Market.Bid(buyer, auction, auction.NextBid);
         });
-        if (!isClassic) Play.Tap(sees);
+        if (!isClassic)
+        {
+            Play.Tap("Contract");
+            Play.See("Share");
+            Assert.False(Play.Says("Fire"));
+            Play.Tap(sees);
+        }
         Play.See("He has a buyer");
+    }
+
+    [Fact]
+    public void Research_leads_from_prices_to_the_player()
+    {
+        BeExperienced();
+        Go(new ToMarketResearch());
+        Play.See("Recent transfer fees");
+        Play.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
+        Play.Tap("His page", () => Game is { Page.Way: ToPlayer, IsOccupied: false });
     }
 
     [Fact]

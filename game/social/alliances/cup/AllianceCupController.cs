@@ -34,8 +34,8 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     {
         cup = data;
         View.Show(cup);
-        // managers come for the match day that is on
-        if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
+        // the group is what managers come for, once there is one
+        if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = Group;
         isOpen = true;
         LookAtRounds();
     });
