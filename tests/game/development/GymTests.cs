@@ -36,7 +36,7 @@ public sealed class GymTests : ClubTests
         Go(new ToHome());
         Play.Until(() => Game.Page?.Way is ToHome);
         IsAway = true;
-        Pass(7300, step: 20);
+        Pass(11_000, step: 20);
         Assert.DoesNotContain("You have unused Gym Slots!", OnDesktop.Select(told => told.Text));
     }
 
