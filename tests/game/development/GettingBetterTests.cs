@@ -92,6 +92,8 @@ public sealed class GettingBetterTests : ClubTests
         Assert.Equal([5], popup.Cards.Where(tile => tile.Chosen).Select(tile => tile.Card.Level));
         Play.Tap(popup.TrainButton);
         Play.See("1 of ");
+        Play.Tap(popup.TrainButton);
+        Play.See("Apply at least one card to proceed!");
         Play.Tap(Assert.Single(popup.Cards));
         Play.Tap(popup.TrainButton);
         Play.See("you don't have any Fielding cards");
