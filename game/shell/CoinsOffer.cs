@@ -29,7 +29,14 @@ static class CoinsOffer
         {
             if (!await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) return;
             if (accepted != "") game.Events.LogPurchase(accepted);
-            game.Go(new ToShop(referral, ToShop.Glintcoins));
+            game.GoForGlintcoins(referral);
         });
+    }
+
+    /// <summary>Leads to where Glintcoins are to be had. What was open before would hide them.</summary>
+    public static void GoForGlintcoins(this GameManager game, string referral)
+    {
+        game.LeavePopups();
+        game.Go(new ToShop(referral, ToShop.Glintcoins));
     }
 }

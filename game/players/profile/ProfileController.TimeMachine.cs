@@ -71,7 +71,7 @@ public abstract partial class ProfileController<TView>
         {
             string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
             if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now"))
-                Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins));
+                Game.GoForGlintcoins("time_machine_player_profile");
         });
     }
 }

@@ -66,7 +66,7 @@ sealed class TraitDesk(BaseController page, Action changed)
             string poor = $"Oops! You're short of {missing} to go ahead with this. Let's get some Glintcoins and finish the training early.";
             bool buys = await Game.Dialogs.Confirms(title, poor, "Buy Glintcoins", "Dismiss");
             note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
-            if (buys) Game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
+            if (buys) Game.GoForGlintcoins("player_characteristics");
             return;
         }
         if (!isFree && manager.CurrentBalance < money)
@@ -99,7 +99,7 @@ sealed class TraitDesk(BaseController page, Action changed)
     {
         string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(of.Trait.CreditsRequiredToRemoveCharacteristic, "Glintcoin")}.";
         if (!await Game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
-        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
+        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.GoForGlintcoins("Characteristic_Removal");
         else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
     }
 
