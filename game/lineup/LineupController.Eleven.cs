@@ -43,15 +43,14 @@ public sealed partial class LineupController
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember;
-        ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh { Refreshed = () => Run(ShowNewForm) });
-    }
-
-    async Task ShowNewForm()
-    {
-        if (await Request(ApiHelper.MatchSetOrder(Given.Id), quiet: true) is not { } now) return;
-        Data.Players = now.Players;
-        Show();
-        Run(LoadSeason);
+        ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh
+        {
+            Refreshed = () =>
+            {
+                coming = null;
+                Run(LoadSquad);
+            },
+        });
     }
 
     void Sort(PlayerSort by)

@@ -5,6 +5,9 @@ public sealed partial class LineupController
 {
     const int LastLevelWithLesson = 6;
 
+    /// <summary>It is his first one: a hand leads him on until it is saved.</summary>
+    bool isLed;
+
     bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
 
     /// <summary>A good batsman waits on the bench for the manager to choose him.</summary>
@@ -13,7 +16,8 @@ public sealed partial class LineupController
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        if (Teach(LineupLessons.Lineup, View)) Game.Events.MarkFtueStep(FtueStep);
+        isLed = Teach(LineupLessons.Lineup, View, PointOn);
+        if (isLed) Game.Events.MarkFtueStep(FtueStep);
     }
 
     void Explain(int step)

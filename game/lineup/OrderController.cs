@@ -50,11 +50,13 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// <summary>Leads back to where the manager came from.</summary>
     protected abstract void Return();
 
+    Address<SetOrderPageData> Source => IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(MatchId);
+
     protected override void Start()
     {
         MatchId = Given.Id;
         Wire();
-        Load(View, IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(Given.Id), Render);
+        Load(View, Source, Render);
     }
 
     void Render(SetOrderPageData data)
@@ -66,6 +68,16 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         Lineup.Take(First, Second);
         Prepare();
         saved = Lineup.Written;
+        Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>Shows his players as they are now. What he has set until now stays.</summary>
+    protected async Task LoadSquad()
+    {
+        if (await Request(Source, quiet: true) is not { } now) return;
+        Player.TellApart(Data.Players = now.Players);
+        Lineup.Take(First, Second);
         Show();
         Run(LoadSeason);
     }

@@ -54,7 +54,9 @@ sealed class LineupArea : Area
         var prepared = new Match { StadiumName = "Any ground" };
         Pitches.Prepare(prepared, Pitches.Sporting);
         var kept = World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual);
-        return Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, kept);
+        var page = Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, kept);
+        page.AvailableLoadFromDefaultOptions[0] = Orders.BestOn(dayId);
+        return page;
     }
 
     /// <param name="prepared">Where it is played.</param>
@@ -135,10 +137,12 @@ sealed class LineupArea : Area
     DefaultMatchOrderData Load(Manager manager, int matchId, string type)
     {
         var club = World.Clubs[manager.ClubId];
-        if (type == Orders.BestNow.Type)
+        if (type.StartsWith(Orders.BestNow.Type, StringComparison.Ordinal))
         {
             var match = World.Matches.Find(matchId);
-            var best = match == null ? Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(club, null))
+            var best = int.TryParse(type[Orders.BestNow.Type.Length..], out int day)
+                ? Lineups.Choose(World.MatchDays.SquadOf(club, day).ConvertAll(World.CardOf))
+                : match == null ? Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(club, null))
                 : Lineups.Choose(World.ReadyOf(club, match).ConvertAll(World.CardOf), Stadiums.PitchOf(World.Clubs[match.HomeId], match));
             var chase = best.Copy();
             AddPlan(best);
@@ -169,7 +173,8 @@ sealed class LineupArea : Area
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal("You need to be a Corvalant to see more options!");
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
         }
-        World.Deeds.Note(manager, Deeds.SetLineup);
+        // a side for the alliance prepares no league match
+        if (lineup.AllianceMatchDayId is not > 0) World.Deeds.Note(manager, Deeds.SetLineup);
         var answer = new SetOrderResponse
         {
             PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager),

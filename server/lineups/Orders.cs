@@ -21,6 +21,9 @@ sealed class Orders(World world)
     /// <summary>Nobody keeps this one: the game chooses it from the squad as it is.</summary>
     public static readonly DefaultMatchOrderType BestNow = new() { Type = "BEST", Label = "Best eleven now" };
 
+    /// <summary>The same, of those who play for the club on a day of the alliance cup.</summary>
+    public static DefaultMatchOrderType BestOn(int dayId) => new() { Type = $"{BestNow.Type}{dayId}", Label = BestNow.Label };
+
     public KeptOrder? ForMatch(Club club, int matchId) => world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == matchId);
 
     public KeptOrder? Kept(Club club, string type) =>

@@ -110,6 +110,35 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
+    public void The_best_eleven_of_a_match_day_holds_whom_the_club_has_borrowed()
+    {
+        var alliance = Join();
+        Sleep();
+        var club = World.Clubs[Manager.ClubId];
+        var entry = World.EntriesOfAlliance[alliance.Id].First(entry => entry.Clubs.Contains(club.Id));
+        var buyer = World.Clubs.First(other => !entry.Clubs.Contains(other.Id) && other.PlayerIds.Count > 0);
+        Change(() =>
+        {
+            var sold = Borrow();
+            World.Squads.Transfer(sold, World.Clubs[sold.ClubId], buyer);
+            // he can't help any more, but somebody else can
+            Borrow();
+        });
+        var page = Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId));
+        var borrowed = page.Players.Single(player => player.TeamId != club.Id);
+        var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
+        Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
+
+        Cricketer Borrow()
+        {
+            var lender = entry.Clubs.Select(id => World.Clubs[id]).First(other => other != club && World.Aces.WhyNot(other, entry) == "");
+            var player = World.Aces.LendableOf(lender, entry)[0];
+            World.Aces.Lend(player, entry, club);
+            return player;
+        }
+    }
+
+    [Fact]
     public void A_line_up_is_kept_for_all_match_days()
     {
         Join();
@@ -121,5 +150,6 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveDefaultOrder(form)).Status);
         Assert.Equal(page.MatchOrder.CaptainId, Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId)).MatchOrder.CaptainId);
         Assert.Null(World.Orders.Kept(World.Clubs[Manager.ClubId], Orders.Usual));
+        Assert.Equal(0, World.Deeds.Today(Manager).Of(Deeds.SetLineup));
     }
 }

@@ -30,6 +30,9 @@ public sealed class PlayerProfileData : ResponseDataModel
     public bool ShowPlayersSoldCount;
     public int RenameCreditsCost;
 
+    /// <summary>What the manager should know before he renames him.</summary>
+    public string RenameCreditsCustomaryMessage = "";
+
     /// <summary>Seconds in which he can be renamed.</summary>
     public int TimeLeftForPlayerRename;
     public bool ShowReportCheatingButton, ShowRegionChangeButton;

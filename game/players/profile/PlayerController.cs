@@ -27,8 +27,8 @@ public sealed class PlayerController : ProfileController<PlayerView>
     {
         View.Show(Player, IsOwn);
         View.Hero.IsOneOfMany = data.Players.Count > 1;
-        View.Contract.Home.Active = data.ShowRegionChangeButton;
-        View.Contract.NameButton.Active = data.CanBeRenamed;
+        View.Contract.Home.Active &= data.ShowRegionChangeButton;
+        View.Contract.NameButton.Active &= data.CanBeRenamed;
         View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {Belongs}")}";
     }
 

@@ -40,7 +40,7 @@ public abstract partial class ProfileController<TView>
             return;
         }
         var names = Show(new RenameView());
-        names.Show(Player, Profile.RenameCreditsCost);
+        names.Show(Player, Profile.RenameCreditsCost, Profile.RenameCreditsCustomaryMessage);
         names.SaveButton.Pressed = () =>
         {
             if (names.First.Text.Trim() == "") Game.Dialogs.ShowToast("Please Enter First Name!");

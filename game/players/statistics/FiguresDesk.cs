@@ -11,13 +11,14 @@ sealed class FiguresDesk
     readonly Dropdown[] seasons;
     PlayerProfileData data = new();
     MatchPerformanceData played = new();
+    Routine? showing;
 
     /// <param name="show">Shows his figures.</param>
     /// <param name="seasons">Where the manager chooses; all tell the same.</param>
     public FiguresDesk(BaseController page, MatchList matches, Action<PlayerStatistics, LatestMatches> show, params Dropdown[] seasons)
     {
         (this.page, this.matches, this.show, this.seasons) = (page, matches, show, seasons);
-        foreach (var season in seasons) season.Changed += chosen => page.Run(() => Show(chosen));
+        foreach (var season in seasons) season.Changed += Choose;
         matches.Kinds.Changed += _ => ShowMatches();
     }
 
@@ -26,7 +27,14 @@ sealed class FiguresDesk
         this.data = data;
         foreach (var season in seasons)
             (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
-        page.Run(() => Show(0));
+        Choose(0);
+    }
+
+    /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
+    void Choose(int season)
+    {
+        showing?.Stop();
+        showing = page.Run(() => Show(season));
     }
 
     async Task Show(int chosen)

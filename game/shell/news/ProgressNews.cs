@@ -11,7 +11,7 @@ sealed class ProgressNews : GatheredNews
     public override StoryLine? InAStory(UniversalPopup popup) => popup.Type switch
     {
         NewsKind.LevelUp => popup.LevelUpData is { ItemsUnlocked.Count: 0, ManagerLevel: var level }
-            ? new(Icon.StarCircle, Palette.Gold, $"You are a level {level} manager now") : null,
+            ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}") : null,
         NewsKind.Prepared => null,
         _ => new(Icon.CheckCircle, Palette.Lime, popup.Message.Replace("\n", ", ")),
     };

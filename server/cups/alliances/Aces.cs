@@ -41,8 +41,11 @@ sealed class Aces(World world)
     }
 
     /// <summary>Clubs of the squad that still have nobody else's player.</summary>
-    public List<Club> ReceiversOf(Club from, CupEntry entry) =>
-        [.. entry.Clubs.Where(id => id != from.Id && !entry.Aces.Exists(ace => ace.ToId == id)).Select(id => world.Clubs[id])];
+    public List<Club> ReceiversOf(Club from, CupEntry entry)
+    {
+        var helped = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
+        return [.. entry.Clubs.Where(id => id != from.Id && !helped.Contains(id)).Select(id => world.Clubs[id])];
+    }
 
     /// <summary>Whom a club could lend there, the best first.</summary>
     public List<Cricketer> LendableOf(Club from, CupEntry entry)

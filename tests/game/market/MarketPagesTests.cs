@@ -165,7 +165,13 @@ public sealed class MarketPagesTests : ClubTests
             World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
             World.Market.Bid(buyer, auction, auction.NextBid);
         });
-        if (!isClassic) Play.Tap(sees);
+        if (!isClassic)
+        {
+            Play.Tap("Contract");
+            Play.See("Share");
+            Assert.False(Play.Says("Fire"));
+            Play.Tap(sees);
+        }
         Play.See("He has a buyer");
     }
 
