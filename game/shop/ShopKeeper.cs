@@ -143,7 +143,13 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         served = Given;
     }
 
-    protected void ShowPowerUpPacks()
+    protected void GetMorePowerUps()
+    {
+        Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+        ShowPowerUpPacks();
+    }
+
+    void ShowPowerUpPacks()
     {
         var packs = Show(new PowerUpPacks(Data.PowerupsData, Data.NextPowerupIn));
         foreach (var (ware, pack) in packs.Packs.Zip(Data.PowerupsData)) ware.Pressed = () =>

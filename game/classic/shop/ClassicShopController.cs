@@ -8,7 +8,7 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
     {
         base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
-        Wire(View.PowerUps.More, ShowPowerUpPacks, "SHOP_POWERUP_MORE_CLICKED", sells: true);
+        View.PowerUps.More.Pressed = GetMorePowerUps;
         Look();
     }
 
