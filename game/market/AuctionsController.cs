@@ -37,6 +37,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.FilterButton.Pressed = ChooseFilters;
         View.TrackerButton.Pressed = Track;
         if (!IsMember) View.TrackerButton.Icon = Icon.Lock;
+        View.LookButton.Active = Game.Manager.IsExperienced;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         Show();
