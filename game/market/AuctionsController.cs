@@ -132,17 +132,17 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         var filters = Show(new AuctionFiltersView());
         var search = new AuctionSearch(wanted);
         // homes and traits are for members to ask
-        var places = IsMember ? regions : [];
-        if (!IsMember) filters.Region.Pressed = filters.Traits.Refused = () =>
+        filters.Region.Enabled = IsMember;
+        if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
         {
             Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
             Game.Dialogs.ShowToast(ForMembers);
         };
-        search.Fill(filters, places, traits);
-        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places, traits);
+        search.Fill(filters, regions, traits);
+        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
         filters.ShowButton.Pressed = () =>
         {
-            search.Read(filters, places);
+            search.Read(filters, regions);
             wanted = search.Criteria;
             filters.Leave();
             Show();
