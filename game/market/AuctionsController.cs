@@ -121,7 +121,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
+        const string Visited = "auction_list_page_visited";
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
+        if (IsFirstTime(Visited)) MarkUnityMiniTutorialSeen(Visited);
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
 
