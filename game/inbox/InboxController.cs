@@ -105,7 +105,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     /// <summary>Whatever comes of it, the requests are shown as they are now: somebody else may have been faster.</summary>
     async Task Answer(RequestCard card, bool accepts)
     {
-        if (card is ChallengeCard) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
+        if (card is ChallengeCard { ToAccept: not null }) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
         var answer = await Request(accepts ? card.ToAccept! : card.ToDecline, refused: refusal => Explain(refusal, card.Price));
         if (answer is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
         if (answer is { MatchId: > 0 })

@@ -18,6 +18,7 @@ static class CoinsOffer
         game.Events.Log("FINANCE_POPUP_SEEN");
         if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play F5") == null) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
+        game.LeavePopups();
         game.Go(new ToF5Ladder());
     }
 
@@ -29,7 +30,14 @@ static class CoinsOffer
         {
             if (!await game.Dialogs.Confirms("Not enough Glintcoins", message, "To the shop", "Not now")) return;
             if (accepted != "") game.Events.LogPurchase(accepted);
-            game.Go(new ToShop(referral, ToShop.Glintcoins));
+            game.GoForGlintcoins(referral);
         });
+    }
+
+    /// <summary>To where Glintcoins are sold. What he wanted to pay for would hide it, and is left.</summary>
+    public static void GoForGlintcoins(this GameManager game, string referral)
+    {
+        game.LeavePopups();
+        game.Go(new ToShop(referral, ToShop.Glintcoins));
     }
 }

@@ -10,13 +10,14 @@ static class ChallengeCards
         asked.Reverse();
         return new()
         {
-            Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, world)),
+            Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
             BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => Series(challenge, world)),
-            SentRequests = [.. world.AskedBy(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, world))],
+            SentRequests = [.. world.AskedBy(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
         };
     }
 
-    static Challenge Create(ClubChallenge challenge, World world)
+    /// <param name="reader">One of the two.</param>
+    static Challenge Create(ClubChallenge challenge, Manager reader, World world)
     {
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         var plan = challenge.Matches[0];
@@ -24,12 +25,13 @@ static class ChallengeCards
         Stadiums.Prepare(match, world.Clubs[plan.HostId], new() { PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
         var (theirs, ours) = (Strength.Of(challenger, world), Strength.Of(challenged, world));
         var asked = world.Managers[challenged.ManagerId];
+        var (own, other) = reader == asked ? (challenged, challenger) : (challenger, challenged);
         return new()
         {
             Id = challenge.Id,
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<AgreedMatches>(challenge.Kind).Title,
-            // grounds of one region may have the same name
-            VenueString = $"At {world.Clubs[plan.HostId].Name}",
+            // grounds of one region may have the same name; a series is played on several
+            VenueString = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
             BountyString = challenge.Bounty == 0 ? "No bounty" : AppHelper.FormatNumber(challenge.Bounty),
             Message = challenge.Message,
             MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
@@ -41,10 +43,10 @@ static class ChallengeCards
             ChallengedTeamName = challenged.Name,
             ChallengedTeamId = challenged.Id,
             CreditsMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
-            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.Counts(challenged, challenger),
+            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.Counts(own, other),
             ShowAsap = plan.StartsAt == 0,
             Bounty = challenge.Bounty,
-            PitchType = match.PitchType,
+            PitchType = challenge.IsSeries ? "" : match.PitchType,
             CanSeeWithdrawButton = true,
             ChallengerTeamBattingStars = theirs.Batting, ChallengerTeamBowlingStars = theirs.Bowling,
             ChallengedTeamBattingStars = ours.Batting, ChallengedTeamBowlingStars = ours.Bowling,

@@ -29,6 +29,20 @@ static class CupCards
         };
     }
 
+    /// <summary>The last eight of a long cup, as far as they have come; nobody before they are drawn.</summary>
+    public static RewardedTournamentStructure LastEight(Cup cup, World world)
+    {
+        int first = cup.Rounds - 3;
+        if (cup.Round < first) return new();
+        return new()
+        {
+            QuarterFinals = Ties(0), SemiFinals = Ties(1), Finals = Ties(2), QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
+        };
+
+        List<RewardedTournamentStructureFixture> Ties(int round) => world.TiesIn[(cup.Id, first + round)].ConvertAll(tie => Tie(tie, world));
+        long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, first + round));
+    }
+
     /// <summary>What a match that is over has meant for a club's cup; nothing for one outside the cups.</summary>
     public static TournamentMatchData Meaning(LeagueMatch match, Club club, World world)
     {

@@ -78,6 +78,10 @@ sealed class Academy(World world) : IHappening
 
     static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
 
+    /// <summary>How long a player is away for his next level at least; 0: there is none for him.</summary>
+    public static int LeastWeeks(Cricketer player) =>
+        Trait.All.Where(trait => WhyNot(player, trait) == "").Select(trait => WeeksOf(trait, LevelOf(player, trait) + 1)).DefaultIfEmpty().Min();
+
     public PlayerCharacteristicsData TreeOf(Cricketer player, bool isForBatting, Manager manager)
     {
         var cards = Trait.All.Where(trait => trait.IsForBatting == isForBatting).Select(trait => Write(player, trait, manager)).ToList();

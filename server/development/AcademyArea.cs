@@ -43,11 +43,18 @@ sealed class AcademyArea : Area
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
         {
-            PlayersListPageData = new() { Players = [.. skilled.Where(HasExperience).Select(World.CardOf)] },
+            PlayersListPageData = new() { Players = [.. skilled.Where(HasExperience).Select(Ready)] },
             SkillTreeData = TreesOf(StudentOf(manager), manager),
             NotEnoughExpPlayers = [.. skilled.Where(player => !HasExperience(player)).Select(player => Card(player, ExperienceFor(player)))],
             NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.LeastSkill))],
         };
+
+        Player Ready(Cricketer player)
+        {
+            var card = World.CardOf(player);
+            card.NoOfWeeksToTrain = Academy.LeastWeeks(player);
+            return card;
+        }
 
         Player Card(Cricketer player, int target)
         {

@@ -64,6 +64,10 @@ sealed class Pool(World world)
         RecordOf(manager).RestedAt = world.Clock.Unix;
     }
 
+    /// <summary>What his next win brings: a day's first ones are paid.</summary>
+    public (int Money, int Reputation) NextPrizeOf(Manager manager) =>
+        world.Deeds.Today(manager).Of(Deeds.PoolWin) < RewardedWins ? (Money, Reputation) : (0, 0);
+
     public PoolRequest Join(Manager manager)
     {
         if (LiveMatchOf(manager) != null) throw new Refusal("You have a match in the pool already. Play on!");

@@ -92,13 +92,14 @@ sealed class PoolArea : Area
         var match = World.FiveOverMatches.Find(manager, matchId);
         var club = World.Clubs[match.AwayId];
         var (runner, own, other) = (World.Managers[club.ManagerId], World.Sixes.StarsOf(World.Clubs[match.HomeId]), World.Sixes.StarsOf(club));
+        var (money, reputation) = World.Pool.NextPrizeOf(manager);
         return new()
         {
             OpponentTeamName = club.Name, OpponentClubLogoUrl = club.Logo, OpponentCountryName = Places.Country(club.CountryId).Name,
             OpponentUserName = runner.IsComputer ? $"{runner.Name} (computer)" : runner.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(runner),
             OwnTeamBattingStars = (int)MathF.Round(own.Batting), OwnTeamBowlingStars = (int)MathF.Round(own.Bowling),
             OpponentTeamBattingStars = (int)MathF.Round(other.Batting), OpponentTeamBowlingStars = (int)MathF.Round(other.Bowling),
-            MrpToBeReceived = Pool.Reputation, FinanceToBeReceived = Pool.Money, TimeLeftToSetOrder = TimeForLineup,
+            MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup,
         };
     }
 

@@ -17,7 +17,7 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
 
     public override void Reward(FiveOverMatch match, Manager manager)
     {
-        if (World.Deeds.Today(manager).Of(Deeds.PoolWin) < Pool.RewardedWins) (match.Money, match.Reputation) = (Pool.Money, Pool.Reputation);
+        (match.Money, match.Reputation) = World.Pool.NextPrizeOf(manager);
         var record = World.Pool.RecordOf(manager);
         int rank = World.Pool.RankOf(manager);
         World.Managers.Change(manager);

@@ -53,7 +53,7 @@ sealed class LeagueArea : Area
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
             NextLeagueMatch = isOwn ? next : new() { Id = -1 },
-            TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn ? TimeTo(next) : -1,
+            TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn ? TimeTo(next) : TimeTo(league),
             Seasons = LeagueCards.Seasons(league.Season),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             BannerListData = isOwn ? [new() { MatchData = next }] : [],
@@ -87,6 +87,9 @@ sealed class LeagueArea : Area
 
     /// <summary>0 while the match is on, -1 when none is planned.</summary>
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
+
+    /// <summary>0 while a round is on, -1 when all are played.</summary>
+    int TimeTo(ClubLeague league) => league.IsOver ? -1 : league.RoundIsOn ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
 
     LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
         new() { Fixtures = LeagueCards.Days(Find(manager, id), whole: showFullSchedule == 1, World) };
@@ -154,7 +157,7 @@ sealed class LeagueArea : Area
             },
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
             CurrentlyPlayingMatch = isOwn ? next : new() { Id = -1 },
-            TimeLeftForNextLeagueMatch = isOwn && next.Id != -1 ? TimeTo(next) : -5,
+            TimeLeftForNextLeagueMatch = !isOwn ? TimeTo(league) : next.Id != -1 ? TimeTo(next) : -5,
             TimeLeftToEndQualifierLeague = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             PromotionPendingText = isOver ? "All matches are played. The best clubs go up" : "",

@@ -44,7 +44,7 @@ sealed class Contacts(World world) : IOperated
         return isPaid ? "Reward Received" : isNothing ? "Nobody knows any more how to reach you." : "Saved!";
     }
 
-    static bool IsNumber(string text) => text.Length <= Longest && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
+    public static bool IsNumber(string text) => text.Length <= Longest && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
 
     public void Skip(Manager manager) => world.Managers.Change(manager).Contact.IsAsked = true;
 

@@ -32,6 +32,8 @@ public sealed class AcademyTests : ManagerTests
         var player = Experienced();
         World.Managers.Change(Manager).FiveOvers.PlayerIds = [player.Id];
         Assert.Contains(player, World.Sixes.Of(Own));
+        var ready = Game.Ask(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy()).PlayersListPageData.Players;
+        Assert.Equal(1, ready.Single(one => one.Id == player.Id).NoOfWeeksToTrain);
         Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.True(Card(player, Opener) is { IsCurrentlyInEliteAcademy: true, NoOfWeeksToTrain: 1, TimeLeft: > 6000 });
         Assert.Equal("SUCCESS", Send(Opener, player));

@@ -68,6 +68,17 @@ public sealed class FeedbackTests
         List<DashboardUrgentTask> Tasks() => ground.Game.Dashboard().DashboardCounters;
     }
 
+    [Theory]
+    [InlineData("+44 7700 900123", true)]
+    [InlineData("ring me!", false)]
+    public void Whoever_runs_the_server_can_call_back(string number, bool isKept)
+    {
+        using var ground = new Playground(hasOperator: true);
+        Enter(ground);
+        ground.Game.Ask(ApiHelper.RecordUserQuery(new(), "Others", number, "My bat is broken."));
+        Assert.Equal(isKept, ground.Order("questions").Contains(number));
+    }
+
     [Fact]
     public void Only_who_wants_them_gets_mails()
     {

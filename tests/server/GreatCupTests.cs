@@ -45,7 +45,11 @@ public sealed class GreatCupTests : ManagerTests
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
+        Assert.False(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
         PlayUntil(() => cup.IsOver, days: 20);
+        Assert.True(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
+        var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(-1));
+        Assert.Equal((4, 2, cup.WinnerId), (tree.QuarterFinals.Count, tree.SemiFinals.Count, Assert.Single(tree.Finals).WinnerTeamId));
         var entry = World.CupRounds.EntryOf(cup, Club)!;
         int won = entry.IsIn ? cup.Rounds : entry.LostIn;
         Assert.Equal(won, World.Bank.Of(Club, Coin.Money).Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));

@@ -140,6 +140,8 @@ public sealed class LeagueTests : ManagerTests
         Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
         Assert.Equal(4, page.League.LeagueStatuses.Count(row => row.ShowInGreen));
         Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.TimeLeftForNextLeagueMatch));
+        var premier = Game.Ask(ApiHelper.LeaguePageUrl("vantrel premier"));
+        Assert.Equal((-1, 0), (premier.NextLeagueMatch.Id, premier.TimeLeftForNextLeagueMatch));
 
         var days = Game.Ask(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
         Assert.Equal((18, "Round 1", "Live now"), (days.Count, days[0].Name, days[3].StartTime));

@@ -200,6 +200,21 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void A_computer_manager_asks_who_is_free_to_come_along()
+    {
+        Arrive();
+        World.TournamentInvitations.CallAlong(Manager);
+        World.Commit();
+        Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
+
+        var cup = Join("Rookie Cup");
+        World.TournamentInvitations.CallAlong(Manager);
+        var host = Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
+        while (cup.IsOpen) Ground.Play(day / 24);
+        Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
+    }
+
+    [Fact]
     public void Whoever_has_lost_his_place_before_the_draw_gets_his_fee_back()
     {
         Arrive();

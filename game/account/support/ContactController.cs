@@ -8,16 +8,13 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
 {
     protected override void Start()
     {
-        View.SendButton.Pressed = () => Run(async () =>
+        View.SendButton.Pressed = () =>
         {
-            Game.Events.LogPurchase("USER_CONTACT_DETAILS_SEND");
-            await Answer(ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address));
-        });
-        View.SkipButton.Pressed = () => Run(async () =>
-        {
-            Game.Events.LogPurchase("USER_CONTACT_DETAILS_SKIPPED");
-            await Answer(ApiHelper.MakeUserSkippedUserContactDetails());
-        });
+            Game.Events.LogPurchase("USER_CONTACT_CLICKED_ON_SUBMIT_BUTTON");
+            Run(() => Answer(
+                ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address), "USER_CONTACT_DETAILS_SEND"));
+        };
+        View.SkipButton.Pressed = () => Run(() => Answer(ApiHelper.MakeUserSkippedUserContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
         Load(View, ApiHelper.SettingsPageData(), data =>
         {
             View.Show(data.ContactDetails ?? new());
@@ -25,9 +22,11 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         });
     }
 
-    async Task Answer(Address<ResponseDataModel> address)
+    /// <param name="done">What is logged then.</param>
+    async Task Answer(Address<ResponseDataModel> address, string done)
     {
         if (await Request(address) is not { } answer) return;
+        Game.Events.LogPurchase(done);
         Close();
         if (answer.Message is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
     }

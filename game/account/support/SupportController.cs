@@ -8,6 +8,8 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void Start()
     {
+        // at home nobody else reads the question
+        View.Number.Active = Game.Device.OpenAccount == null;
         View.Submit.Pressed = () => Run(Ask);
         View.Picture.Pressed = () => Run(ChoosePicture);
         LoadTickets();
@@ -52,7 +54,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             return;
         }
         var answer = await Request(
-            ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Issue.Text), file: picture);
+            ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Number.Text, View.Issue.Text), file: picture);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         (View.Issue.Text, View.PicturePath) = ("", "");

@@ -49,7 +49,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             // earlier results stay until there are others
             if (i == 0) View.Begin(matches);
             fee = played.BlitzMatchCreditsMultiplier;
-            foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => Game.Go(new ToMatchSummary(match.Id)));
+            foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
             View.ShowAchievements(played.MatchAchievementsData);
             foreach (var risen in played.PlayersExperienceLogData) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
             await RealSeconds(Pause);

@@ -62,13 +62,13 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowTimes([.. offer.TimeSlots.Select(slot => Game.WhenIs(slot.Timestamp))]);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
         View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
-        View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], Math.Max(1, offer.DefaultCreditCost));
         ShowTerms(offer);
     }
 
     void ShowTerms(TeamPage offer)
     {
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         View.Remark(
             offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage
             : View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
@@ -112,8 +112,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(address,
             refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
-        Close();
-        if (Game.Page?.Way is not ToTeam { Id: var shown } || shown != Rival.Id) Game.Go(new ToTeam(Rival.Id, "challenge_popup"));
+        if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id) Close();
+        else View.Go(new ToTeam(Rival.Id, "challenge_popup"));
         Game.Dialogs.ShowToast(sent.GetErrorMessage());
     }
 
@@ -122,8 +122,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer =>
                 Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
-        Close();
-        Game.Go(new ToMatch(planned.MatchId));
+        View.Go(new ToMatch(planned.MatchId));
         Game.Dialogs.ShowToast(planned.GetErrorMessage());
     }
 

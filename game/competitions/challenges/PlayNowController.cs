@@ -96,6 +96,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             if (await Request(Pool(isWhole: false)) is not { } page) return;
             Show(page.PoolManagers);
             popup.Leave();
+            if (page.PoolManagers.Count > 0) Game.Dialogs.ShowToast("Filters applied");
         });
 
         void Keep(string key, float value) => Game.Preferences.SetInt(key, (int)value);

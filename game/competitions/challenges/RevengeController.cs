@@ -30,8 +30,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
             ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, "ASAP", View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
-        Close();
-        Game.Go(new ToTeam(rivalId));
+        View.Go(new ToTeam(rivalId));
         Game.Dialogs.ShowToast(sent.GetErrorMessage());
     }
 }

@@ -14,6 +14,7 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
         View.RegisterButton.Denied = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
         View.BoostButton.Pressed = () => Run(Choose);
         Wire(View.RulesButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_DASH_INFO_CLICKED");
+        Wire(View.LastEightButton, new ToRewardedTournaments(ShowLastEight: true));
         Wire(View.Poster.InfoButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
         base.Start();
     }

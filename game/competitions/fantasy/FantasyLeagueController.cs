@@ -129,16 +129,21 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         Game.Preferences.SetInt(answered, 1);
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nWhat do you play for?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
-            if (await Join()) return;
+        {
+            if (await Join() is not { } joined) continue;
+            // when he comes back with the coins that he lacked he is asked once more
+            if (!joined) Game.Preferences.SetInt(answered, 0);
+            return;
+        }
     }
 
-    /// <returns>False when he would rather not.</returns>
-    async Task<bool> Join()
+    /// <returns>Whether he plays for Glintcoins now; null when he would rather not.</returns>
+    async Task<bool?> Join()
     {
-        if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return false;
+        if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
         var joined = await Request(
             ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
-        if (joined == null) return true;
+        if (joined == null) return false;
         Tell(joined);
         // his group is seen there at once
         ranked = chosen;

@@ -36,7 +36,8 @@ public sealed partial class LeagueController
             PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
         }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
-        View.Promotions.Show(GoalOf(league.LeagueLevel), data.TimeLeftToEndQualifierLeague);
+        int untilPromotion = data.TimeLeftToEndQualifierLeague;
+        View.Promotions.Show(untilPromotion > 0 ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
         if (league.Id == 0)
         {
             Introduce(others: league.LeagueStatuses.Count - 1);

@@ -33,11 +33,13 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     {
         var found = await Ask(ApiHelper.CreateF5PoolMatch());
         requestId = found?.F5PoolRequestId ?? 0;
+        // he has changed his mind before the server knew him
+        if (hasCancelled) await Withdraw();
         for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MostQuestions; i++)
         {
             if (hasCancelled) return;
             found = await Ask(i <= Questions ? ApiHelper.F5PoolMatchStatus(requestId) : ApiHelper.F5PoolBotMatch(requestId));
-            if (found is { Status: F5CreateMatchData.Pending }) await RealSeconds(Pause);
+            if (found is { Status: F5CreateMatchData.Pending } && i != Questions) await RealSeconds(Pause);
         }
         if (!hasCancelled) await End(found);
     }
@@ -73,9 +75,11 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         if (hasCancelled) return;
         hasCancelled = true;
         View.CancelButton.Enabled = false;
-        // an opponent may have been found in the meantime
-        Run(async () => await End(requestId == 0 ? null : await Ask(ApiHelper.CancelF5PoolMatch(requestId))));
+        if (requestId != 0) Run(Withdraw);
     }
+
+    /// <summary>An opponent may have been found in the meantime.</summary>
+    async Task Withdraw() => await End(requestId == 0 ? null : await Ask(ApiHelper.CancelF5PoolMatch(requestId)));
 
     async Task Meet(int matchId)
     {

@@ -2,14 +2,16 @@ namespace Vantrel.Game;
 
 /// <param name="Id">0 or less: the Challenger Cup, with all who have won it.</param>
 /// <param name="ShowRewardsClaimedToast">He comes from the celebration of its end.</param>
-/// <param name="ShowChampions">Of the Challenger Cup.</param>
+/// <param name="ShowLastEight">Of the Challenger Cup.</param>
+/// <param name="ShowChampions">The same.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
-public sealed record ToRewardedTournaments(int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowChampions = false) : Way;
+public sealed record ToRewardedTournaments(
+    int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowLastEight = false, bool ShowChampions = false) : Way;
 
 /// <summary>One tournament: the way up to its trophy, what it is about, and who else could come along.</summary>
 public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
 {
-    const int Matches = 1, About = 2, Champions = 3;
+    const int Knockout = 0, Matches = 1, About = 2, Champions = 3;
 
     RewardedTournamentStructure tree = new();
 
@@ -20,9 +22,10 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     protected override void Start()
     {
         Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");
-        View.ShowTabs(knockout: !IsChallengerCup, group: IsChallengerCup, champions: IsChallengerCup);
-        if (Given.ShowChampions) View.Views.Chosen = Champions;
-        View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
+        View.ShowTabs(knockout: !IsChallengerCup || Given.ShowLastEight, group: IsChallengerCup, champions: IsChallengerCup);
+        View.Match.Active = !IsChallengerCup;
+        if (IsChallengerCup) View.Views.Chosen = Given.ShowChampions ? Champions : Given.ShowLastEight ? Knockout : About;
+        else View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
         base.Start();
         if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
     }
@@ -36,6 +39,12 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
                 (View.Title, View.Note) = ("Challenger Cup", "The cup of all divisions");
                 View.About.Show(overview, "Challenger Cup", CupLook.Challenger);
                 Wire(View.About.RegisterButton, new ToChallengerCup());
+                View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
+            });
+            Load(View.Views[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>
+            {
+                View.Tree.Show(tree = lastEight, OwnTeam);
+                FollowTies();
             });
             Load(View.Views[Matches], ApiHelper.RewardedTournamentMatches(Id), matches => View.Group.Show(matches, OwnTeam));
             Load(View.Views[Champions], ApiHelper.RewardedTournamentHallOfFame(), View.Champions.Show);

@@ -103,6 +103,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Log("SELECT_PLAYER_CLICKED");
         if (await Request(ApiHelper.PersonalCoachPlayersUrl()) is not { } list) return;
         var choice = Show(new CoachPlayersView());
+        choice.CloseButton.Pressed += () => Log("PLAYER_CHANGE_CLICKED");
         choice.Sorts.Changed += _ => List();
         List();
 

@@ -17,6 +17,10 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     {
         View.Chosen = Choose;
         View.TrainButton.Pressed = () => Run(Train);
+        View.TrainButton.Denied = () =>
+        {
+            if (plan.Chosen.Count == 0) CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to proceed!");
+        };
         Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), data =>
         {
@@ -28,6 +32,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
             }
             skill = card.SkillType;
             Show(data);
+            CoachPlan.Log(Game, $"{skill}_{(View.Cards.Any() ? "" : "UN")}AVAILABLE_CLICKED");
             if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen) Choose(chosen);
         });
     }
@@ -35,9 +40,13 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     void Show(PersonalCoachData data)
     {
         plan = new(Game, data);
-        View.Show(
-            data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!,
-            [.. data.PccCards.Where(card => card.SkillType == skill && card.CanThisCardBeApplied)]);
+        var (player, now) = (data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!);
+        View.Show(player, now, [.. data.PccCards.Where(card => card.SkillType == skill && card.CanThisCardBeApplied)]);
+        View.LimitButton.Tip = () =>
+        {
+            CoachPlan.Log(Game, "INFO_CLICKED");
+            return new Hint($"At {player.Age / Player.DaysAYear}, he can use {now.PccLimit} cards a season for this skill. Younger players can use more.");
+        };
     }
 
     void Choose(CoachCardTile tile)
@@ -54,5 +63,6 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         HasTrained = true;
         await View.Rise(rise, trained.PlayerData);
         if (await Request(ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), quiet: true) is { } now) Show(now);
+        else Close();
     }
 }

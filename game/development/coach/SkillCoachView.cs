@@ -3,10 +3,13 @@ namespace Vantrel.Game;
 /// <summary>One skill of a player, and the cards that lift it. What they bring is seen before, and happens here.</summary>
 public sealed class SkillCoachView : LoadedPopup
 {
-    const float CardWide = 128, Side = Space.Medium + 4;
+    const float CardWide = 128, Side = Space.Medium + 4, Counting = 1;
 
     public readonly Button TrainButton = new("Train") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
     public readonly Button StoreButton = new("Get more", ButtonKind.Gold) { Icon = Icon.Store };
+
+    /// <summary>Why he can't use more cards.</summary>
+    public readonly IconButton LimitButton = new(Icon.InformationVariant, 40) { TouchReach = Space.Small };
 
     readonly Label name = new("", Letter.Title) { Shadow = true };
     readonly CraftFigure stars = new(Craft.Batting, large: true);
@@ -54,7 +57,7 @@ public sealed class SkillCoachView : LoadedPopup
                             [
                                 name,
                                 new Row { Gap = Space.Medium, Children = [stars, new Spacer(), new Label("Skill index", Letter.Note.In(Palette.Text)), index] },
-                                bar, limit,
+                                bar, new Row { Gap = Space.Small, Children = [limit, LimitButton] },
                             ],
                         },
                     ],
@@ -91,6 +94,7 @@ public sealed class SkillCoachView : LoadedPopup
             tile.Pressed = () => Chosen?.Invoke(tile);
         }
         (heading.Active, strip.Active, TrainButton.Active, none.Active) = (cards.Count > 0, cards.Count > 0, cards.Count > 0, cards.Count == 0);
+        (StoreButton.Active, strip.Untouchable) = (skill.PccUsage < skill.PccLimit, false);
         ShowCost(0, 0);
     }
 
@@ -111,7 +115,7 @@ public sealed class SkillCoachView : LoadedPopup
     /// <summary>The cards have done their work; ends when that has been seen.</summary>
     internal async Task Rise(SkillRise rise, Player trained)
     {
-        TrainButton.Enabled = false;
+        (TrainButton.Enabled, strip.Untouchable) = (false, true);
         foreach (var card in Cards.Where(card => card.Chosen))
         {
             Rising.From(figure, $"+{card.Card.CoachPoints}", Palette.Lime, 50);
@@ -119,7 +123,8 @@ public sealed class SkillCoachView : LoadedPopup
         }
         Sparks.From(figure, Palette.Gold, 34, 820, 20);
         figure.Act();
-        index.CountTo(trained.SkillIndex, 1);
+        index.CountTo(trained.SkillIndex, Counting);
+        stars.Change("Stars", stars.Stars, trained.StarsFor(PlayerSkill.CraftOf(rise.Key)), Counting, value => stars.Stars = value);
         bar.Show(bar.Skill, rise.LevelBefore, rise.Had);
         await bar.Climb(rise.IsHigher ? [rise.Level] : [], rise.Has);
     }

@@ -21,7 +21,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     GymPageData data = new();
     GymTally tally = null!;
     Routine? reporting;
-    bool isLeft;
+    bool isLeft, isPreparationShown;
 
     /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
     string told = "";
@@ -34,7 +34,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     protected override void Start()
     {
         tally = new(Game);
-        View.Work.Pressed = Work;
+        View.Work.Pressed = View.Work.Denied = Work;
         View.HelpButton.Tip = () =>
         {
             Game.Events.LogNewUser("GYM_TOOLTIP_CLICKED");
@@ -97,17 +97,13 @@ public sealed class GymController : BaseController<GymView, ToGym>
             View.Part.ShowInstead("The gym opens soon.", sign: Icon.Dumbbell);
             return;
         }
-        if (Slots.SlotsBalance >= Slots.TotalSlots)
-        {
-            Game.Reminders.Cancel(SlotsAreFull);
-            Game.Reminders.Cancel(SlotsAreUnused);
-        }
+        RemindOfSlots();
         data.CurrentFinance = Game.Manager.CurrentBalance;
         if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
-        if (View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
+        if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
     }
 
     void Refill()
@@ -153,9 +149,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Game.Manager.CurrentBalance = data.CurrentFinance;
         Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
         View.ShowSession(points);
-        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup)
+        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
         {
-            data.ShowPrepBarPopup = false;
+            isPreparationShown = true;
             Run(ShowPreparation);
         }
         if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
@@ -176,11 +172,17 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Game.ShowPreparation(now.PreparationBarData, Chore.Gym, now.OpponentTeamName, now.OddsOfWinningBeforeTheAction, now.OddsOfWinning, isNew);
     }
 
-    /// <summary>He may be busy elsewhere by then, and have left the page open.</summary>
+    /// <summary>He may be busy elsewhere when they are back, and have left the page open. Whoever has seen them all here isn't reminded.</summary>
     void RemindOfSlots()
     {
+        if (!View.Part.HasContents) return;
         int missing = Slots.TotalSlots - Slots.SlotsBalance;
-        if (missing <= 0) return;
+        if (missing <= 0)
+        {
+            Game.Reminders.Cancel(SlotsAreFull);
+            Game.Reminders.Cancel(SlotsAreUnused);
+            return;
+        }
         double full = (double)missing * Slots.PerSlotTimeUnit;
         Game.Reminders.Schedule(new(SlotsAreFull, "Gym Slots full!", new ToGym()) { CanWaitForMorning = true }, full);
         Game.Reminders.Schedule(new(SlotsAreUnused, "You have unused Gym Slots!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);

@@ -63,7 +63,7 @@ public sealed partial class ScoutController
         if (Game.Manager.Credits < price)
         {
             Game.Events.LogPurchase("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
-            Game.Go(new ToShop("scout_cool_down_bypass", ToShop.Glintcoins));
+            Game.GoForGlintcoins("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         }
         else if (await Game.Dialogs.Confirms("Remove Cooldown", $"Removing Cooldown will cost you {price} Glintcoins.", "Confirm", "No")

@@ -147,7 +147,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     void ChooseWishes()
     {
-        var wishes = Show(new ScoutingPreferencesView());
+        var wishes = Show(new ScoutingPreferencesView(Game.Dice));
         wishes.Refused = OfferMembership;
         wishes.MembershipButton.Pressed = () => OfferMembership("REGION");
         wishes.Show(page.YouthScoutData);

@@ -112,7 +112,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         var choice = Show(new TrainingFocusPopup(page.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {
-            Game.Events.LogNewUser(focus.IsAllowed ? "TRAINING_ALLOWED_FOCUS_CLICKED" : "TRAINING_OTHER_FOCUS_SELECTED");
+            if (focus.IsAllowed) Game.Events.LogNewUser("TRAINING_ALLOWED_FOCUS_CLICKED");
+            else if (page.ShowFakeTraining) Game.Events.LogNewUser("TRAINING_OTHER_FOCUS_SELECTED");
             if (!focus.IsAllowed)
             {
                 Game.Dialogs.ShowToast(focus.NotAllowedString);

@@ -29,6 +29,7 @@ static class SampleF5Pool
         {
             OpponentTeamName = Sample.Flames.Name, OpponentUserName = "Willem de Vries", OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
             OpponentProfilePictureUrl = "portrait_7", OpponentTeamBattingStars = 78, OpponentTeamBowlingStars = 83, TimeLeftToSetOrder = 18,
+            FinanceToBeReceived = 6_000, MrpToBeReceived = 6,
         }));
 
     static F5PoolPageData Index(int nextMatch) => new()
@@ -43,7 +44,8 @@ static class SampleF5Pool
         },
         F5PoolQuestData = new()
         {
-            ShowQuestForUser = true, HasALiveQuest = true, Description = "Hit 12 fours in five-over matches", QuestRewards = 25_000,
+            ShowQuestForUser = true, HasALiveQuest = true, MiniDescription = "Along the ground", Description = "Hit 12 fours in five-over matches",
+            QuestRewards = 25_000,
             ShowBar = true, FillPercent = .58f, ShowCounter = true, CurrentQuestCounterValue = 7, TotalQuestValue = 12,
             UpcomingMiniDescription = "Hungry for more",
         },

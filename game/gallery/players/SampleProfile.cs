@@ -49,7 +49,7 @@ static class SampleProfile
             }),
             .. Career(player, own),
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(player)),
-            .. SampleAcademy.Answers(SampleAcademy.Learnt),
+            .. SampleAcademy.Answers(player == SampleMarket.LongName ? SampleAcademy.Studying : SampleAcademy.Learnt),
             (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path,
                 address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>A match between two clubs that has been played.</summary>
-/// <param name="Part">The tab that is open, as <see cref="MatchAfterView"/> numbers them.</param>
+/// <param name="Part">The tab that the manager has asked for, as <see cref="MatchAfterView"/> numbers them; -1: none.</param>
 [Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
-public sealed record ToPlayedMatch(int Id, int Part = MatchAfterView.Story) : Way;
+public sealed record ToPlayedMatch(int Id, int Part = -1) : Way;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {
@@ -11,21 +11,22 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
     const int FirstLevelThatShares = 3;
 
     /// <summary>What new managers turn to is logged, by the parts of the page.</summary>
-    static readonly string[] read = ["WORM", "INNINGS", "INNINGS", "COMMENTARY"];
+    static readonly string[][] read = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
 
     protected override void Start()
     {
-        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares;
+        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares, asks = Given.Part >= 0;
         View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
         View.Parts.Changed += part =>
         {
-            if (isNew && (part, Given.Part) != (MatchAfterView.Story, MatchAfterView.Story)) Game.Events.LogNewUser($"SUMMARY_{read[part]}_CLICKED");
+            foreach (string what in isNew && asks ? read[part] : []) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
+            asks = true;
         };
         Load(View, ApiHelper.MatchView(Given.Id), page =>
         {
             var match = page.Match;
             View.Show(page, isOwn: match.IsOf(Game.Manager.ClubId));
-            View.Parts.Choose(Given.Part);
+            View.Parts.Choose(Math.Max(MatchAfterView.Story, Given.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToLiveMatch(match.Id, Again: true));
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });

@@ -15,6 +15,7 @@ public abstract partial class ProfileController<TView>
             : skills[0];
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)Game.Manager.Credits);
+        machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
         machine.Show(Player, [.. skills]);
         machine.SkillChosen = chosen =>
         {
@@ -70,8 +71,9 @@ public abstract partial class ProfileController<TView>
         Run(async () =>
         {
             string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
-            if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now"))
-                Game.Go(new ToShop("time_machine_player_profile", ToShop.Glintcoins));
+            if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now")) BuyGlintcoins();
         });
     }
+
+    void BuyGlintcoins() => Game.GoForGlintcoins("time_machine_player_profile");
 }

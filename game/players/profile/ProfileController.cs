@@ -12,6 +12,9 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     /// <summary>What he has learnt, and can learn.</summary>
     SkillTreeData trees = new();
 
+    /// <summary>Shows the trait above the page as it is now; null: none has been opened yet.</summary>
+    Action? lookAgain;
+
     protected abstract void Wire();
 
     protected abstract void Show(PlayerProfileData data);
@@ -69,14 +72,16 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == "BOWLER";
         trees = data;
         View.Traits.Show(Player, trees, bowls);
+        lookAgain?.Invoke();
         Welcome();
     }
 
-    /// <summary>To whoever sees for the first time what one of his players can learn.</summary>
+    /// <summary>What he learns now opens by itself. Whoever sees for the first time what one of his players can learn is told of it.</summary>
     protected void Welcome()
     {
-        if (!View.ShowsTraits || !IsOwn || !Player.IsEligibleToUnlockCharacteristic || Game.OpensAt(Feature.EliteAcademy) != null) return;
-        Game.Dialogs.Advise(PlayerLessons.Specialist);
+        if (!View.Shown || !View.ShowsTraits || !IsOwn || Game.OpensAt(Feature.EliteAcademy) != null) return;
+        if (trees.Studied is { } studied && lookAgain == null) View.Traits.Tree.Choose(studied);
+        else if (Player.IsEligibleToUnlockCharacteristic) Game.Dialogs.Advise(PlayerLessons.Specialist);
     }
 
     protected void SwitchMark() => Run(async () =>
@@ -88,15 +93,15 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     void ShowTrait(SkillCharacteristics trait)
     {
         var more = Show(new TraitView());
-        more.Trait.Show(Player, trait, trees);
-        more.Trait.Learnt = ShowAnew;
-        new TraitDesk(this, ShowAnew).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
-
-        void ShowAnew()
+        more.Trait.Learnt = Show;
+        new TraitDesk(this, Show).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
+        lookAgain = () =>
         {
-            more.Leave();
-            Show();
-        }
+            if (more.Destroyed) return;
+            trait = trees.Find(trait.Type) ?? trait;
+            more.Trait.Show(Player, trait, trees);
+        };
+        lookAgain();
     }
 
     protected void ChooseAnother()

@@ -75,7 +75,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
     protected override void ShowFigures(CurrentUserData manager)
     {
         var home = View.HomeHeader;
-        home.ClubName = manager.TeamName;
+        (home.ClubName, home.ManagerName) = (manager.TeamName, manager.UserName);
         home.ToNextLevel = manager.PointsForNextMrpLevel == 0 ? "Highest level"
             : $"{AppHelper.FormatNumber(manager.PointsForNextMrpLevel)} to level {manager.ManagerLevel + 1}";
         float way = MathF.Round(home.Way.Value * 100);

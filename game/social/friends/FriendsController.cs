@@ -15,6 +15,7 @@ public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
             Game.Events.Log(circle == TheirFriends ? "SOCIAL_INVITE_TOGGLE_ALL_FRIENDS" : "SOCIAL_INVITE_TOGGLE_JUST_FRIENDS");
             Look();
         };
+        View.Ticket.Host = Game.Manager;
         Wire(View.Ticket.Invite, new ToInviteFriends(), "SOCIAL_INVITE_FACEBOOK_CLICKED");
         base.Start();
     }

@@ -29,11 +29,12 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         View.ShowChosen(Chosen);
         string link = Game.Manager.InvitationLink;
         View.CopyLink.Active = link != "";
-        View.CopyLink.Pressed = () =>
+        Wire(View.CopyLink, () =>
         {
-            Page.Screen!.Clipboard.Text = $"I'm enjoying my new role as an owner of a T20 cricket team in Vantrel. You can also join me: {link}";
+            Page.Screen!.Clipboard.Text = "Come, join me to play Vantrel! I'm enjoying my new role as an owner of a T20 cricket team. "
+                + $"You can also join me by owning your T20 cricket team: {link}";
             Game.Dialogs.ShowToast("Invitation copied");
-        };
+        }, "SOCIAL_INVITE_WHATSAPP_CLICKED");
         Look();
     }
 

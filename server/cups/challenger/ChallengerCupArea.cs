@@ -40,7 +40,7 @@ sealed class ChallengerCupArea : Area
             CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.Places, NumberOfMatches = kind.RoundsOf(open),
             BoostData = Boosts.Names, PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
-            NextCup = OfferTo(manager, World),
+            NextCup = OfferTo(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
         // he is there already
         page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
@@ -70,6 +70,19 @@ sealed class ChallengerCupArea : Area
         if (new CupWay(entry, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");
         World.CupEntries.Change(entry).Boost = boost;
         return new();
+    }
+
+    /// <summary>The last eight of the latest cup that has come so far, for everybody to follow.</summary>
+    public static RewardedTournamentStructure LastEightFor(Club club, World world)
+    {
+        var kind = KindIn(world);
+        if (world.CupsOf[(kind.Name, 0)].FindLast(cup => !cup.IsOpen) is not { } cup) return new();
+        var tree = CupCards.LastEight(cup, world);
+        tree.UserWonTournament = cup.WinnerId == club.Id;
+        tree.TournamentCard = new() { TournamentType = "challenger_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2) };
+        return tree;
+
+        TournamentRewardsDetails Prize(int place) => new() { Finances = kind.PrizeOfTheCup(club) / place };
     }
 
     /// <summary>What home says of the cup. It comes to the manager by itself, but not in a season in which he has played already.</summary>

@@ -17,7 +17,8 @@ sealed class TournamentArea : Area
         On(ApiHelper.RewardedTournamentOverview).Answer((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
         On(ApiHelper.RewardedTournamentMatches).Answer(ShowMatches);
         On(ApiHelper.RewardedTournamentHallOfFame).Answer(ShowChampions);
-        On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) => cards.Tree(Find(manager, id), manager));
+        On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) =>
+            id > 0 ? cards.Tree(Find(manager, id), manager) : ChallengerCupArea.LastEightFor(ClubOf(manager), World));
         On(ApiHelper.GetMyTeamRewardedTourney).Answer(ShowTeam);
         On(ApiHelper.GetRewardedTournamentInvitePeopleData).Answer(ShowInvitees);
         On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) =>
@@ -117,7 +118,7 @@ sealed class TournamentArea : Area
         };
     }
 
-    /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, and all who have won it.</summary>
+    /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, the last eight, and all who have won it.</summary>
     RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
     {
         var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(), ClubOf(manager));
@@ -125,6 +126,7 @@ sealed class TournamentArea : Area
         return new()
         {
             Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
+            ShowFinalsTab = ChallengerCupArea.LastEightFor(club, World).QuarterFinals.Count > 0,
             ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(challenger.PrizeOfTheCup(club))} for the winner",
             ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNot(club, open) == null,
         };

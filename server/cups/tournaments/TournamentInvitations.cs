@@ -2,12 +2,15 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// Managers ask others into their tournament while its draw is still to come. Computers answer at once, people get a notice; whoever has come
-/// can name one who has asked him, and that one is paid.
+/// can name one who has asked him, and that one is paid. Now and then a computer manager asks, too.
 /// </summary>
-sealed class TournamentInvitations(World world)
+sealed class TournamentInvitations(World world) : IDaily
 {
     /// <summary>In Glintcoins: less than any fee, so that nobody earns by asking his friend and being asked by him.</summary>
-    const int Reward = 1;
+    public const int Reward = 1;
+
+    /// <summary>That a manager is asked on a day: once in an evening.</summary>
+    const float ChanceOfACall = .12f;
 
     /// <summary>Real seconds since somebody was here, after which nobody asks him any more.</summary>
     const int Forgotten = 7 * 24 * 3600;
@@ -36,6 +39,27 @@ sealed class TournamentInvitations(World world)
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
+            if (world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
+    }
+
+    /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>
+    public void CallAlong(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (world.Leagues.Find(club.LeagueId) is not { } league) return;
+        var cup = world.CupRounds.Open(Kind, TournamentTier.Of(league.Division));
+        if (Kind.WhyNot(club, cup) != null) return;
+        var hosts = KnownTo(manager).FindAll(host => host.IsComputer && Tempers.Likes(host, manager) && IsFree(cup, host, manager)
+            && Kind.WhyNot(world.Clubs[host.ClubId], cup) == null);
+        if (hosts.Count == 0) return;
+        var host = world.Dice.Pick(hosts);
+        world.CupRounds.Enter(cup, world.Clubs[host.ClubId]);
+        Ask(host, manager);
+    }
+
     /// <returns>What the manager hears of it.</returns>
     public string Ask(Manager manager, Manager other)
     {
@@ -54,7 +78,7 @@ sealed class TournamentInvitations(World world)
         return $"{other.Name} comes along!";
     }
 
-    /// <summary>People who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
+    /// <summary>Those who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
     public List<Manager> InvitersOf(Manager manager, Cup cup) => world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is not { InviterId: 0 } ? []
         : [.. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)
             .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()];

@@ -17,6 +17,8 @@ sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments"
     ("Who plays for me?",
      "The side that you keep for cups, or else your usual one. You can set a line-up for each match, as in the league. Nobody gets tired."),
     ("Can my friends come along?",
-     "Invite them from the page of your tournament, or from their club's page, until the draw. Computer managers take the free places."),
+     "Invite them from the page of your tournament, or from their club's page, until the draw. Computer managers take the free places. "
+     + "When somebody has asked you, name him on the page of the tournament: "
+     + $"that brings him {Quantity.Of(TournamentInvitations.Reward, "Glintcoin")}."),
     ("When are the matches?",
      "Between two league matches. A round waits if your league's playoffs come in between."));

@@ -35,16 +35,13 @@ sealed class WorldCupArea : Area
 
     RewardedTournamentStructure Tree(Cup cup)
     {
-        if (cup.Round < kind.GroupRounds) return new();
-        return new()
+        var tree = CupCards.LastEight(cup, World);
+        tree.TournamentCard = new()
         {
-            TournamentName = AppHelper.FirstCharToUpper(kind.Title),
-            QuarterFinals = Ties(0), SemiFinals = Ties(1), Finals = Ties(2), QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
-            TournamentCard = new() { TournamentType = "world_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2), ThirdRunnerUpReward = Prize(3) },
+            TournamentType = "world_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2), ThirdRunnerUpReward = Prize(3),
         };
+        return tree;
 
-        List<RewardedTournamentStructureFixture> Ties(int round) => TiesIn(cup, kind.GroupRounds + round).ConvertAll(tie => CupCards.Tie(tie, World));
-        long TimeOf(int round) => World.Clock.UnixOf(World.CupRounds.StartOf(cup, kind.GroupRounds + round));
         static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(place) };
     }
 

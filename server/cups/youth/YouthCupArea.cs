@@ -47,7 +47,8 @@ sealed class YouthCupArea : Area
             page.CurrentRound = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round));
         }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
-        else (page.Reason, page.TimeLeft) = (whyNot ?? "Draw in", World.Clock.SecondsTo(open.DrawnAt));
+        else if (whyNot != null) page.Reason = whyNot;
+        else (page.Reason, page.TimeLeft) = ("Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 

@@ -22,7 +22,13 @@ public sealed class ClassicAcademyTests : ClubTests
         Play.Tap("Opener");
         Play.Tap("To the academy");
         Play.Tap("Yes");
-        Play.Until(() => player.Studies == "top_order");
+        // the trait stays open, and opens by itself for whoever comes back
+        Play.See("Finish now");
+        Assert.Equal("top_order", player.Studies);
+        LeaveTrait();
+        Go(new ToPlayer(player.Id, OpenAcademyPage: true));
+        Play.See("Finish now");
+        LeaveTrait();
 
         Go(new ToEliteAcademy());
         Play.Tap("Finish now");
@@ -30,5 +36,11 @@ public sealed class ClassicAcademyTests : ClubTests
         Play.Tap("Great!");
         Play.Until(() => Game.Frame!.Content!.Way is ToPlayer);
         Assert.Equal(("top_order", 1), (player.Traits.Single().Type, player.Traits.Single().Level));
+
+        void LeaveTrait()
+        {
+            Play.Tap(Play.Screen.FindDeep<TraitView>()!.CloseButton);
+            Play.DontSee("Finish now");
+        }
     }
 }

@@ -71,6 +71,56 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Somebody_who_waits_in_the_pool_is_found_and_challenged()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 5, "Test"));
+        Go(new ToPlayNowPool());
+        Play.Tap("Filter");
+        Play.Tap("Apply");
+        Play.See("Filters applied");
+        Play.DontSee("Filters applied");
+        Play.Tap(Game.FindDeep<PlayNowView>()!.SearchButton);
+        Play.Tap("Club");
+        Play.Type(rival.Name);
+        Play.Tap("Search");
+        Play.See("One manager");
+        Play.Tap("Challenge");
+        Play.Tap("Send challenge");
+        Play.See($"Your challenge is on its way to {rival.Name}");
+    }
+
+    [Fact]
+    public void Each_match_of_a_series_has_its_own_pitch_and_time()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Go(new ToSeries(rival.Id));
+        Play.See("Crumbling");
+        Play.Wait(1);
+        Play.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
+        Play.Tap("Crumbling");
+        Play.Tap("25K");
+        Play.Tap("Send request");
+        Play.See($"Your request is on its way to {rival.Name}");
+        var series = World.AskedBy(Own.Id).Single();
+        Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
+        Assert.Equal(["Flat Wicket", "Crumbling Wicket", "Green Wicket"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+    }
+
+    [Fact]
+    public void Each_kind_of_match_tells_its_own_price()
+    {
+        JoinLeague();
+        Go(new ToChallenge(Willing().Id, "Instant"));
+        Play.See("Play now");
+        Play.Wait(1);
+        Play.Tap("Challenge", wanted: "No stake");
+        Play.See($"Costs {Challenges.Fee}");
+    }
+
+    [Fact]
     public void A_blitz_ends_when_the_coins_do()
     {
         JoinLeague();
@@ -82,8 +132,23 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Not now");
         Play.Tap("Play 1");
         Play.Until(() => World.MatchesOf(Own.Id).Exists(match => match.Kind == BlitzMatches.Kind));
-        Play.Until(() => Play.Screen.All().OfType<BlitzResultsView>().Any(results => results.Score.Shown && results.PlayMore.Enabled));
+        Play.Until(() => Results is { Score.Shown: true, PlayMore.Enabled: true });
         Assert.Equal(2, Manager.Glintcoins);
+        Play.Tap(Results!.FindDeep<PlayedMatchRow>()!);
+        Play.See("Player of the match");
+    }
+
+    [Fact]
+    public void Whoever_lacks_Glintcoins_for_a_match_sees_the_shop()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Test"));
+        Go(new ToChallenge(rival.Id, "Instant"));
+        Play.Wait(1);
+        Play.Tap(Game.FindDeep<ChallengeView>()!.Send);
+        Play.Tap("To the shop");
+        Play.See("Get more");
     }
 
     [Fact]

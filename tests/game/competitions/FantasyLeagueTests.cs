@@ -26,6 +26,13 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("The world cup is on!");
         Play.Tap("For 5 Glintcoins");
         Play.Tap("No");
+        Play.Tap("For 5 Glintcoins");
+        Play.Tap("Yes");
+        Play.See("Not enough Glintcoins");
+        Play.Tap("Not now");
+
+        // he could have them by now
+        Go(new ToFantasyLeague());
         Play.Tap("For reputation");
         Play.See("Begins in");
         Play.Tap("Play for Glintcoins");

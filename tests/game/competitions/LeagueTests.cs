@@ -71,6 +71,17 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_looks_at_another_league_sees_when_it_plays()
+    {
+        int other;
+        lock (World.Gate) other = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+        Go(new ToLeague(other));
+        Play.See("Match 1 of 18 in");
+        Pass(15 * 60);
+        Play.See("of 18 · live now");
+    }
+
+    [Fact]
     public void All_matches_of_a_season_are_listed_and_lead_on()
     {
         Go(new ToTeamMatches());

@@ -28,6 +28,25 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
+    public void Nobody_meets_a_manager_who_has_changed_his_mind_at_once()
+    {
+        Go(new ToF5Pool());
+        Play.See("Find an opponent");
+        Play.Lag = 60;
+        lock (World.Gate)
+        {
+            // the server is busy, and hasn't heard of him yet
+            Play.Tap("Find an opponent");
+            Play.Tap("Cancel");
+            Play.Wait(1);
+        }
+        Play.Lag = 0;
+        Play.Until(() => Game.FindDeep<OpponentSearch>() == null);
+        Play.Wait(1);
+        lock (World.Gate) Assert.Empty(World.PoolRequests);
+    }
+
+    [Fact]
     public void A_manager_can_decide_every_ball()
     {
         Play.Tap("Menu");

@@ -31,6 +31,28 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
+    public void A_member_puts_players_down_for_a_later_match_each_with_a_focus_of_his_own()
+    {
+        JoinLeague();
+        Change(() => (World.Managers.Change(Manager).Reputation, Manager.MemberUntil) = (Reputations.PointsOf(9), long.MaxValue));
+        LeagueMatch later;
+        lock (World.Gate) later = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).OrderBy(match => match.StartsAt).ElementAt(1);
+        var page = Open<TrainingView>(new ToTraining());
+        Play.Tap(page.Match);
+        Play.Tap(World.Clubs[later.OpponentOf(Manager.ClubId)].Name);
+        Play.See("Schedule 0 of 3");
+        Play.Tap("Change");
+        Play.Tap("Individual Batting");
+        Play.Until(() => page.Players[0]!.Own.Shown);
+        Play.Tap(page.Players[0]!.Own.Children[1]);
+        for (int i = 0; i < 4; i++) Play.Tap(page.Players[i]!.Tick);
+        Play.See("Max players limit reached.");
+        Play.Tap("Schedule 3 of 3");
+        Play.Until(() => World.Trainings.Of(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
+        Assert.Equal([5, 7, 7], World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order());
+    }
+
+    [Fact]
     public void He_is_led_through_his_first_upgrade_and_on_to_a_league()
     {
         int before;
@@ -70,6 +92,8 @@ public sealed class GettingBetterTests : ClubTests
         Assert.Equal([5], popup.Cards.Where(tile => tile.Chosen).Select(tile => tile.Card.Level));
         Play.Tap(popup.TrainButton);
         Play.See("1 of ");
+        Play.Tap(popup.TrainButton);
+        Play.See("Apply at least one card to proceed!");
         Play.Tap(Assert.Single(popup.Cards));
         Play.Tap(popup.TrainButton);
         Play.See("you don't have any Fielding cards");

@@ -4,14 +4,46 @@ namespace Vantrel.Game.Tests;
 
 public sealed class GymTests : ClubTests
 {
-    [Fact]
-    public void What_was_seen_in_the_gym_is_done_once_even_if_the_program_dies()
+    /// <param name="missing">So many sessions have been used.</param>
+    GymView Open(int missing = 0)
     {
-        lock (World.Gate) Manager.Reputation = Reputations.PointsOf(9);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
+            World.Clubs.Change(World.Clubs[Manager.ClubId]).GymFullAt = World.Now + missing * (long)Gym.TimeOfASlot;
+        });
         Go(new ToGym());
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Game.PopupCanvas.DestroyChildren();
-        var gym = Play.Screen.FindDeep<GymView>()!;
+        return Play.Screen.FindDeep<GymView>()!;
+    }
+
+    [Fact]
+    public void Who_has_used_all_sessions_is_told_that_more_will_come()
+    {
+        Play.Tap(Open(missing: 50).Work);
+        Play.See("You will have more Gym Sessions soon");
+    }
+
+    [Fact]
+    public void Who_is_away_hears_when_all_sessions_are_back_and_no_more_once_he_has_seen_them()
+    {
+        Open(missing: 2);
+        IsAway = true;
+        Pass(170, step: 5);
+        Assert.Equal(["Gym Slots full!"], OnDesktop.Select(told => told.Text));
+        IsAway = false;
+        Go(new ToHome());
+        Play.Until(() => Game.Page?.Way is ToHome);
+        IsAway = true;
+        Pass(11_000, step: 20);
+        Assert.DoesNotContain("You have unused Gym Slots!", OnDesktop.Select(told => told.Text));
+    }
+
+    [Fact]
+    public void What_was_seen_in_the_gym_is_done_once_even_if_the_program_dies()
+    {
+        var gym = Open();
         int player = gym.Player.Id, seen = 0;
         for (int i = 0; i < 5; i++) gym.Work.Pressed!();
         seen = gym.Player.FitnessValue;

@@ -44,6 +44,9 @@ public sealed class PlayerPageTests : ClubTests
             Play.Tap(next);
         }
         Play.Tap("OK");
+        Play.See("Back from the time machine");
+        // he sees what he has paid for
+        Play.Press(Key.Escape);
         Play.Tap("Great!");
         Play.See("has levelled up!");
     }

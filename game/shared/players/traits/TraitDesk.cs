@@ -4,6 +4,9 @@ namespace Vantrel.Game;
 /// <param name="changed">Shows the player anew.</param>
 sealed class TraitDesk(BaseController page, Action changed)
 {
+    /// <summary>Whom a trait suits is sent to the academy without a question: the page is about nothing else.</summary>
+    public bool SendsAtOnce { get; init; }
+
     /// <summary>What the buttons are about.</summary>
     /// <param name="Trees">Where the trait hangs, with what is to be said of each tree.</param>
     public readonly record struct Subject(Player Player, SkillCharacteristics Trait, SkillTreeData Trees)
@@ -26,7 +29,7 @@ sealed class TraitDesk(BaseController page, Action changed)
         actions.JoinButton.Pressed = () => page.Run(() => Send(chosen()));
         actions.InstantButton.Pressed = () => page.Run(() => LearnNow(chosen()));
         actions.FinishButton.Pressed = () => page.Run(() => Finish(chosen()));
-        actions.TournamentsButton.Pressed = () => Game.Go(new ToTournaments());
+        actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
         stage.RemoveButton.Pressed = () => page.Run(() => Forget(chosen()));
     }
 
@@ -36,7 +39,8 @@ sealed class TraitDesk(BaseController page, Action changed)
             + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite "
             + "Academy.\n\n"
             + "Note: You can use Glintcoins to complete his training instantly.";
-        if (await Game.Dialogs.Confirms("Join Elite Academy", question)) await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id));
+        if (SendsAtOnce && of.Warning == "" || await Game.Dialogs.Confirms("Join Elite Academy", question))
+            await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id), "Entering Academy...");
     }
 
     Task LearnNow(Subject of) => Buy(
@@ -59,9 +63,10 @@ sealed class TraitDesk(BaseController page, Action changed)
         {
             note("LACKING_CREDITS_CLICKED");
             string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Credits), "Glintcoin");
-            bool buys = await Game.Dialogs.Confirms(title, $"Oops! You're short of {missing} to go ahead with this.", "Buy Glintcoins", "Dismiss");
+            string poor = $"Oops! You're short of {missing} to go ahead with this. Let's get some Glintcoins and finish the training early.";
+            bool buys = await Game.Dialogs.Confirms(title, poor, "Buy Glintcoins", "Dismiss");
             note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
-            if (buys) Game.Go(new ToShop("player_characteristics", ToShop.Glintcoins));
+            if (buys) Game.GoForGlintcoins("player_characteristics");
             return;
         }
         if (!isFree && manager.CurrentBalance < money)
@@ -73,29 +78,34 @@ sealed class TraitDesk(BaseController page, Action changed)
                     + "can do this task.", "OK");
             return;
         }
-        string way = isFree ? "FREE" : "SUCCESS",
+        string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
             price = isFree ? "This will use your FREE Elite Academy weeks."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {AppHelper.FormatNumber(money)} finance.";
         note($"{way}_CLICKED");
-        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{price} {AtOnce}");
+        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
-        if (!agrees || await page.Request(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level)) == null) return;
+        if (!agrees || await page.Request(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level), "Finishing...", Refuse) == null)
+            return;
         await Game.Show(
             new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = Game.Audio.PlayOneShot }).Left();
         changed();
     }
 
+    /// <summary>He may have spent his Glintcoins since the page was loaded.</summary>
+    void Refuse(ResponseDataModel answer) =>
+        Game.OfferGlintcoins(answer, "ELITE_FINISH_LACKING_CREDITS_CLICKED", "ELITE_ACADEMY_NOT_ENOUGH_CREDITS_TO_FINISH_TRAINING");
+
     async Task Forget(Subject of)
     {
         string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(of.Trait.CreditsRequiredToRemoveCharacteristic, "Glintcoin")}.";
         if (!await Game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
-        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.Go(new ToShop("Characteristic_Removal", ToShop.Glintcoins));
-        else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id));
+        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.GoForGlintcoins("Characteristic_Removal");
+        else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
     }
 
-    async Task Do(Address<ResponseDataModel> address)
+    async Task Do(Address<ResponseDataModel> address, string loading)
     {
-        if (await page.Request(address) is not { } answer) return;
+        if (await page.Request(address, loading) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         changed();
     }

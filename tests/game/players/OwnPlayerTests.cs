@@ -1,0 +1,21 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class OwnPlayerTests : ClubTests
+{
+    [Fact]
+    public void Who_lacks_Glintcoins_for_a_trait_sees_the_shop_and_nothing_above_it()
+    {
+        JoinLeague();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
+            (Manager.Glintcoins, Manager.Academy.FreeWeeks) = (0, 0);
+        });
+        Go(new ToPlayer(World.Academy.NextOf(Manager)!.Id, OpenAcademyPage: true));
+        foreach (string button in new[] { "Great", "Opener", "Learn now", "Buy Glintcoins" }) Play.Tap(button);
+        Play.Until(() => Game.Page!.Way is ToShop);
+        Play.DontSee("Learn now");
+    }
+}
