@@ -93,7 +93,11 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         explaining?.Stop();
         if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
         var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfTime(timeLeft));
-        if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() => Teach(lesson, View)));
+        if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>
+        {
+            Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
+            Teach(lesson, View);
+        }));
     }
 
     void Follow(BannerImageData banner)
