@@ -91,7 +91,6 @@ sealed class Shop(World world)
     {
         if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. A new one is free every day.");
         var pack = Array.Find(powerUps, pack => pack.PowerupQuantity == quantity) ?? throw new Refusal("There is no such pack.");
-        if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. Each day brings you one!");
         world.Bank.ChargeGlintcoins(manager, pack.EquivalentCreditsQuantity, Quantity.Of(quantity, "power-up"));
         for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);
     }
