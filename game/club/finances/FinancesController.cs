@@ -40,7 +40,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     void Explain(string title, bool incoming)
     {
         Game.Events.LogNewUser($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplained.Of(title, incoming, Game.OpensAt) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
+        if (MoneyExplained.Of(title, incoming, Game) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
     }
 
     void OpenLog() =>

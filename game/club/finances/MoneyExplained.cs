@@ -35,11 +35,14 @@ static class MoneyExplained
     };
 
     /// <param name="title">By the server's name.</param>
-    /// <param name="opensAt">The level that the manager needs for something; null: he has it.</param>
-    public static string? Of(string title, bool incoming, Func<Feature, int?> opensAt)
+    public static string? Of(string title, bool incoming, GameManager game)
     {
         var words = (incoming ? income : expenses).GetValueOrDefault(title);
-        return words != null && features.TryGetValue(title, out var feature) && opensAt(feature) is { } level
-            ? $"(This unlocks at Manager Level {level})\n{words}" : words;
+        return words != null && OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
+
+    /// <summary>The level that the manager needs for it; null: he has it.</summary>
+    static int? OpensAt(string title, GameManager game) =>
+        title == "Achievement" ? game.Manager.ManagerLevel < AchievementsPage.Level ? AchievementsPage.Level : null
+        : features.TryGetValue(title, out var feature) ? game.OpensAt(feature) : null;
 }

@@ -19,7 +19,9 @@ static class LevelUp
         await show(new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager), Sounds.LevelUp);
         if (reached < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
-        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
+        string dismissed = $"DISMISSED_MANAGER_LEVEL_UP_{reached}";
+        game.Events.Log(dismissed);
+        game.Events.Track(dismissed);
         if (levels[^1].ShowRateUsPopup) await OpinionPoll.AskAfterLevelUp(game);
     }
 }
