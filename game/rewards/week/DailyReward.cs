@@ -78,8 +78,9 @@ static class DailyReward
     static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today,
         Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
     {
-        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek)) : null;
-        if (week is { WeeklyDailyLoginCalendar.Count: > 0 }) return week.WeeklyDailyLoginCalendar;
+        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek))?.WeeklyDailyLoginCalendar : null;
+        // this week may have begun on another machine, and what a day brings depends on the division
+        if (week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
         if (await ask(ApiHelper.GetWeeklyDailyLoginRewards()) is not { Message: { } text }) return null;
         preferences.SetString(StoredWeek, text);
         return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;

@@ -24,14 +24,26 @@ public class RewardPagesTests
         play.DontSee("700");
     }
 
-    [Fact]
-    public void Each_day_of_the_week_tells_all_that_it_brings()
+    [Theory]
+    [InlineData(1000, 2)]
+    [InlineData(5000, 7)]
+    public void Each_day_of_the_week_tells_what_it_brings_in_the_present_division(int moneyOfADay, int glintcoins)
     {
-        var week = Enumerable.Range(1, 7).Select(day => new DailyLoginRewardData { GlintcoinsReward = day, FinanceReward = 1000 * day }).ToList();
-        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), new DailyLoginRewardData { CurrentDay = 2, UpdateRewards = 0 }),
-            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData { WeeklyDailyLoginCalendar = week }.EncodeToJson() })));
+        var today = new DailyLoginRewardData { CurrentDay = 2, FinanceReward = 2 * moneyOfADay };
+        var page = new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = Week(5000, 7) }));
+        page.Game.Preferences.SetString("daily_login_reward_week_based", Week(1000, 2));
+        var play = new Play(page);
         play.Tap("Day 7");
-        play.See("+7 Glintcoins");
-        play.See("+7K Club money");
+        play.See($"+{7 * moneyOfADay / 1000}K Club money");
+        play.See($"+{glintcoins} Glintcoins");
+
+        static string Week(int money, int glintcoins) => new WeeklyDailyLoginData
+        {
+            WeeklyDailyLoginCalendar = [.. Enumerable.Range(1, 7).Select(day => new DailyLoginRewardData
+            {
+                FinanceReward = money * day, GlintcoinsReward = glintcoins,
+            })],
+        }.EncodeToJson();
     }
 }
