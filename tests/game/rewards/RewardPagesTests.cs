@@ -25,6 +25,20 @@ public class RewardPagesTests
     }
 
     [Theory]
+    [InlineData(5, "That's the ladder.")]
+    [InlineData(20, "Play T20")]
+    public void Achievements_lead_to_the_matches_that_are_open(int level, string seen)
+    {
+        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage()),
+            (ApiHelper.GetF5LadderOpponentTeams(0, 0, 0), new F5LadderPageData { Status = AnswerStatus.Error, Message = "That's the ladder." }))
+        {
+            Manager = new() { UserId = 3, ManagerLevel = level },
+        });
+        play.Tap("Play now");
+        play.See(seen);
+    }
+
+    [Theory]
     [InlineData(1000, 2)]
     [InlineData(5000, 7)]
     public void Each_day_of_the_week_tells_what_it_brings_in_the_present_division(int moneyOfADay, int glintcoins)
