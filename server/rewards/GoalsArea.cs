@@ -72,7 +72,7 @@ sealed class GoalsArea : Area
             SwapsRemaining = swaps,
             NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
             TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,
-            MaximumFinance = All(Achievement.Money),
+            MaximumFinance = Achievement.MostMoney,
             MaximumCredits = All(Achievement.Glintcoins),
             MaximumMrp = All(Achievement.Reputation),
             FinanceEarned = Earned(Achievement.Money),
