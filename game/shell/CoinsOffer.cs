@@ -18,7 +18,6 @@ static class CoinsOffer
         game.Events.Log("FINANCE_POPUP_SEEN");
         if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play F5") == null) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
-        game.LeavePopups();
         game.Go(new ToF5Ladder());
     }
 
@@ -34,10 +33,6 @@ static class CoinsOffer
         });
     }
 
-    /// <summary>To where Glintcoins are sold. What he wanted to pay for would hide it, and is left.</summary>
-    public static void GoForGlintcoins(this GameManager game, string referral)
-    {
-        game.LeavePopups();
-        game.Go(new ToShop(referral, ToShop.Glintcoins));
-    }
+    /// <summary>To where Glintcoins are sold.</summary>
+    public static void GoForGlintcoins(this GameManager game, string referral) => game.Go(new ToShop(referral, ToShop.Glintcoins));
 }
