@@ -85,7 +85,7 @@ public sealed class Reminders(GameManager game)
         {
             pressed();
             if (!game.Server.SignedIn || game.Frame == null) return;
-            game.LeavePopups();
+            game.LeavePopups(all: true);
             lead();
         });
     }

@@ -1,0 +1,53 @@
+using System.Collections.Concurrent;
+
+namespace Vantrel.Game.Tests;
+
+public class LeadingOnTests
+{
+    /// <summary>All that can be pressed in the popups of the gallery is pressed, each time in a new game.</summary>
+    [Fact]
+    public void No_popup_hides_the_page_to_which_it_leads()
+    {
+        ConcurrentBag<string> leading = [], hiding = [];
+        Parallel.ForEach(new Gallery().Pages, entry =>
+        {
+            for (int number = 0; entry.Value.Build() is RealPage page; number++)
+            {
+                var screen = new Screen();
+                screen.Add(page);
+                Pass(screen, entry.Value.Seconds);
+                var popups = page.Game.PopupCanvas.Children.OfType<Popup>().ToArray();
+                var buttons = popups.LastOrDefault()?.All().OfType<Pressable>().Where(button => button is { Shown: true, Enabled: true });
+                if (buttons?.ElementAtOrDefault(number) is not { } button) return;
+                var here = page.Game.Page;
+                screen.Guarded(button.Press);
+                Pass(screen, .6f);
+                if (page.Game.Page == here) continue;
+                leading.Add(entry.Key);
+                if (popups.Any(popup => !popup.Destroyed)) hiding.Add($"{entry.Key}: {button.GetType().Name} {button.Name}");
+            }
+        });
+        Assert.NotEmpty(leading);
+        Assert.Empty(hiding);
+    }
+
+    [Fact]
+    public void What_the_manager_has_not_read_stays_above_another_page()
+    {
+        var game = Games.New();
+        var play = new Play(game);
+        play.Screen.Guarded(() =>
+        {
+            game.Dialogs.Tell("No way back", "The match is over.");
+            game.Go(new ToGameManual());
+        });
+        play.Wait(1);
+        Assert.IsType<ToGameManual>(game.Page!.Way);
+        play.See("The match is over.");
+    }
+
+    static void Pass(Screen screen, float seconds)
+    {
+        for (int frame = 0; frame <= seconds * 60; frame++) screen.Step(1 / 60f);
+    }
+}
