@@ -42,7 +42,8 @@ public sealed partial class ClassicLineupController
         (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
         sheet.Show(order, sheet.Levels, sheet.Powerplay.Start);
         sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
-        Teach(ClassicLessons.Batting(best), sheet.Places.Children[Fourth]);
+        var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
+        Teach(ClassicLessons.Batting(best), place, () => Game.Dialogs.AddHandPointer(place, Direction.Up, to: top));
     }
 
     /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>
