@@ -206,7 +206,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             view.BonusButton.Pressed = () =>
             {
                 Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
-                Game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+                Game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
                 doubles = true;
                 view.Leave();
             };
