@@ -8,6 +8,10 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
     public string Score => Performance == "" ? "–" : Performance;
 
     public string Overs { get; init; } = "";
+
+    /// <summary>How long it took, too: "148/6 (19.2)".</summary>
+    public string Innings => Overs == "" ? Performance : $"{Performance} ({Overs})";
+
     public string JerseyType { get; init; } = "";
     public string ManagerName { get; init; } = "";
     public string ManagerPicture { get; init; } = "";

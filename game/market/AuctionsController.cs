@@ -37,6 +37,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.FilterButton.Pressed = ChooseFilters;
         View.TrackerButton.Pressed = Track;
         if (!IsMember) View.TrackerButton.Icon = Icon.Lock;
+        View.LookButton.Active = Game.Manager.IsExperienced;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         Show();
@@ -120,7 +121,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
+        const string Visited = "auction_list_page_visited";
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
+        if (IsFirstTime(Visited)) MarkUnityMiniTutorialSeen(Visited);
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
 
@@ -131,17 +134,17 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         var filters = Show(new AuctionFiltersView());
         var search = new AuctionSearch(wanted);
         // homes and traits are for members to ask
-        var places = IsMember ? regions : [];
-        if (!IsMember) filters.Region.Pressed = filters.Traits.Refused = () =>
+        filters.Region.Enabled = IsMember;
+        if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
         {
             Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
             Game.Dialogs.ShowToast(ForMembers);
         };
-        search.Fill(filters, places, traits);
-        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, places, traits);
+        search.Fill(filters, regions, traits);
+        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
         filters.ShowButton.Pressed = () =>
         {
-            search.Read(filters, places);
+            search.Read(filters, regions);
             wanted = search.Criteria;
             filters.Leave();
             Show();

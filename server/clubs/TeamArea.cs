@@ -94,12 +94,12 @@ sealed class TeamArea : Area
             {
                 RivalTeam = new() { Id = met.Key, Value = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
                 RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses,
-                Ties = met.Value.Tally.Ties,
+                Ties = met.Value.Tally.Ties, IsBunny = met.Value.Tally is { Losses: 0, Wins: >= WinsAgainstABunny },
             }).ToList();
         return new()
         {
             TopRivals = [.. met.Take(Rivals)],
-            Bunnies = [.. met.Where(rival => rival is { RivalWins: 0, UserWins: >= WinsAgainstABunny }).Take(Rivals)],
+            Bunnies = [.. met.Where(rival => rival.IsBunny).Take(Rivals)],
         };
     }
 

@@ -86,8 +86,10 @@ sealed class Shop(World world)
         return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));
     }
 
+    /// <summary>Newcomers can have more than the free ones.</summary>
     public void BuyPowerUps(Manager manager, int quantity)
     {
+        if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. A new one is free every day.");
         var pack = Array.Find(powerUps, pack => pack.PowerupQuantity == quantity) ?? throw new Refusal("There is no such pack.");
         world.Bank.ChargeGlintcoins(manager, pack.EquivalentCreditsQuantity, Quantity.Of(quantity, "power-up"));
         for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);

@@ -4,11 +4,11 @@ namespace Vantrel.Server;
 /// <param name="role">Empty: any.</param>
 sealed class Search(World world, FavoriteTransferCriteria wanted, string role = "")
 {
-    static readonly Dictionary<string, Func<Player, float>> skills = new()
+    static readonly Dictionary<string, Func<Cricketer, int>> skills = new()
     {
-        ["batting_seam"] = player => player.BattingVsSeamStars, ["batting_spin"] = player => player.BattingVsSpinStars,
-        ["bowling_main"] = player => player.BowlingStars,
-        ["wicket_keeper"] = player => player.WicketKeepingStars, ["fielding"] = player => player.FieldingStars,
+        ["batting_seam"] = player => player.BattingSeam, ["batting_spin"] = player => player.BattingSpin, ["bowling_main"] = player => player.BowlingMain,
+        ["bowling_variation"] = player => player.BowlingVariation, ["wicket_keeper"] = player => player.Keeping, ["fielding"] = player => player.Fielding,
+        ["experience"] = player => player.Experience,
     };
 
     readonly string[] traits = wanted.PlayerCharacteristicTypes.Split(',', StringSplitOptions.RemoveEmptyEntries);
@@ -56,9 +56,7 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
         "salary" => found.OrderBy(auction => Card(auction).Salary),
         "skill_index" => found.OrderByDescending(auction => Card(auction).SkillIndex),
         "bowling_style" => found.OrderBy(auction => Card(auction).BowlingStyle),
-        "experience" => found.OrderByDescending(auction => world.Cricketers[auction.PlayerId].Experience),
-        "bowling_variation" => found.OrderByDescending(auction => world.Cricketers[auction.PlayerId].BowlingVariation),
-        _ when skills.TryGetValue(wanted.SortSkill, out var skill) => found.OrderByDescending(auction => skill(Card(auction))),
+        _ when skills.TryGetValue(wanted.SortSkill, out var skill) => found.OrderByDescending(auction => skill(world.Cricketers[auction.PlayerId])),
         _ => found.OrderBy(auction => auction.EndsAt),
     };
 

@@ -54,7 +54,8 @@ sealed class MatchBook(World world)
         {
             Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
             AwayId = match.AwayId, WinnerId = match.WinnerId,
-            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), Lines = [.. LinesOf(match, first, second), .. LinesOf(match, second, first)],
+            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), HomeBalls = match.Home.Balls, AwayBalls = match.Away.Balls,
+            Lines = [.. LinesOf(match, first, second), .. LinesOf(match, second, first)],
         };
 
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
@@ -84,14 +85,17 @@ sealed class MatchBook(World world)
             Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended,
             HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
             WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
+            HomeTeamOvers = OversOf(sheet.HomeBalls), AwayTeamOvers = OversOf(sheet.AwayBalls),
         };
         TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
         return new()
         {
             Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
             RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets, RunsConceded = line.RunsConceded,
-            BallsBowled = line.BallsBowled, OversBowled = line.BallsBowled == 0 ? "" : AppHelper.OversFromBalls(line.BallsBowled), BallPower = line.BallPower,
+            BallsBowled = line.BallsBowled, OversBowled = OversOf(line.BallsBowled), BallPower = line.BallPower,
         };
+
+        static string OversOf(int balls) => balls == 0 ? "" : AppHelper.OversFromBalls(balls);
     }
 }
 
@@ -107,6 +111,10 @@ sealed class MatchSheet : Entity
     /// <summary>On the world's clock.</summary>
     public long StartsAt;
     public string HomeScore = "", AwayScore = "";
+
+    /// <summary>That they have faced; 0 in older sheets, which don't tell.</summary>
+    public int HomeBalls, AwayBalls;
+
     public List<PlayedLine> Lines = [];
 }
 

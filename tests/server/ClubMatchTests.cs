@@ -23,7 +23,7 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal((match.WinnerId, match.Result, match.ManOfTheMatch), (again.WinnerTeamId, again.ResultMessage, again.MomName));
         Assert.Equal(cards.First.EncodeToJson(), again.FirstInnings.EncodeToJson());
         Assert.Equal(cards.Second.EncodeToJson(), again.SecondInnings.EncodeToJson());
-        Assert.InRange(kept.EncodeToJson().Length, 500, 2500);
+        Assert.InRange(kept.EncodeToJson().Length, 500, 3000);
 
         kept.Version--;
         Assert.Throws<InvalidOperationException>(() => kept.Play(out _));

@@ -130,6 +130,9 @@ public sealed class MarketTests : ManagerTests
         Assert.NotEmpty(young);
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
         Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
+        var keeping = Market(new() { SortSkill = "wicket_keeper" }).Transfers
+            .ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
+        Assert.Equal(keeping.OrderDescending(), keeping);
         Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
         // the academy is for his own manager
         Assert.DoesNotContain(Market().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);

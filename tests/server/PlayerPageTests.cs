@@ -93,6 +93,7 @@ public sealed class PlayerPageTests : ManagerTests
         var played = Game.Ask(ApiHelper.GetPerformanceHistory(player.Id, match.Season)).LeaguePerformances.Single(one => one.Match.Id == match.Id);
         Assert.Equal((Own.Id, match.HomeId == Own.Id ? match.AwayId : match.HomeId),
             (played.SidesOf(player.ClubId).Own.TeamId, played.SidesOf(player.ClubId).Opponent.TeamId));
+        Assert.Matches(@"^\d+/\d+ \(\d+\.[0-5]\)$", played.SidesOf(player.ClubId).Own.Innings);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
         Wire(View.Invite, new ToInviteFriends(), "DASHBOARD_INVITE_CLICKED", onlyNew: true);
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
-        Wire(View.SaveProgress, new ToSettings(OpenPasswordTab: true), "CLICKED_SAVE_PROGRESS", onlyNew: true);
+        Wire(View.SaveProgress, () => Run(SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
         Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
         Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
@@ -43,6 +43,28 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Game.Events.LogNewUser("DASHBOARD_FORUMPOST_CLICKED");
             Game.Go(new ToForumPost(post.Id));
         };
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        RemindOfSafety();
+    }
+
+    protected override void ShownAgain()
+    {
+        base.ShownAgain();
+        RemindOfSafety();
+    }
+
+    /// <summary>Each fourth time that he comes home.</summary>
+    void RemindOfSafety()
+    {
+        const string Visits = "dashboard_visit_count";
+        const int Round = 4;
+        int visit = Game.Preferences.GetInt(Visits, 1);
+        View.SaveProgress.HasNews = visit == Round;
+        Game.Preferences.SetInt(Visits, visit % Round + 1);
     }
 
     void OpenAlliance()
@@ -71,7 +93,11 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         explaining?.Stop();
         if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
         var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfTime(timeLeft));
-        if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() => Teach(lesson, View)));
+        if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>
+        {
+            Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
+            Teach(lesson, View);
+        }));
     }
 
     void Follow(BannerImageData banner)

@@ -46,6 +46,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         matches = played;
         (View.Season.Options, View.Season.Chosen) = ([.. played.Seasons.Select(one => one.Name)], played.Seasons.FindIndex(one => one.Id == played.SeasonId));
         View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)));
+        View.Note = $"{answer.Statistics.InMatches} in the league";
         var latest = new LatestMatches(played, player);
         View.Batting.Show(player, answer.Statistics, latest.Runs);
         View.Bowling.Show(player, answer.Statistics, latest.Wickets);

@@ -30,6 +30,9 @@ static class RankedFigures
         _ => $"{AppHelper.FormatNumber(club.Team.Stadium.Capacity)} seats",
     };
 
+    public static string Aside(StatsLeaderboard club, Measure measure) =>
+        measure.Key is "top_tsi" or "top_salary" ? $"{AppHelper.FormatMoney(club.Team.Stadium.Capacity)} seats" : "";
+
     public static float ValueOf(DivisionStats league, Measure measure) => measure.Key is "top_keeper" or "top_fielding_side" ? league.Power : league.Total;
 
     public static string Tell(DivisionStats league, Measure measure) =>

@@ -97,6 +97,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         isMeeting = true;
         var meeting = new RecruitView(recruit, recruit.ScoutLevel) { Play = Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
         bool isDecided = false;
+        string done = "";
         Way? next = null;
         meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
@@ -105,14 +106,14 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             if (!recruit.CanBeSold && !await Game.Dialogs.Confirms("Sign Player", bonus, "Continue", "Cancel")) return;
             Log("YS_SIGN_CLICKED");
             if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;
-            next = new ToPlayer(answer.PlayerId);
+            (next, done) = (new ToPlayer(answer.PlayerId), "The player has been added to your squad");
             await meeting.Welcome(Game.Shirt);
         });
         meeting.SellButton.Pressed = () => Run(async () =>
         {
             Log("YS_RELEASE_CLICKED");
             if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) == null) return;
-            Game.Dialogs.ShowToast("Your player has been sold and finance has been added to your account");
+            done = "Your player has been sold and finance has been added to your account";
             await meeting.SendHome();
         });
         meeting.RejectButton.Pressed = () => Run(async () =>
@@ -124,7 +125,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         await Show(meeting).Left();
         isMeeting = false;
         if (next != null && !recruit.CanBeSold) Game.Go(next);
-        else if (isDecided) Look();
+        else if (isDecided)
+        {
+            Look();
+            if (done != "") Game.Dialogs.ShowToast(done);
+        }
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
         async Task<ScoutSignInPlayerModel?> Decide(Address<ScoutSignInPlayerModel> address)

@@ -14,7 +14,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
         Player player = new();
         var desk = new FiguresDesk(this, View.Matches, (figures, latest) =>
         {
-            View.Show(player, figures.Matches);
+            View.Show(player, figures.InMatches);
             View.Batting.Show(player, figures, latest.Runs);
             View.Bowling.Show(player, figures, latest.Wickets);
         }, View.Season);

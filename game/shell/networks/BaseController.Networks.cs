@@ -103,8 +103,8 @@ public abstract partial class BaseController
     /// <summary>For a manager whose club could be lost with this machine.</summary>
     internal async Task SaveProgress()
     {
-        bool? isConnected = await OfferToConnect("Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.",
-            "Choose a password");
+        const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
+        bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password");
         if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }

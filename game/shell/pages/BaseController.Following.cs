@@ -47,6 +47,8 @@ public abstract partial class BaseController
     /// <param name="told">Gets what is told from then on.</param>
     protected internal void Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
     {
+        // while the room is being entered, nobody has asked for the page's contents yet: it isn't shown empty
+        if (Page is ILoaded { Part: { HasContents: false, Search: null } part }) part.ShowWaiting();
         var (isNew, hasLooked) = (new Signal(), false);
         using var ear = Game.Server.Listen(room, told ?? (_ => isNew.Set()), () => isNew.Set());
         Run(async () =>

@@ -70,6 +70,9 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         View.Network.DestroyChildren();
         View.Network.Active = Game.Networks.OfFriends != null;
         if (Game.Networks.OfFriends is not Network network) return;
+        if (!isConnected)
+            View.Network.Add(new Paragraph(
+                $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", Letter.Note) { Align = .5f, Lines = 2 });
         var button = View.Network.Add(network.Button(isConnected ? "Invite friends from" : "Connect with"));
         if (isConnected) Wire(button, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
         else Wire(button, () => Run(async () =>

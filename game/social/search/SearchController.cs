@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class SearchController : BaseController<SearchView, ToSearch>
 {
-    const string Last = "search_type";
+    const string Last = "search_type", CameFrom = "search_menu";
 
     static readonly (string Type, string Hint)[] kinds =
     [
@@ -43,8 +43,8 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         Game.Events.Log($"SEARCH_{type}");
         if (type is "Team" or "User")
             Load(View, ApiHelper.GetSearchResults(type, words), found =>
-                View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id))));
+                View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id, CameFrom))));
         else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
-        else Game.Go(type switch { "TEAM_ID" => new ToTeam(id), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
+        else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, CameFrom), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
 }

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Stage;
 
 namespace Vantrel.Game.Tests;
@@ -15,5 +16,17 @@ public sealed class ClassicHomeTests
         var scroll = play.Screen.FindDeep<ClassicHomeView>()!.FindDeep<Scroll>()!;
         scroll.At = 100;
         Assert.Equal(0, scroll.At);
+    }
+
+    [Theory]
+    [InlineData(TaskKind.Account)]
+    [InlineData(TaskKind.Password)]
+    public void Whoever_could_lose_his_club_with_his_machine_can_keep_it_safe(string task)
+    {
+        var home = SampleClassic.Home;
+        home.DashboardCounters.Add(new() { Type = task });
+        var page = SampleDashboard.Page(home);
+        page.IsClassic = true;
+        new Play(page).See("Keep safe");
     }
 }

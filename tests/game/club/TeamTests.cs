@@ -26,6 +26,23 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
+    public void A_rival_who_always_loses_is_known_as_a_bunny_without_figures()
+    {
+        var others = World.Clubs.Where(club => club.Id < Manager.ClubId).Take(2).ToList();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
+            foreach (var (wins, other) in others.Index())
+                World.PastMeetings.Add(new() { ClubId = other.Id, OtherId = Manager.ClubId, Season = 1, Tally = new() { Wins = wins, Losses = 4 } });
+        });
+        Open(Manager.ClubId);
+        Play.Tap("Rivals");
+        Play.See("Always beaten");
+        var rows = Game.FindDeep<ClubRivals>()!.Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<TugOfWar>() != null));
+        Assert.Equal([(others[1].Id, true), (others[0].Id, false), (others[0].Id, false)], rows);
+    }
+
+    [Fact]
     public void A_member_marks_a_club_and_takes_the_mark_away()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 86_400);

@@ -271,5 +271,11 @@ public sealed class MarketPagesTests : ClubTests
         Play.Type($"{player}");
         Play.Tap("Find");
         Play.See($"Player Id: {player}");
+
+        // of a match that isn't there, nothing is shown but that
+        Go(new ToMatch(99_999_999));
+        Play.Wait(.4);
+        Assert.False(Play.Says("Chance of winning"));
+        Play.See("This match isn't kept any more.");
     }
 }

@@ -61,7 +61,8 @@ public sealed class AllPagesTests : ClubTests
             });
             Play.Wait(2.5);
             if (pictures != null) Screenshot.Save(Screenshot.Take(Play.Screen), Path.Combine(pictures, $"{type.Name}.png"));
-            if (Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
+            bool waits = Play.Screen.FindDeep<LoadingMark>(mark => mark.Shown) != null;
+            if (waits || Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
             above?.Page.Destroy();
             foreach (var popup in Game.PopupCanvas.Children.ToArray()) popup.Destroy();
             if (Game.Frame == null) Go(new ToHome());

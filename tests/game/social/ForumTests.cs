@@ -42,6 +42,9 @@ public sealed class ForumTests : ClubTests
             his.Wait(.05);
             return his.Says("Thank you!");
         });
+        Play.Tap(Game.FindDeep<CommentRow>()!.Writer);
+        Play.See("Trophies");
+        Play.See("Bob Ray");
     }
 
     [Fact]
