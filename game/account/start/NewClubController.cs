@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
+/// <param name="CurrentStep">What is shown first: 1 money, 2 players, 3 stadium, 4 training, 5 all of it.</param>
 /// <param name="ShowJoinLeagueVessi">A server leads whoever knows his club already to his first league, for which it may want to know him.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole, OtherNames = ["OnboardingTodoPage"])]
-public sealed record ToNewClub(bool ShowJoinLeagueVessi = false) : Way
+public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false) : Way
 {
     protected internal override Way For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
@@ -10,8 +11,6 @@ public sealed record ToNewClub(bool ShowJoinLeagueVessi = false) : Way
 /// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
-    int partsSeen;
-
     protected override void Start()
     {
         View.EnterButton.Pressed = Enter;
@@ -50,12 +49,12 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         var manager = Game.Manager;
         await View.Show(
             new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),
-            Game.Audio.PlayOneShot, Count);
+            Given.CurrentStep, Game.Audio.PlayOneShot, Count);
     }
 
-    void Count(string part)
+    void Count(int step, string part)
     {
-        Game.Events.Track($"TUTORIAL_STEP_{++partsSeen}");
+        Game.Events.Track($"TUTORIAL_STEP_{step}");
         Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED");
     }
 }

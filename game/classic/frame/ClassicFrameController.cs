@@ -18,7 +18,11 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     protected override void Wire()
     {
         var header = View.Header;
-        header.DrawerButton.Pressed = TriggerLeftMenu;
+        header.DrawerButton.Pressed = () =>
+        {
+            TriggerLeftMenu();
+            Game.Events.Track("CLICKED_LEFT_MENU");
+        };
         header.Money.Pressed = OpenFinances;
         header.Glintcoins.Pressed = OpenGlintcoins;
         header.Glintcoins.More!.Pressed = OpenGlintcoinOffers;
@@ -26,7 +30,11 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         header.Reputation.Pressed = OpenReputation;
         header.Corvalant.Pressed = () => Go("CLICKED_HUD_CORVY", () => Game.Go(new ToMembership()), sells: true);
         header.MatchTracker.Pressed = OpenMatchTrackers;
-        header.Notifications.Pressed = () => Go(Content!.Page.Name + "_BOTTOM_MENU_ALERTS", () => Game.Go(new ToNotifications()));
+        header.Notifications.Pressed = () =>
+        {
+            Go(Content!.Page.Name + "_BOTTOM_MENU_ALERTS", () => Game.Go(new ToNotifications()));
+            Game.Events.Track("DASHBOARD_NOTIFICATIONS_CLICKED");
+        };
         header.Settings.Pressed = OpenSettings;
 
         var drawer = View.LeftMenu;
@@ -64,7 +72,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
 
     ClassicMenuView MenuOf(Foot foot) => foot switch
     {
-        Foot.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl),
+        Foot.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, ToPlayOnline.IsOffered(Game)),
         Foot.Players => new PlayersMenuView(),
         _ => new PlayMenuView(),
     };

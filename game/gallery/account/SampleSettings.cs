@@ -73,4 +73,12 @@ static class SampleSettings
             IsRegionSwitchAllowed = true, CountriesData = [.. Flag.Countries.Select((country, i) => new Country { Id = i, Name = country, Regions = regions })],
         }));
     }
+
+    /// <summary>The server has named all places on the web, and the manager has been to one of them.</summary>
+    public static RealPage Online(Way way)
+    {
+        var page = new RealPage(way) { Seen = [WebPlace.PaidAs(WebPlace.Website)] };
+        foreach (string place in WebPlace.All) page.Game.Preferences.SetString(place, "https://fans.example/" + place);
+        return page;
+    }
 }

@@ -1,8 +1,10 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
 /// <summary>A conversation, by the number of its chat box.</summary>
-[Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above)]
-public sealed record ToChat(int Id, string Title = "Chat") : Way;
+[Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above, OtherNames = ["chat_redirect"])]
+public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat") : Way;
 
 /// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
