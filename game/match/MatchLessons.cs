@@ -42,7 +42,8 @@ static class MatchLessons
         ]),
         Chase = new("",
         [
-            new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")
+            new("Our opponent has put up a challenging score to chase. Our first two matches have 20 overs: you bat a few balls yourself, the others "
+                + "fly by.\nAre you game?")
                 { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
         ]),
         BoldChase = new("aggression_panel_vessi_seen",
