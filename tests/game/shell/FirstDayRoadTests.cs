@@ -153,7 +153,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     {
         matches = MostMatches;
         Clock.Turn(TimeSpan.FromMinutes(1));
-        Go(new ToHome());
+        if (!Game.IsOccupied) Go(new ToHome());
     }
 
     void Pass(double seconds)
