@@ -117,10 +117,11 @@ public sealed class Dialogs(GameManager game)
 
     /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
     /// <param name="afterDismissCallback">Called when the manager has pressed it.</param>
-    public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null)
+    /// <param name="to">Where it is to be dragged, rather than pressed.</param>
+    public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null, Node? to = null)
     {
         RemoveHandPointer();
-        hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback));
+        hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback, to));
     }
 
     /// <summary>Points at something, if it hasn't been pointed at yet.</summary>
