@@ -11,6 +11,7 @@ public sealed class Ripple : Node
 
     public void Start(SKPoint at)
     {
+        if (Screen!.IsCalm) return;
         Offset = at - new SKPoint(Widest, Widest);
         Alpha = 1;
         this.Change("Spread", .2f, 1, Spreading, Spread);
