@@ -1,10 +1,15 @@
 using System.Collections.Concurrent;
+using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
 public class LeadingOnTests
 {
-    /// <summary>All that can be pressed in the popups of the gallery is pressed, each time in a new game.</summary>
+    /// <summary>
+    /// All that can be pressed in the popups of the gallery is pressed, each time in a new game, by a manager who has no Glintcoins and says yes to
+    /// what he is asked then.
+    /// </summary>
     [Fact]
     public void No_popup_hides_the_page_to_which_it_leads()
     {
@@ -20,8 +25,16 @@ public class LeadingOnTests
                 var buttons = popups.LastOrDefault()?.All().OfType<Pressable>().Where(button => button is { Shown: true, Enabled: true });
                 if (buttons?.ElementAtOrDefault(number) is not { } button) return;
                 var here = page.Game.Page;
+                var poor = Json.TryFromJson<CurrentUserData>(page.Game.Manager.EncodeToJson())!;
+                poor.Credits = 0;
+                page.Game.Manager = poor;
                 screen.Guarded(button.Press);
                 Pass(screen, .6f);
+                if (page.Game.PopupCanvas.FindDeep<Question>() is { } question)
+                {
+                    screen.Guarded(question.All().OfType<Button>().Last().Press);
+                    Pass(screen, .6f);
+                }
                 if (page.Game.Page == here) continue;
                 leading.Add(entry.Key);
                 if (popups.Any(popup => !popup.Destroyed)) hiding.Add($"{entry.Key}: {button.GetType().Name} {button.Name}");
