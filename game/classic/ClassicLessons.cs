@@ -13,7 +13,9 @@ static class ClassicLessons
         new("", home => home.Preparation.Next!) { IsPressed = true },
     ]);
 
-    public const string ElevenTold = "new_setorder_playing_xi_tutorial_shown", BowlingTold = "new_setorder_bowling_order_tutorial_shown";
+    public const string
+        ElevenTold = "new_setorder_playing_xi_tutorial_shown", BattingTold = "new_setorder_batting_order_tutorial_shown",
+        BowlingTold = "new_setorder_bowling_order_tutorial_shown";
 
     /// <summary>One after the other, each when the sheet before has been done.</summary>
     public static readonly Lesson<ClassicLineupView>[] Lineup =
@@ -31,6 +33,10 @@ static class ClassicLessons
 
     public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);
+
+    /// <param name="best">He comes in too late.</param>
+    public static Lesson<Node> Batting(Player best) => new(BattingTold,
+        [new($"{best.GetDisplayName()} is our best batsman, but he comes in fourth.\nDrag him to the top of the order!", place => place)]);
 
     public static Lesson<BowlingSheet> Bowling(Player bowler, int over) => new(BowlingTold,
     [

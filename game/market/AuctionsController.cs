@@ -27,7 +27,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     protected override void Start()
     {
-        if (Game.Manager.ManagerLevel >= FirstLevelWatched) Game.Events.LogNewUser("VISITED_AUCTIONS_PAGE");
+        const string Visited = "VISITED_AUCTIONS_PAGE";
+        Game.Events.Track(Visited);
+        if (Game.Manager.ManagerLevel >= FirstLevelWatched) Game.Events.LogNewUser(Visited);
         View.Roles.Changed += chosen =>
         {
             role = chosen;

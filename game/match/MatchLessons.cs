@@ -42,7 +42,8 @@ static class MatchLessons
         ]),
         Chase = new("",
         [
-            new("Our first two matches are longer: we chase a score of 20 overs. You bat a few balls yourself, the others fly by. Are you game?")
+            new("Our opponent has put up a challenging score to chase. Our first two matches have 20 overs: you bat a few balls yourself, the others "
+                + "fly by.\nAre you game?")
                 { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
         ]),
         BoldChase = new("aggression_panel_vessi_seen",
@@ -55,12 +56,16 @@ static class MatchLessons
     const int GoodScore = 45;
 
     public static Lesson<MatchView> TourTarget(string opponent, int runs) => runs > GoodScore
-        ? new("tour_good_target", [new($"{opponent} has set us a target of {runs}, Aggressive Batting is the way to go!", match => match.Header)])
-        : new("tour_target", [new($"{runs} runs is not a target to be underestimated, our batsmen will need to be in top form!", match => match.Header)]);
+        ? OfTour(2, "tour_good_target", $"{opponent} has set us a target of {runs}, Aggressive Batting is the way to go!")
+        : OfTour(5, "tour_target", $"{runs} runs is not a target to be underestimated, our batsmen will need to be in top form!");
 
     public static Lesson<MatchView> TourScore(string opponent, int runs) => runs >= GoodScore
-        ? new("tour_good_score", [new($"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!", match => match.Header)])
-        : new("tour_score", [new($"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.", match => match.Header)]);
+        ? OfTour(3, "tour_good_score", $"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!")
+        : OfTour(4, "tour_score", $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.");
+
+    /// <param name="number">Under which it is noted that the manager has read it.</param>
+    static Lesson<MatchView> OfTour(int number, string told, string message) =>
+        new(told, [new(message, match => match.Header) { Log = $"MATCH_INTRO_VESSI_DISMISSED_{number}" }]);
 
     public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
     [

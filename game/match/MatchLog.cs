@@ -12,6 +12,9 @@ sealed class MatchLog(MatchClient client)
     int Before => client.MatchData.CountOfCompletedF5PoolMatches;
     bool IsEarly => Before < FirstMatches;
 
+    /// <summary>Of matches in which every ball is aimed only the toss is noted, and they aren't counted.</summary>
+    bool IsAimed => client.Match.Type == Match.NewGameplay;
+
     /// <summary>What managers of the first levels press around any match.</summary>
     public static void Pressed(GameManager game, string button)
     {
@@ -37,20 +40,20 @@ sealed class MatchLog(MatchClient client)
                 NoteEarly($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
                 break;
             case "runs" or "out":
-                if (IsEarly) Write(Describe(matchEvent, decision));
+                if (IsEarly && !IsAimed) Write(Describe(matchEvent, decision));
                 break;
-            case "MATCH_END":
+            case "MATCH_END" when !IsAimed:
                 Note(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
                 break;
         }
     }
 
     /// <summary>Matches without the wheel have a count of their own, which begins at 2.</summary>
-    void Note(string name) => Write($"{(client.Wheel == null ? Before + 2 : Before + 1)}_{name}");
+    void Note(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? Before + 2 : Before + 1)}_{name}");
 
     void NoteEarly(string name)
     {
-        if (IsEarly) Note(name);
+        if (IsEarly && !IsAimed) Note(name);
     }
 
     /// <summary>Something that the manager has chosen, with the moment of the match in which he did.</summary>

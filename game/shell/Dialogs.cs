@@ -7,7 +7,7 @@ public sealed class Dialogs(GameManager game)
 {
     const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
-    const float TimeToRead = 7, ShortestToast = 2, LongestToast = 6, TimeOfALetter = .08f;
+    const float TimeToRead = 7, ToastTime = 4.5f;
 
     /// <summary>Where a match has its scores: below them a toast hides nothing that matters.</summary>
     const float Scores = 270;
@@ -94,17 +94,15 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>While one toast is seen, others are dropped.</summary>
-    /// <param name="displayTime">0: as long as it takes to read it.</param>
-    public void ShowToast(string message, float displayTime = 0) => ShowToast(message, displayTime, spoken: false);
+    public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
 
     /// <summary>A toast that the assistant says.</summary>
-    public void ShowBubbleToast(string message, float displayTime = 0) => ShowToast(message, displayTime, spoken: true);
+    public void ShowBubbleToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: true);
 
     void ShowToast(string message, float displayTime, bool spoken)
     {
         if (toast is { Destroyed: false }) return;
-        toast = new(message, displayTime > 0 ? displayTime : Math.Clamp(TimeOfALetter * message.Length, ShortestToast, LongestToast), spoken);
-        toast.Shift = new(0, game.Frame is { } frame ? frame.Head + Space.Medium : Scores);
+        toast = new(message, displayTime, spoken) { Shift = new(0, game.Frame is { } frame ? frame.Head + Space.Medium : Scores) };
         game.PopupCanvas.Add(toast);
     }
 
@@ -119,10 +117,11 @@ public sealed class Dialogs(GameManager game)
 
     /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
     /// <param name="afterDismissCallback">Called when the manager has pressed it.</param>
-    public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null)
+    /// <param name="to">Where it is to be dragged, rather than pressed.</param>
+    public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null, Node? to = null)
     {
         RemoveHandPointer();
-        hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback));
+        hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback, to));
     }
 
     /// <summary>Points at something, if it hasn't been pointed at yet.</summary>

@@ -12,12 +12,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
     protected override void Start()
     {
         base.Start();
-        Wire(View.PowerUps.Open, new ToPowerUps(), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
-        View.PowerUps.More.Pressed = () =>
-        {
-            Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
-            ShowPowerUpPacks();
-        };
+        View.PowerUps.More.Pressed = GetMorePowerUps;
         View.Departments.Changed += counter =>
         {
             if (counters[counter] == ToShop.Glintcoins) Game.Events.LogPurchase("CREDITS_PAGE_VISITED");

@@ -7,6 +7,9 @@ public interface IShopView : ILoaded
     OfferPanel Offer { get; }
     PowerUpKits PowerUpKits { get; }
     YouthPanel Youth { get; }
+
+    /// <summary>Opens one of the power-ups that the manager has.</summary>
+    Pressable PowerUpButton { get; }
 }
 
 /// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
@@ -22,6 +25,12 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
+        Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
+        View.PowerUpButton.Denied = () =>
+        {
+            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_FAILED");
+            Game.Dialogs.ShowToast("No Powerups available");
+        };
     }
 
     protected override void Ended() => Game.Events.LogPurchase("SHOP_POPUP_CLOSED");
@@ -112,14 +121,35 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         }
     }
 
-    /// <summary>Whoever has come for more power-ups sees their packs at once.</summary>
+    /// <summary>One opens there and then. Whoever holds many is led to where several are opened at once.</summary>
+    async Task OpenPowerUp()
+    {
+        if (Game.Manager.PowerupsLeft >= ToPowerUps.Many)
+        {
+            Game.Go(new ToPowerUps());
+            return;
+        }
+        if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found) return;
+        // home knows what becomes of the others
+        Game.Reminders.Cancel(ToPowerUps.Reminder);
+        await Game.OpenKit(Prize.Of(found.RewardsValues), Tier.Gold, prepare: OfferScout);
+        ShowWares();
+    }
+
+    /// <summary>Newcomers who have come for more power-ups see their packs at once.</summary>
     void ShowWantedPacks()
     {
-        if (Given.AutoOpenGetMorePanel && !ReferenceEquals(served, Given)) ShowPowerUpPacks();
+        if (Given.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(served, Given)) ShowPowerUpPacks();
         served = Given;
     }
 
-    protected void ShowPowerUpPacks()
+    protected void GetMorePowerUps()
+    {
+        Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+        ShowPowerUpPacks();
+    }
+
+    void ShowPowerUpPacks()
     {
         var packs = Show(new PowerUpPacks(Data.PowerupsData, Data.NextPowerupIn));
         foreach (var (ware, pack) in packs.Packs.Zip(Data.PowerupsData)) ware.Pressed = () =>
@@ -176,7 +206,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
             view.BonusButton.Pressed = () =>
             {
                 Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
-                Game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+                Game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
                 doubles = true;
                 view.Leave();
             };

@@ -27,6 +27,7 @@ sealed class FinancesArea : Area
                 ExpensesData = [.. expenses.Select(category => Sum(category, -1))],
             },
             ActiveStatements = [.. Promised(manager.ClubId)],
+            MostFromAchievements = Achievement.MostMoney,
         };
 
         FinanceData Sum(string category, int sign)

@@ -14,6 +14,9 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
     /// <summary>The coach cards that high levels bring on top.</summary>
     static readonly CardsOf[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
+    /// <summary>What all of them can pay a club.</summary>
+    public static int MostMoney => Achievements.All.Length * money.Sum();
+
     public int Of(int level) => First * growth[level - 1];
     public static int Money(int level) => money[level - 1];
     public static int Glintcoins(int level) => glintcoins[level - 1];

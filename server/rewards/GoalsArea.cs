@@ -72,7 +72,7 @@ sealed class GoalsArea : Area
             SwapsRemaining = swaps,
             NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
             TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,
-            MaximumFinance = All(Achievement.Money),
+            MaximumFinance = Achievement.MostMoney,
             MaximumCredits = All(Achievement.Glintcoins),
             MaximumMrp = All(Achievement.Reputation),
             FinanceEarned = Earned(Achievement.Money),
@@ -100,7 +100,7 @@ sealed class GoalsArea : Area
         return new()
         {
             Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Words, AppHelper.FormatNumber(of)), CurrentValue = state.Value,
-            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached,
+            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached, IsDone = state.IsDone,
             MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
             TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", PccReward = Write(Achievement.Cards(state.Level)),
         };

@@ -10,6 +10,9 @@ public sealed unsafe partial class Window
     /// <summary>Whether the user has it before him.</summary>
     public bool IsSeen => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
 
+    /// <summary>The user has come to it, or back from another one.</summary>
+    public event Action? Entered;
+
     /// <summary>Tells something to a user who is busy elsewhere. Who has the window before him sees it there.</summary>
     /// <param name="pressed">Run when he presses the notice; the window is in front again then.</param>
     public void Notify(string title, string text, Action pressed)

@@ -64,7 +64,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             default:
                 string name = foot switch { Foot.Club => "TEAM", Foot.Players => "PLAYERS", _ => "PLAYNOW" };
                 Game.Events.LogNewUser($"{Content!.Page.Name}_BOTTOM_MENU_{name}");
-                if (foot == Foot.Play) ChooseMatch();
+                if (foot == Foot.Play) ChooseMatch(FromFrame);
                 else Open(MenuOf(foot));
                 break;
         }
@@ -98,7 +98,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         }
     }
 
-    protected override void ChooseMatch()
+    protected override void ChooseMatch(string referral)
     {
         Open(MenuOf(Foot.Play));
         if (menu!.Tiles.First(tile => tile.Way is ToWorldTour) is { Active: true, OpensAt: null } tour) Game.Dialogs.Point(ClassicLessons.WorldTour, tour);

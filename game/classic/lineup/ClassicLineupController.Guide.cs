@@ -32,6 +32,20 @@ public sealed partial class ClassicLineupController
         return Lineup.BestBatsman;
     }
 
+    /// <summary>A new manager's best batsman comes in fourth, to be dragged up.</summary>
+    void TeachBatting(BattingSheet sheet)
+    {
+        const int Fourth = 3;
+        if (isSecond || !IsLearning || Game.Told.Has(ClassicLessons.BattingTold)) return;
+        var order = sheet.Players.ToList();
+        var best = order.MaxBy(player => player.BattingStars)!;
+        (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
+        sheet.Show(order, sheet.Levels, sheet.Powerplay.Start);
+        sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
+        var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
+        Teach(ClassicLessons.Batting(best), place, () => Game.Dialogs.AddHandPointer(place, Direction.Up, to: top));
+    }
+
     /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>
     void TeachBowling(BowlingSheet sheet)
     {

@@ -78,6 +78,7 @@ public sealed partial class ClassicLineupController
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
             sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);
+            sheet.Done.Alpha = draft.Problem == null ? 1 : .5f;
         }
     }
 
@@ -87,7 +88,7 @@ public sealed partial class ClassicLineupController
         int[] stored = [.. order.GetAggressionValues()];
         Tell(order, stored, order.PowerplayOver);
         int[] seen = [.. sheet.Levels];
-        if (IsLearning) Teach(LineupLessons.BattingOrder, sheet.Places, () => PointAt(sheet.Done));
+        TeachBatting(sheet);
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
         Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);

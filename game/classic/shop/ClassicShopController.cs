@@ -8,8 +8,7 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
     {
         base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
-        Wire(View.PowerUps.Open, new ToPowerUps(), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
-        Wire(View.PowerUps.More, ShowPowerUpPacks, "SHOP_POWERUP_MORE_CLICKED", sells: true);
+        View.PowerUps.More.Pressed = GetMorePowerUps;
         Look();
     }
 

@@ -12,7 +12,6 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     {
         Wire(View.HelpButton, new ToGameManualCategory(6));
         View.LogLink.Pressed = OpenLog;
-        View.Flow.Explain = Explain;
         View.Views.Changed += tab =>
         {
             if (tab == 1) NoteTips();
@@ -28,6 +27,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     {
         Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
         View.Show(data, Game.Manager.CurrentBalance);
+        View.Flow.Explain = (title, incoming) => Explain(title, incoming, data);
         foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements)) Wire(payment, new ToPlayer(statement.PlayerId));
     }
 
@@ -37,10 +37,10 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
     }
 
-    void Explain(string title, bool incoming)
+    void Explain(string title, bool incoming, FinancesPage data)
     {
         Game.Events.LogNewUser($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplained.Of(title, incoming, Game.OpensAt) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
+        if (MoneyExplained.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
     }
 
     void OpenLog() =>

@@ -11,7 +11,7 @@ static class MoneyExplained
             ["Auction"] = "Money earned through the sale of our players, less the fee of the auction",
             ["Alliance"] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
             ["F5"] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
-            ["Achievement"] = "Bonuses from completing achievements",
+            ["Achievement"] = "Bonuses from completing achievements, up to {0} in all",
             ["Tournament"] = "Prize money earned by winning tournaments",
             ["Others"] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
                 + "\n- Prizes of all other cups\n- Recruits sold by our scout",
@@ -35,11 +35,15 @@ static class MoneyExplained
     };
 
     /// <param name="title">By the server's name.</param>
-    /// <param name="opensAt">The level that the manager needs for something; null: he has it.</param>
-    public static string? Of(string title, bool incoming, Func<Feature, int?> opensAt)
+    public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
-        var words = (incoming ? income : expenses).GetValueOrDefault(title);
-        return words != null && features.TryGetValue(title, out var feature) && opensAt(feature) is { } level
-            ? $"(This unlocks at Manager Level {level})\n{words}" : words;
+        if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
+        words = string.Format(words, AppHelper.FormatMoney(data.MostFromAchievements));
+        return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
+
+    /// <summary>The level that the manager needs for it; null: he has it.</summary>
+    static int? OpensAt(string title, GameManager game) =>
+        title == "Achievement" ? game.Manager.ManagerLevel < AchievementsPage.Level ? AchievementsPage.Level : null
+        : features.TryGetValue(title, out var feature) ? game.OpensAt(feature) : null;
 }

@@ -1,4 +1,4 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.Team, "Club", Icon.ShieldHalfFull)]
+[Page(PageNames.Team, "Club", Icon.ShieldHalfFull, OtherNames = ["TeamNewPage"])]
 public sealed record ToTeam(int Id, string TeamPageReferral = "") : Way;

@@ -50,7 +50,11 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>What he has to chase, and how it came about.</summary>
     public override async Task TellTarget()
     {
-        if (Match.UseScriptedRunsForFirstF5) await Client.Explain(MatchLessons.Chase, view);
+        if (Match.UseScriptedRunsForFirstF5)
+        {
+            Log("BATTING_SIM_START_VESSI_SEEN");
+            await Client.Explain(MatchLessons.Chase, view);
+        }
         else await ShowFirstInnings();
         await base.TellTarget();
     }
@@ -69,6 +73,7 @@ public sealed class ChaseMatch : CaptainMatch
             OverTold = field.Show,
             Done = seen.Set,
         });
+        if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_SEEN");
         await seen.Wait();
         if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_DISMISSED");
         if (shown.IsSkipped) Log($"BOWLING_SIMULATION_SKIPPED_{Number}");

@@ -11,7 +11,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     protected override void Start()
     {
         Wire(View.HelpButton, new ToGameManualCategory(ManualCategory, ExpandRowNumber: 3));
-        Wire(View.PlayNowButton, new ToF5Ladder());
+        View.PlayNowButton.Pressed = () => Game.Frame!.PlayNow("challenge_from_achivements_page");
         Look();
     }
 

@@ -5,6 +5,9 @@ public sealed record ToPowerUps : Way
 {
     /// <summary>The type of the reminder that one is about to be lost.</summary>
     public const string Reminder = "POWER_UP_EXPIRE_IN_24_HOURS";
+
+    /// <summary>Whoever holds so many can open several at once.</summary>
+    public const int Many = 5;
 }
 
 /// <summary>The manager's power-ups: he opens one, five or ten, and sees what was in them.</summary>
@@ -18,7 +21,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     {
         if (IsFirstTime("first_visit_to_gacha_page")) Game.Events.LogPurchase("GACHA_PAGE_VISITED");
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => Open(1));
-        View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? 5 : 10));
+        View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? ToPowerUps.Many : 10));
         View.Stage.Contents.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
         Wire(View.ScoutLink, new ToScout());
         Wire(View.BuyMoreButton, new ToShop("gacha_page", AutoOpenGetMorePanel: true), "GACHA_POWERUP_BUY_MORE", sells: true);

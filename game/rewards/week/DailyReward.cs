@@ -13,12 +13,15 @@ static class DailyReward
     {
         if (await WeekOf(game.Preferences, today, ask) is not { } week) return;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
-        var view = new DailyRewardView(today, week, game.Manager.IsMember);
+        var view = new DailyRewardView(today, week, game.Manager.IsMember)
+        {
+            OtherDayPressed = day => game.Events.LogNewUser($"DAILY_LOGIN_INACTIVE_DAY_{day}_CLICKED"),
+        };
         bool hasCollected = false;
         int bonus = 0;
         view.ClaimButton.Pressed = () => view.Run(async () =>
         {
-            game.Events.LogNewUser("DAILY_LOGIN_CLAIM_CLICKED");
+            game.Events.LogClaim("DAILY_LOGIN_CLAIM_CLICKED");
             view.ClaimButton.Locked = hasCollected = true;
             await view.Collect(Without(game.Manager, today));
             if (today.BonusPercentage > 0) view.Open();
@@ -26,7 +29,7 @@ static class DailyReward
         });
         view.BonusButton.Pressed = () => view.Run(async () =>
         {
-            game.Events.LogNewUser("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+            game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = hasCollected = true;
             var before = game.Manager;
@@ -75,8 +78,9 @@ static class DailyReward
     static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today,
         Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
     {
-        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek)) : null;
-        if (week is { WeeklyDailyLoginCalendar.Count: > 0 }) return week.WeeklyDailyLoginCalendar;
+        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek))?.WeeklyDailyLoginCalendar : null;
+        // this week may have begun on another machine, and what a day brings depends on the division
+        if (week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
         if (await ask(ApiHelper.GetWeeklyDailyLoginRewards()) is not { Message: { } text }) return null;
         preferences.SetString(StoredWeek, text);
         return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;

@@ -5,6 +5,8 @@ public abstract partial class PageLayoutController
 {
     const string FirstWayHome = "first_time_home_clicked";
 
+    protected const string FromFrame = "challenge_from_page_layout";
+
     /// <param name="sells">Something can be bought there.</param>
     protected void Go(string eventType, Action there, bool sells = false)
     {
@@ -57,17 +59,21 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>The shortest way to a match. There is nothing to choose from until the menu has other ones than those over five overs.</summary>
-    public void PlayNow()
+    public void PlayNow() => PlayNow(FromFrame);
+
+    /// <inheritdoc cref="PlayNow()"/>
+    /// <param name="referral">Where the manager comes from.</param>
+    public void PlayNow(string referral)
     {
         if (Game.OpensAt(Feature.T20Challenge) != null) PlayF5();
-        else ChooseMatch();
+        else ChooseMatch(referral);
     }
 
-    protected virtual void ChooseMatch() =>
+    protected virtual void ChooseMatch(string referral) =>
         Game.Dialogs.ShowDropdownPopover("Select Match Type:", ["Play F5", "Play T20"], dismissAllowed: true, chosen =>
         {
             if (chosen == 0) PlayF5();
-            else Game.Go(new ToPlayNowPool("challenge_from_page_layout"));
+            else Game.Go(new ToPlayNowPool(referral));
         });
 
     void PlayF5()

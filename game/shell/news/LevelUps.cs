@@ -16,10 +16,19 @@ static class LevelUp
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
-        await show(new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager), Sounds.LevelUp);
+        var popup = new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager);
+        popup.Share.Pressed = () =>
+        {
+            popup.Share.Active = false;
+            game.Events.Log($"MANAGER_LEVEL_UP_{reached}_SHARE_CLICKED");
+            game.Images.ShareScreenshot("Level up!", $"{game.Manager.UserName}: {popup.Rank}");
+        };
+        await show(popup, Sounds.LevelUp);
         if (reached < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
-        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
+        string dismissed = $"DISMISSED_MANAGER_LEVEL_UP_{reached}";
+        game.Events.Log(dismissed);
+        game.Events.Track(dismissed);
         if (levels[^1].ShowRateUsPopup) await OpinionPoll.AskAfterLevelUp(game);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class EventLog(GameManager game)
 {
     const string PendingEvents = "pending_events_to_log";
-    const int MostPending = 500;
+    const int MostPending = 500, LastLevelOfClaims = 7;
 
     bool telling;
 
@@ -39,6 +39,12 @@ public sealed class EventLog(GameManager game)
     public void LogNewUser(string eventType)
     {
         if (!game.Manager.IsExperienced) Log(eventType);
+    }
+
+    /// <summary>What managers take is looked at a little longer.</summary>
+    public void LogClaim(string eventType)
+    {
+        if (game.Manager.ManagerLevel <= LastLevelOfClaims) Log(eventType);
     }
 
     /// <summary>How offers and what only members have are met.</summary>

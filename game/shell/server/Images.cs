@@ -5,6 +5,7 @@ public sealed class Images(GameManager game)
 {
     readonly ImageCache images = new(game.Device.CacheFolder, game.Device.Http);
     int imagesAwaited;
+    bool isSharing;
 
     /// <summary>Something is about to be shown with a picture that is still on its way.</summary>
     public bool IsLoading => imagesAwaited > 0;
@@ -34,14 +35,26 @@ public sealed class Images(GameManager game)
 
     internal static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
-    /// <summary>Keeps a picture of the page, or of a part of it, among the device's pictures, and puts the words for it on the clipboard.</summary>
+    /// <summary>
+    /// Keeps a picture of the page, or of a part of it, among the device's pictures, and puts the words for it on the clipboard.
+    /// Whoever presses twice gets one.
+    /// </summary>
     public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>
     {
-        var picture = game.Screen!.Capture(part);
-        string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
-        string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));
-        if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
-        game.Dialogs.ShowToast(trouble ?? $"To share it, take the picture from {file}. The words for it are on the clipboard.");
+        if (isSharing) return;
+        isSharing = true;
+        try
+        {
+            var picture = game.Screen!.Capture(part);
+            string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
+            string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));
+            if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
+            game.Dialogs.ShowToast(trouble ?? $"To share it, take the picture from {file}. The words for it are on the clipboard.");
+        }
+        finally
+        {
+            isSharing = false;
+        }
     });
 
     /// <summary>Returns what went wrong.</summary>

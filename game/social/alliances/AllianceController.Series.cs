@@ -62,7 +62,7 @@ public sealed partial class AllianceController
     async Task Take(int number, int place)
     {
         var squad = series.Squads[number];
-        if (number == series.Squads.Length - 1 && series.ShowFadedColorOfSquad3)
+        if (squad.CanJoinSquad && number == series.Squads.Length - 1 && series.ShowFadedColorOfSquad3)
         {
             Game.Dialogs.ShowToast(Closed);
             return;

@@ -1,9 +1,19 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
 public sealed class FinancesTests : ClubTests
 {
+    [Fact]
+    public void Money_from_achievements_is_explained_to_who_has_none_yet()
+    {
+        Go(new ToFinances());
+        Play.Tap("Achievements");
+        Play.See($"This unlocks at Manager Level {AchievementsPage.Level}");
+        Play.See($"up to {AppHelper.FormatMoney(Achievement.MostMoney)} in all");
+    }
+
     [Fact]
     public void Every_payment_can_be_read_however_long_ago_it_was()
     {

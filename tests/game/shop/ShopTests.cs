@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -85,11 +86,43 @@ public sealed class ShopTests : ClubTests
         SeeAll();
         Play.Tap("To your scout");
         Play.Until(() => Game.Page is { Way: ToScout });
+    }
 
-        void SeeAll() => Play.Until(() =>
+    [Fact]
+    public void A_power_up_opens_in_the_shop_and_whoever_holds_many_is_led_to_open_several_at_once()
+    {
+        Hold(2);
+        Go(new ToShop());
+        Play.See("to open");
+        Game.FindDeep<ShopView>()!.PowerUps.Open.Press();
+        SeeAll();
+        Assert.Equal(1, World.PowerUps.HeldBy(Manager));
+        Play.Tap("Great!");
+
+        Hold(ToPowerUps.Many);
+        Go(new ToShop());
+        Play.Until(() => Game.Manager.PowerupsLeft == ToPowerUps.Many);
+        Game.FindDeep<ShopView>()!.PowerUps.Open.Press();
+        Play.See("Open 5");
+
+        void Hold(int number) => Change(() =>
         {
-            Play.Press(Key.Space);
-            return Play.Says("All yours!");
+            World.Managers.Change(Manager).PowerUps.Ends.Clear();
+            for (int i = 0; i < number; i++) World.PowerUps.Give(Manager);
         });
     }
+
+    [Fact]
+    public void Packs_of_power_ups_are_for_newcomers_only()
+    {
+        var play = new Play(new RealPage(new ToPowerUps(), (ApiHelper.PowerUpOverviewUrl(), new())) { Seen = ["first_visit_to_gacha_page"] });
+        play.See("More tomorrow");
+        play.DontSee("Get more");
+    }
+
+    void SeeAll() => Play.Until(() =>
+    {
+        Play.Press(Key.Space);
+        return Play.Says("All yours!");
+    });
 }

@@ -39,6 +39,8 @@ public sealed class AllianceCupTests : ClubTests
         Play.Tap("Lend him");
         Play.DontSee("lend your best");
         Play.Tap("Knockouts", "Who takes it?");
+        Play.Tap("Series");
+        Play.Tap("Set line-up", "Bench");
     }
 
     [Fact]

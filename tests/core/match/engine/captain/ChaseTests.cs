@@ -47,6 +47,8 @@ public class ChaseTests
         {
             var match = Play(Page(seed, played: 1), late);
             targets.Add(match.FirstInnings.TotalRuns);
+            // his bowlers take wickets, however the score is steered
+            Assert.InRange(match.FirstInnings.TotalWickets, 1, 10);
             return match.WinnerTeamId == match.HomeTeamId;
         });
         Assert.InRange(Won(null), 70, 95);

@@ -1,0 +1,63 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class RewardPagesTests
+{
+    [Fact]
+    public void An_achievement_that_waits_tells_what_it_pays_and_one_that_is_complete_that_nothing_is_left()
+    {
+        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage
+        {
+            AchievementsToBeUnlocked =
+            [
+                new() { Title = "Timber!", Description = "75 wickets", Level = 2, CurrentValue = 30, MaxValue = 75, PointsAward = 50, MoneyAward = 500_000 },
+                new() { Title = "Full house", Description = "Sell all tickets", Level = 5, CurrentValue = 9, MaxValue = 9, PointsAward = 700, IsDone = true },
+            ],
+        })));
+        play.Tap("Timber!");
+        play.See("Level 2, 30 of 75 so far");
+        play.See("50 reputation points, 500K of club money");
+        play.Press(Key.Escape);
+        play.Tap("Full house");
+        play.See("All levels are complete.");
+        play.DontSee("700");
+    }
+
+    [Theory]
+    [InlineData(5, "That's the ladder.")]
+    [InlineData(20, "Play T20")]
+    public void Achievements_lead_to_the_matches_that_are_open(int level, string seen)
+    {
+        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage()),
+            (ApiHelper.GetF5LadderOpponentTeams(0, 0, 0), new F5LadderPageData { Status = AnswerStatus.Error, Message = "That's the ladder." }))
+        {
+            Manager = new() { UserId = 3, ManagerLevel = level },
+        });
+        play.Tap("Play now");
+        play.See(seen);
+    }
+
+    [Theory]
+    [InlineData(1000, 2)]
+    [InlineData(5000, 7)]
+    public void Each_day_of_the_week_tells_what_it_brings_in_the_present_division(int moneyOfADay, int glintcoins)
+    {
+        var today = new DailyLoginRewardData { CurrentDay = 2, FinanceReward = 2 * moneyOfADay };
+        var page = new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = Week(5000, 7) }));
+        page.Game.Preferences.SetString("daily_login_reward_week_based", Week(1000, 2));
+        var play = new Play(page);
+        play.Tap("Day 7");
+        play.See($"+{7 * moneyOfADay / 1000}K Club money");
+        play.See($"+{glintcoins} Glintcoins");
+
+        static string Week(int money, int glintcoins) => new WeeklyDailyLoginData
+        {
+            WeeklyDailyLoginCalendar = [.. Enumerable.Range(1, 7).Select(day => new DailyLoginRewardData
+            {
+                FinanceReward = money * day, GlintcoinsReward = glintcoins,
+            })],
+        }.EncodeToJson();
+    }
+}
