@@ -23,7 +23,7 @@ static class MatchLessons
         BoldBowling = new("aggression_vessi_during_user_bowling",
         [
             new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)
-                { IsUsable = true },
+                { IsUsable = true, Log = "ELIXIR_VESSI_BOWLER_1_DISMISSED" },
         ]);
 
     public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Down);

@@ -48,6 +48,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             MatchLog.Pressed(Game, "SCORECARD");
             Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page)
             {
+                CommentarySeen = () => MatchLog.Pressed(Game, "COMMENTARY"),
                 GraphSeen = graph => MatchLog.Pressed(Game, graph),
             });
         };

@@ -40,6 +40,9 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Balls() > balls);
         Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "Who else is here?"));
         Play.Until(() => Live!.ChatButton.News == 1);
+        Play.Tap(Live!.ScoreCards);
+        Play.See($"Match {match.Id}");
+        Play.Press(Key.Escape);
 
         GoTo(1.01);
         Play.Until(() => Game.Page is MatchSummaryController);
