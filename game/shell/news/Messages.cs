@@ -85,10 +85,13 @@ sealed class UpdateNews : News
         string website = isThere ? "" : game.Server.LinkTo(website => website);
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
         var view = new AnnouncementView("", popup.Message, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
+        // he comes back to it from the browser
+        if (website != "") view.GoButton.Pressed = () =>
+        {
+            game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
+            game.Server.OpenLink(website);
+        };
         if (!isThere) game.Events.LogPurchase("UPDATE_POPUP_SEEN");
         await desk.Show(view);
-        if (!view.Goes || website == "") return;
-        game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
-        game.Server.OpenLink(website);
     }
 }
