@@ -164,21 +164,35 @@ public sealed class Dialogs(GameManager game)
         return leaves;
     }
 
-    /// <summary>The server doesn't speak with a game of this age: there is no way on.</summary>
-    public void ShowUpdateRequired() => Bar("Update needed", "The game server needs a newer version of Vantrel than this one.", "Quit", game.Device.Quit);
+    /// <summary>The server doesn't speak with a game of this age. Whoever runs it may have a newer one on his website.</summary>
+    public void ShowUpdateRequired()
+    {
+        string website = game.Server.LinkTo(website => website);
+        List<(string, Action)> ways = [("Quit", game.Device.Quit)];
+        if (website != "") ways.Add(("Update", Update));
+        Bar("Update needed", "The game server needs a newer version of Vantrel than this one.", [.. ways]);
+
+        void Update()
+        {
+            game.Server.OpenLink(website);
+            ShowUpdateRequired();
+        }
+    }
 
     /// <summary>The way on is the way in: the server may be back.</summary>
-    public void ShowUnderMaintenance(string message) => Bar("Back soon", message, "Try again", () => game.Go(new ToLanding()));
+    public void ShowUnderMaintenance(string message) => Bar("Back soon", message, ("Try again", () => game.Go(new ToLanding())));
 
-    void Bar(string title, string message, string label, Action then)
+    void Bar(string title, string message, params (string Label, Action Go)[] ways)
     {
         if (barrier is { Destroyed: false }) return;
-        barrier = Show(title, message, [label]);
-        barrier.Dismissed = null;
+        var question = barrier = Show(title, message, [.. ways.Select(way => way.Label)]);
+        question.Dismissed = null;
         game.Run(async () =>
         {
-            await barrier.Left();
-            if (barrier.Answer != null) then();
+            await question.Left();
+            // it is still on its way out, and may be needed again at once
+            barrier = null;
+            ways.FirstOrDefault(way => way.Label == question.Answer).Go?.Invoke();
         });
     }
 }

@@ -52,6 +52,8 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
+        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, timeLeft: 0) { Active = !data.CanRedeemChest };
+        kit.CoachButton.Active = false;
         var achievements = new Touchable
         {
             Name = "Achievements", Active = data.MatchAchievementsData.Count > 0, Pressed = Lead(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
@@ -66,10 +68,10 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Children =
             [
                 MatchSummaryView.Shout(match.OutcomeFor(ownTeamId)),
-                new Label(AppHelper.FirstCharToUpper(match.ResultMessage), Letter.Body.In(Palette.Quiet)) { Align = .5f },
+                new Paragraph($"League match · {AppHelper.FirstCharToUpper(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
                 new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
-                new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, revenge,
+                new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, kit, revenge,
             ],
         }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = Leave }, go);
     }

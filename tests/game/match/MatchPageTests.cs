@@ -16,6 +16,22 @@ public class MatchPageTests
         play.DontSee("Open");
     }
 
+    [Theory]
+    [InlineData(true, "Kit Claimed!")]
+    [InlineData(false, "Kit Expired!")]
+    public void News_of_a_league_win_tells_why_there_is_no_kit_to_open(bool isClaimed, string told)
+    {
+        var news = SampleLeague.Result;
+        (news.LeagueMatchResultData.CanRedeemChest, news.LeagueMatchResultData.HasRedeemedChestAlready) = (false, isClaimed);
+        var play = new Play(new RealPage(new ToUniversalPopups(),
+            (ApiHelper.GetUniversalPopupDetails(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkUniversalPopupIdSeen(0), new()))
+        {
+            Manager = SampleLeague.Manager,
+        });
+        play.See(told);
+        play.DontSee("Open the kit");
+    }
+
     /// <summary>What is still to do lies below all that the match has brought, and a hand over something else would lead astray.</summary>
     [Fact]
     public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()

@@ -11,6 +11,12 @@ public sealed class AchievementGain : Row
         int now = achievement.CurrentValue + achievement.Increased;
         float most = Math.Max(1, achievement.MaxValue);
         (bar, reached) = (new(achievement.CurrentValue / most, Palette.Gold), now / most);
+        var (gain, color) = achievement.Increased switch
+        {
+            > 0 and var more => ("+" + AppHelper.FormatNumber(more), Palette.Lime),
+            0 => ("0", Palette.Quiet),
+            var less => ($"{less}", Palette.Red),
+        };
         Gap = Space.Medium;
         Children =
         [
@@ -31,8 +37,7 @@ public sealed class AchievementGain : Row
                     bar,
                 ],
             },
-            new Label(achievement.Increased < 0 ? $"{achievement.Increased}" : $"+{AppHelper.FormatNumber(achievement.Increased)}",
-                Letter.SmallFigure.In(achievement.Increased < 0 ? Palette.Red : Palette.Lime)) { Width = 84, Align = 1 },
+            new Label(gain, Letter.SmallFigure.In(color)) { Width = 84, Align = 1 },
         ];
     }
 
