@@ -93,7 +93,7 @@ public sealed class Dialogs(GameManager game)
         return messagePopup;
     }
 
-    /// <summary>While one toast is seen, others are dropped.</summary>
+    /// <summary>One toast is seen at a time: the latest.</summary>
     public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
 
     /// <summary>A toast that the assistant says.</summary>
@@ -101,7 +101,11 @@ public sealed class Dialogs(GameManager game)
 
     void ShowToast(string message, float displayTime, bool spoken)
     {
-        if (toast is { Destroyed: false }) return;
+        if (toast is { Destroyed: false })
+        {
+            if (toast.Message == message) return;
+            toast.Destroy();
+        }
         toast = new(message, displayTime, spoken) { Shift = new(0, game.Frame is { } frame ? frame.Head + Space.Medium : Scores) };
         game.PopupCanvas.Add(toast);
     }
