@@ -78,6 +78,7 @@ public sealed class LeagueTests : ClubTests
         Go(new ToLeague(other));
         Play.See("Match 1 of 18 in");
         Pass(15 * 60);
+        LeaveNews();
         Play.See("of 18 · live now");
     }
 
