@@ -27,6 +27,6 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
 
     async Task Play()
     {
-        if (await Request(ApiHelper.CreateTournamentMatch()) is { } match) Game.Go(new ToMatchScene(match.MatchId, "LocalCaptMode"));
+        if (await Request(ApiHelper.CreateTournamentMatch()) is { } match && View.Shown) Game.Go(new ToMatchScene(match.MatchId, "LocalCaptMode"));
     }
 }
