@@ -40,8 +40,14 @@ sealed class TourBook : IManagerBook
     /// <summary>Won against one team after the other.</summary>
     public List<int> Stars = [];
 
+    /// <summary>To a match of which his side had already played a half.</summary>
+    public bool HasComeAtHalfTime;
+
     public IManagerBook Arrive(Arrival arrival) =>
-        new TourBook { Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))] };
+        new TourBook
+        {
+            Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))], HasComeAtHalfTime = HasComeAtHalfTime,
+        };
 }
 
 sealed partial class Manager
