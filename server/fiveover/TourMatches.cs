@@ -5,6 +5,9 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
+    /// <summary>The team whose score is the same for everybody who meets it for the first time.</summary>
+    const int FirstChase = 2;
+
     public override string Name => Kind;
 
     static TourTeam TeamOf(FiveOverMatch match) => TourTeam.Find(match.AwayId)!.Value;
@@ -27,10 +30,10 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 
         page.Match.WorldTourFirstInningsData = new()
         {
-            WorldTourTeamNumber = team.Rank, IsUserBattingInSecondInnings = chases, IsScripted = !manager.Tour.HasComeAtHalfTime,
+            WorldTourTeamNumber = team.Rank, IsUserBattingInSecondInnings = chases, IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
             HasSeenCurrentMatchVessi = WorldTour.StarsOf(manager, team) > 0,
         };
-        World.Managers.Change(manager).Tour.HasComeAtHalfTime = true;
+        if (team.Rank == FirstChase) World.Managers.Change(manager).Tour.HasChased = true;
     }
 
     public override void Reward(FiveOverMatch match, Manager manager)

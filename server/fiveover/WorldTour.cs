@@ -40,13 +40,13 @@ sealed class TourBook : IManagerBook
     /// <summary>Won against one team after the other.</summary>
     public List<int> Stars = [];
 
-    /// <summary>To a match of which his side had already played a half.</summary>
-    public bool HasComeAtHalfTime;
+    /// <summary>The first score that he has to chase there.</summary>
+    public bool HasChased;
 
     public IManagerBook Arrive(Arrival arrival) =>
         new TourBook
         {
-            Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))], HasComeAtHalfTime = HasComeAtHalfTime,
+            Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))], HasChased = HasChased,
         };
 }
 

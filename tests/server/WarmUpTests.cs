@@ -15,6 +15,7 @@ public sealed class WarmUpTests : ManagerTests
         {
             Assert.True(matches < 60, "The cup never ends");
             var begun = Game.Ask(ApiHelper.GetLocalSimulationData());
+            Assert.Equal(begun.Match.Id, Game.Ask(ApiHelper.GetLocalSimulationData()).Match.Id);
             var summary = Player.Report(begun.Match.Id, Player.Play(begun));
             Assert.Equal((opponent.Name, PageNames.WarmUp), (summary.Match.AwayTeamName, summary.TournamentMatchData.Page));
             Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().Won);

@@ -73,12 +73,9 @@ public sealed class WorldTourTests : ManagerTests
     {
         World.Managers.Change(Manager).Tour.Stars = [1, 1, 1, 1];
         World.Commit();
-        Assert.Equal([null, true, false, false, true, null], Enumerable.Range(0, 6).Select(team => Begin(team)?.IsUserBattingInSecondInnings));
-        Assert.False(Begin(1)!.IsScripted);
-
-        World.Managers.Change(Manager).Tour.HasComeAtHalfTime = false;
-        World.Commit();
-        Assert.Equal([true, false], new[] { Begin(1)!.IsScripted, Begin(1)!.IsScripted });
+        var begun = new[] { 0, 2, 3, 4, 5, 1, 1 }.Select(Begin).ToList();
+        Assert.Equal([null, false, false, true, null, true, true], begun.Select(first => first?.IsUserBattingInSecondInnings));
+        Assert.Equal([5], Enumerable.Range(0, begun.Count).Where(match => begun[match] is { IsScripted: true }));
         Assert.StartsWith("Win with", Route().TeamsData[4].TwoStarsText);
 
         F5FirstInningsData? Begin(int team)
