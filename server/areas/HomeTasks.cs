@@ -18,8 +18,8 @@ sealed class HomeTasks(World world)
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
-            Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Traveller(manager),
-            Auction(manager), Youngsters(manager), Coach(manager), Gym(manager),
+            Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
+            Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
