@@ -29,10 +29,8 @@ sealed class Preparations(World world)
         [
             ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } or { Scheduled.Count: > 0 }),
             ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
-            Reputations.LevelOf(manager) >= LevelOfGym ? ("USE GYM", PageNames.Gym, since.HasWorkedOut)
-                // when the ladder has paid all that it pays in a day, the tour still does
-                : world.Ladder.GoalOf(manager).Left > 0 ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers)
-                : ("PLAY TWO ON TOUR", PageNames.WorldTour, since.FiveOvers >= FiveOvers),
+            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers)
+                : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }
 
@@ -86,8 +84,7 @@ sealed class Preparations(World world)
             MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
             ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
             {
-                Name = task.Name, PrefabPath = task.Page,
-                Type = task.Page is PageNames.F5Ladder or PageNames.WorldTour ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
+                Name = task.Name, PrefabPath = task.Page, Type = task.Page == PageNames.F5Ladder ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
                 Value = task.IsDone ? 1 : 0,
                 BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
             })],

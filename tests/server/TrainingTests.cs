@@ -26,20 +26,6 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Matches_prepare_on_the_tour_when_the_ladder_has_paid_all_of_the_day()
-    {
-        Assert.Equal(PageNames.F5Ladder, Matches());
-        Change(() =>
-        {
-            World.Managers.Change(Manager).FiveOvers.Wins = 20;
-            World.Deeds.Note(Manager, Deeds.LadderWin, World.Ladder.GoalOf(Manager).Left);
-        });
-        Assert.Equal(PageNames.WorldTour, Matches());
-
-        string Matches() => World.Preparations.Show(Manager).ToolTipList[^1].PrefabPath;
-    }
-
-    [Fact]
     public void A_few_players_train_for_each_match_under_one_focus()
     {
         var (focus, offered) = (7, Offered(7).Players);
