@@ -90,7 +90,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
     void Withdraw(JoinRequest request)
     {
-        world.JoinRequests.Remove(request);
+        world.Alliances.Forget(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
         world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.");

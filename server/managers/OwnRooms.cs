@@ -36,6 +36,8 @@ sealed class OwnRooms : IRooms
             changed.Add(member.ManagerId);
             ChangeMembers(member.AllianceId);
         };
+        world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
+        world.JoinRequests.Stored += request => ChangeMembers(request.AllianceId);
         world.LoanRequests.Stored += request => ChangeMembers(request.AllianceId);
         world.CupEntries.Stored += ChangeAllies;
         world.CupTies.Stored += tie =>

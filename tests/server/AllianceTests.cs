@@ -212,6 +212,7 @@ public class AllianceTests : ManagerTests
         Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
         // the last window can go to somebody else meanwhile
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
@@ -220,6 +221,7 @@ public class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
 
         int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);

@@ -54,7 +54,9 @@ sealed class UrgentNews(GameManager game)
     {
         int seen = (news.PrefabPath, game.Page?.Way) switch
         {
-            (PageNames.MatchSummary, ToLiveMatch match) => match.Id, (PageNames.PlayerAuction, ToPlayerAuction auction) => auction.Id, _ => 0,
+            (PageNames.MatchSummary, ToLiveMatch match) => match.Id,
+            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => auction.Id,
+            _ => 0,
         };
         return seen > 0 && news.BundleData.IntVals.Exists(value => value.Value == seen);
     }
