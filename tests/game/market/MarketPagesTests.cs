@@ -93,14 +93,12 @@ public sealed class MarketPagesTests : ClubTests
     {
         BeExperienced();
         Go(new ToFinances());
-        int player = 0;
+        var auction = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour);
+        var rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0);
         Change(() =>
         {
-            var auction = World.Auctions.Change(
-                World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
-            (player, auction.Estimate) = (auction.PlayerId, 0);
-            var rival = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
-            rival.Money = 1_000_000_000;
+            World.Auctions.Change(auction).Estimate = 0;
+            World.Clubs.Change(rival).Money = 1_000_000_000;
             World.Market.Bid(Own, auction, auction.NextBid);
             World.Market.Bid(rival, auction, auction.NextBid);
         });
@@ -113,7 +111,14 @@ public sealed class MarketPagesTests : ClubTests
         Play.Press(Key.Escape);
         Play.Until(() => !Game.IsOccupied);
         Assert.IsType<FinancesController>(Game.Frame!.Content);
-        lock (World.Gate) Assert.Equal(Own.Id, World.Auctions.First(auction => auction.PlayerId == player).LeaderId);
+        lock (World.Gate) Assert.Equal(Own.Id, auction.LeaderId);
+
+        // the auction's own page says it already
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Play.See("You lead");
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
+        Assert.False(Play.Says("Somebody has bid more"));
     }
 
     [Fact]
