@@ -122,6 +122,18 @@ public sealed class MarketPagesTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_looks_at_a_player_sees_when_his_club_sells_him()
+    {
+        BeExperienced();
+        var club = World.Clubs.First(club => club.Id != Own.Id && World.Market.CanLose(club));
+        var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
+        Go(new ToPlayer(player.Id));
+        Play.See("Compare");
+        Change(() => World.Market.Sell(club, player, Market.CheapestPlayer, hours: 24));
+        Await(() => Play.Says("To the auction"));
+    }
+
+    [Fact]
     public void He_looks_through_the_list_and_comes_back_to_where_he_was()
     {
         const int Piece = 20;
