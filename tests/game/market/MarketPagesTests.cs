@@ -50,6 +50,7 @@ public sealed class MarketPagesTests : ClubTests
             rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
             World.Commit();
         }
+        if (!isClassic) Go(new ToPlayer(player));
         Go(new ToPlayerAuction(player));
         Play.See("No bid yet");
         Play.Tap("Bid");
@@ -85,7 +86,7 @@ public sealed class MarketPagesTests : ClubTests
             Play.DontSee("Only Owner of this Player can access this");
         }
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
+        Assert.False(Game.Frame!.Content is PlayerAuctionController or PlayerController);
     }
 
     [Fact]
