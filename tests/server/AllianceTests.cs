@@ -158,7 +158,8 @@ public class AllianceTests : ManagerTests
             Ground.Play(.9 * aDay);
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
+        // one line says it, however many have gone
+        Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
         Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
     }
 
