@@ -97,8 +97,10 @@ public sealed class ChallengeTests : ManagerTests
             })
         {
             Challenge(World.Clubs[rival.ClubId]);
-            var told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
+            var told = other.Ask(ApiHelper.GetUserPopups()).CurrentUserData!;
             Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
+            // who has read it among his requests isn't told as well
+            Assert.Equal("", other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData!.UrgentUniversalNotification.PrefabPath);
             end();
             told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
             Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
@@ -257,8 +259,8 @@ public sealed class ChallengeTests : ManagerTests
     {
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Ground.Play(TimeSpan.FromMinutes(1));
-        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.NotNull(World.Notices.Urgent(Manager));
+        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
         Ground.Play(TimeSpan.FromMinutes(8));
