@@ -28,7 +28,9 @@ sealed class UrgentNews(GameManager game)
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));
                 await MarkSeen(told);
-                await game.Screen.Time.Until(() => banner.Destroyed);
+                // whoever logs out meanwhile leaves it behind
+                await game.Screen.Time.Until(() => banner.Destroyed || game.Frame == null);
+                if (!banner.Destroyed) banner.Destroy();
             }
         }
         finally
