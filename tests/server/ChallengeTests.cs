@@ -152,6 +152,20 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_comes_back_after_a_match_is_not_told_that_it_will_be_played()
+    {
+        Give(5);
+        var other = SignUp("Bo Ray", "York Yaks", 2);
+        Challenge(World.Clubs[Person("Bo Ray").ClubId]);
+        other.Ask(ApiHelper.AcceptChallengeRequestUrl(World.AskedOf(Person("Bo Ray").ClubId)[0].Id));
+        Assert.Contains(Told(), words => words.Contains("will play us"));
+        Ground.Play(TimeSpan.FromMinutes(10));
+        Assert.DoesNotContain(Told(), words => words.Contains("will play us"));
+
+        IEnumerable<string> Told() => Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Select(popup => popup.Message);
+    }
+
+    [Fact]
     public void Two_newcomers_can_meet_while_their_qualifiers_go_on()
     {
         int rival = Game.JoinLeague().League.LeagueStatuses.Find(club => club.TeamId != Own.Id)!.TeamId;
