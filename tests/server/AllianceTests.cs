@@ -252,6 +252,15 @@ public class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_sent_away_hears_of_it_wherever_he_is()
+    {
+        var bob = SignUp();
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(FoundOwn(isOpen: true).Id));
+        Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(Person("Bob Ray"))!.Id));
+        Assert.Equal("Ann Lee has sent you away from Tea Before Two.", World.Notices.Urgent(Person("Bob Ray"))!.Message);
+    }
+
+    [Fact]
     public void A_lent_player_plays_for_the_other_club_and_comes_home_as_he_was()
     {
         var alliance = WithRoom(isOpen: true);
