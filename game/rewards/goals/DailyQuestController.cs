@@ -72,12 +72,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
     {
         string log = name.ToUpperInvariant();
+        if (Game.OpensAt(Ways.PageOf(there).Feature) is { } level)
+        {
+            Game.Events.Log($"{log}_LOCK_MSG_SEEN");
+            Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
+            return;
+        }
         switch ((GoalState)state())
         {
-            case GoalState.ToDo when Ways.PageOf(there).Feature is var feature && Game.OpensAt(feature) is { } level:
-                Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-                Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
-                break;
             case GoalState.ToDo:
                 string redirection = $"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
                 Game.Events.Log(redirection);
