@@ -26,6 +26,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             Leave(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
+        View.Match.CollectButton.Denied = () => Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
+        View.Match.TimeHasCome = View.Event.TimeHasCome = Look;
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         View.Views.Changed += tab =>
         {
