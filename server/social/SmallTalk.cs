@@ -11,7 +11,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
 
     const float ChanceOfARoom = .8f, ChanceOfAWord = .7f;
 
-    const int Greeters = 3;
+    const int Greeters = 3, MostUnread = 3;
 
     /// <summary>Recent matches that are worth a word.</summary>
     const int Fresh = WorldClock.Day;
@@ -58,6 +58,14 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     public void Write(Manager writer, Manager reader, Topic topic)
     {
         if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
+    }
+
+    /// <summary>Whoever makes many friends at once has something to read already: the others spare him their words.</summary>
+    public void Befriend(Manager friend, Manager reader)
+    {
+        int coming = world.PlannedWords.Count(word =>
+            world.Chats.ConversationOf(word.Box) is { } talk && (talk.FirstId == reader.Id || talk.SecondId == reader.Id));
+        if (world.Chats.CountNews(reader) + coming < MostUnread) Write(friend, reader, Topic.Befriended);
     }
 
     /// <summary>A computer manager says something in a room.</summary>
