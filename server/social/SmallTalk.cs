@@ -75,8 +75,9 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     /// <summary>A new manager is greeted by some who have been here longer.</summary>
     public void Welcome(Manager newcomer)
     {
+        var greeters = new HashSet<Manager>();
         for (int i = 0; i < Greeters; i++)
-            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter)
+            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter && greeters.Add(greeter))
                 Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 
