@@ -2,26 +2,52 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-public sealed class ChatBarTests : ClubTests
+public class ChatBarTests
 {
-    /// <summary>The line brings it before the server has answered what was said earlier.</summary>
+    static LeagueMessage Say(string words, int id = 0) => new() { Id = id, Sender = new() { UserName = "Ann" }, Message = words };
+
     [Fact]
-    public void A_word_that_comes_while_home_opens_does_not_silence_those_before()
+    public void What_has_been_taken_away_does_not_go_by_any_more()
     {
-        Change(() =>
-        {
-            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(2).ToList())
-                World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, other, "Good evening");
-        });
-        Play.Lag = 10;
-        Play.Screen.Guarded(() => Game.FrameAnew(new ToHome()));
-        var late = new LeagueMessage { Id = 99_999, Message = "Am I late?", Sender = new() { UserName = "Ann" } };
-        for (int frame = 0; frame < 20; frame++)
-        {
-            Game.Server.Hear(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), new() { MessageId = late.Id, Message = late });
-            Play.Step(0);
-        }
-        Play.Lag = 0;
-        Play.See("Good evening");
+        var page = SampleDashboard.Page(SampleDashboard.Busy);
+        var play = new Play(page);
+        play.See("Good evening everybody!");
+        var room = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+        foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Hear(room, new() { MessageId = id, Message = Say($"Words {id}", id) });
+        page.Game.Server.Hear(room, new() { MessageId = 1002, IsGone = true });
+        for (; !play.Says("Words 1003"); play.Wait(1)) Assert.False(play.Says("Words 1002"));
+    }
+
+    [Fact]
+    public void What_he_has_read_is_no_news_any_more()
+    {
+        var play = new Play(new RealPage(new ToHome(),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData()), (ApiHelper.GetSpecificChatBox(0, 0), new GlobalChatResponse()),
+            (ApiHelper.GetConversationList(0), new ConversationsRightMenuResponse())));
+        var bar = play.Screen.FindDeep<ChatBar>()!;
+        bar.HasNews = true;
+        play.Tap(bar);
+        play.Press(Vantrel.Stage.Key.Escape);
+        play.Until(() => !bar.HasNews);
+    }
+
+    [Fact]
+    public void The_last_two_are_read_even_when_the_page_was_left_while_they_came()
+    {
+        var bar = new ChatBar();
+        var play = new Play(bar);
+        bar.Rise();
+        bar.Show(Say("Two"), Say("One"));
+        play.Wait(1);
+        bar.Show(Say("Four"), Say("Three"));
+        bar.Active = false;
+        play.Wait(1);
+        bar.Active = true;
+        bar.Show(Say("Six"), Say("Five"));
+        play.Wait(1);
+        play.See("Six");
+        play.See("Five");
+        play.DontSee("Four");
     }
 }
