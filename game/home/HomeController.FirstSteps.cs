@@ -63,9 +63,11 @@ public abstract partial class HomeController
     protected async Task WhenFree(Action lead)
     {
         do await RealSeconds(.2);
-        while (!View.Shown || Game.Attention != Attention.None || Game.HasNews);
+        while (!IsFree);
         lead();
     }
+
+    bool IsFree => View.Shown && Game.Attention == Attention.None && !Game.HasNews;
 
     void LeadToLeague(DashboardData data)
     {
