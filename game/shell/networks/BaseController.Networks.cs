@@ -29,16 +29,9 @@ public abstract partial class BaseController
 
         void Open(Uri page)
         {
+            // without a browser he can still copy the address
             popup.Page = page;
-            try
-            {
-                Game.Device.OpenLink(page);
-            }
-            catch (System.ComponentModel.Win32Exception fault)
-            {
-                // he can still copy the address
-                Game.Device.Log($"No browser opens: {fault.Message}");
-            }
+            Game.Networks.Open(page);
         }
     }
 

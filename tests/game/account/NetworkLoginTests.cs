@@ -20,7 +20,8 @@ public sealed class NetworkLoginTests : IDisposable
     {
         server = new(new()
         {
-            Folder = folder, Seed = 7, Networks = [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)], WelcomesGuests = welcomesGuests,
+            Folder = folder, Seed = 7, Website = "https://club.example", WelcomesGuests = welcomesGuests,
+            Networks = [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)],
         });
         server.Start();
     }
@@ -175,7 +176,8 @@ public sealed class NetworkLoginTests : IDisposable
         play.Tap("Connect with Facebook");
         play.See("From now on you can log in");
         play.DontSee("From now on you can log in");
-        play.Tap("Invite friends from Facebook", wanted: "Friend 001");
+        play.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+        play.Tap("Invite", wanted: "Friend 001");
         Invite();
         play.See("Your friends have been invited.");
         Assert.Equal([40, 40, 20], network.Invited.Select(batch => batch.Length));
@@ -191,6 +193,20 @@ public sealed class NetworkLoginTests : IDisposable
             play.Tap("All");
             play.Tap("Invite 100 friends");
         }
+    }
+
+    [Fact]
+    public void What_is_celebrated_can_be_shown_to_friends_elsewhere()
+    {
+        Serve();
+        Start();
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        play.Screen.Guarded(() => game.Go(new ToLevelUp()));
+        play.Tap("Share");
+        play.Until(() => network.Shown.Count == 1);
+        Assert.Equal($"https://club.example/team/show/{game.Manager.ClubId}", network.Shown[0]);
+        play.DontSee("Share");
     }
 
     [Fact]
