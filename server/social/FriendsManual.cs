@@ -11,6 +11,9 @@ sealed class FriendsManual() : ManualSection(26, "Friends and talk", "forum", pl
     ("Why do friends ask for points?",
      "A friend who is close to his next level can ask for the points he is short of. You give half of it, the council the other half. When you are close "
          + "yourself, your friends are asked for you."),
+    ("How do I reach a friend elsewhere?",
+     "Press him on your friends page, and ask for his name on Facebook or his WhatsApp number. That works with whoever allows it in his settings, and he "
+         + "decides what he answers."),
     ("How do I show others a player?",
      "Share him on his page, and paste what you get into a chat or a post: whoever reads it finds the way to him there. Clubs and posts "
          + "of the forum can be shared as well. And what somebody has sent you elsewhere, you can paste into the search."),
