@@ -129,6 +129,7 @@ sealed class ChallengeArea : Area
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         var plan = Plan(manager, wanted.MatchPitchTypeId, own);
         plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, Find(otherId));
+        World.Challenges.RespectDivisions(ClubOf(manager), Find(otherId));
         return Ask(
             manager, Exhibitions.Kind, otherId, plan, Checked(manager, wanted.Message), stake, fee: stake == 0 ? Challenges.Fee : 0,
             takesBorrowed: wanted.TakeLoanPlayer);
