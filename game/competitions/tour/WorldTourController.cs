@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("WorldTourPage", "World tour", Icon.Earth, Tab = Tab.Tournament)]
+[Page(PageNames.WorldTour, "World tour", Icon.Earth, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 3, "WORLD_TOUR_CLICKED")]
 public sealed record ToWorldTour : Way;
 
