@@ -40,7 +40,13 @@ public abstract partial class HomeController
 
     async Task<bool> HasReadSlides()
     {
-        var (slides, seen) = (Show(new FirstSlidesView()), new HashSet<int>());
+        var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends as Network : null;
+        var (slides, seen) = (Show(new FirstSlidesView { Besides = network?.Button("Connect with") }), new HashSet<int>());
+        // who has connected himself goes on at once
+        if (network != null) slides.Besides!.Pressed = () => Run(async () =>
+        {
+            if (await Connect(network)) slides.NextButton.Press();
+        });
         slides.Pages.Turned += page =>
         {
             if (seen.Add(page)) Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");

@@ -196,6 +196,20 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_skipped_the_final_can_connect_himself_before_he_meets_his_captain()
+    {
+        Serve();
+        Start();
+        (game.Preferences.FirstSteps, game.Preferences.HasSkippedFinal) = (1, true);
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        play.Tap("Next", wanted: "You lead them");
+        play.Tap("Next", wanted: "Up to the top");
+        play.Tap("Connect with Facebook");
+        play.Until(() => game.Page?.Way is ToPlayer);
+    }
+
+    [Fact]
     public void What_is_celebrated_can_be_shown_to_friends_elsewhere()
     {
         Serve();
