@@ -37,7 +37,7 @@ public abstract partial class HomeController
         {
             await RealSeconds(.2);
             if (Offers.HasSeenShopToday) return;
-            if (!IsFree || Game.PopupCanvas.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
+            if (Data == null || !IsFree || Game.PopupCanvas.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
         }
         if (Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) Game.Go(new ToShop(Offers.EnterShop(byItself: true)));
     }
