@@ -222,6 +222,8 @@ public sealed class ChallengeTests : ManagerTests
         var instant = Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
         Assert.StartsWith("Your last instant match", Ask(address).Message);
+        // it begins in a moment: who has set his line-up stays to see it
+        Assert.True(Ask(ApiHelper.SaveOrder(instant.MatchId, LineupForm.Of(Ask(ApiHelper.MatchSetOrder(instant.MatchId)).MatchOrder))).GotoMatchPage);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
         Assert.Equal(AnswerStatus.TooFewGlintcoins, Ask(address).Status);
