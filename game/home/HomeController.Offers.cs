@@ -25,7 +25,7 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// The shop opens by itself on the first start of a day, when a free kit waits there. Whatever else there is to tell comes first, and a manager who is
+    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there is to tell comes first, and a manager who is
     /// busy at home, or is shown something there, isn't called away.
     /// </summary>
     async Task OpenShopOfTheDay()

@@ -162,8 +162,8 @@ sealed class HomeTasks(World world)
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
     };
 
-    /// <summary>The shop has one for him every day. Newcomers shall play first.</summary>
-    DashboardUrgentTask? FreeKit(Manager manager) => Reputations.LevelOf(manager) < SpecialOffers.Level || !world.DailyKits.IsWaiting(manager) ? null : new()
+    /// <summary>The shop has one for him every day.</summary>
+    DashboardUrgentTask? FreeKit(Manager manager) => !world.DailyKits.IsOffered(manager) ? null : new()
     {
         Type = TaskKind.FreeKit, Title = "Today's free kit waits in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
         RedDotElementLabel = "Shop",

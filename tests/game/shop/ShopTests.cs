@@ -67,6 +67,19 @@ public sealed class ShopTests : ClubTests
         }
     }
 
+    [Fact]
+    public void It_opens_too_when_the_club_has_spent_its_money_and_a_free_kit_waits()
+    {
+        JoinLeague();
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
+        // it isn't his first day any more
+        Game.Preferences.ClubFoundedAt = 1;
+        Change(() => World.Popups.Add(Manager, NewsKind.AuctionWon, World.Clubs[Manager.ClubId].PlayerIds[0]));
+        Go(new ToHome());
+        Play.Tap("Welcome him");
+        Play.Until(() => Game.FindDeep<ShopView>() != null);
+    }
+
     [Theory]
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
     public void It_opens_at_the_counter_that_is_wanted(string section, int counter)
