@@ -6,6 +6,15 @@ public abstract partial class ProfileController<TView>
     /// <summary>The assistant has sent him here, and he hasn't done it yet.</summary>
     bool IsLedToMachine => Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
 
+    bool isPointedAtMachine;
+
+    async Task PointAtMachine()
+    {
+        isPointedAtMachine = true;
+        await RealSeconds(.5);
+        Game.Dialogs.AddHandPointer(View.Improve, Direction.Down);
+    }
+
     protected void Travel()
     {
         Log("CLICKED");

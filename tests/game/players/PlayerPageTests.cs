@@ -28,6 +28,30 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Whoever_follows_the_hand_comes_back_from_the_time_machine()
     {
+        Go(new ToPlayer(OpenTimeMachine(), ShowTimeMachineTutorial: true));
+        Play.See("Time to Level up in Bowling Main!");
+        Follow("Improve", "Time machine", "Level up");
+        Play.Tap("OK");
+        Play.See("Back from the time machine");
+        // he sees what he has paid for
+        Play.Press(Key.Escape);
+        Play.Tap("Great!");
+        Play.See("has levelled up!");
+    }
+
+    [Fact]
+    public void Whoever_has_many_glintcoins_is_shown_what_they_are_good_for()
+    {
+        OpenTimeMachine();
+        DashboardUrgentTask task;
+        lock (World.Gate) task = new HomeTasks(World).Of(Manager, new() { Id = -1 }).Single(task => task.Type == "TIME_MACHINE");
+        Play.Screen.Guarded(() => Game.TakeUp(task));
+        Follow("Improve", "Time machine");
+    }
+
+    /// <returns>Somebody whom it would make better.</returns>
+    int OpenTimeMachine()
+    {
         int bowler = 0;
         Change(() =>
         {
@@ -35,20 +59,18 @@ public sealed class PlayerPageTests : ClubTests
             World.Managers.Change(Manager).Glintcoins = 500;
             bowler = World.TimeMachine.FirstTraveller(Manager)!.Id;
         });
-        Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-        Play.See("Time to Level up in Bowling Main!");
-        foreach (string next in (string[])["Improve", "Time machine", "Level up"])
+        return bowler;
+    }
+
+    /// <summary>Presses what the hand points at, one thing after the other.</summary>
+    void Follow(params string[] shown)
+    {
+        foreach (string next in shown)
         {
-            Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } shown
-                && (shown is Button button ? button.Text : shown.Name) == next);
+            Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } target
+                && (target is Button button ? button.Text : target.Name) == next);
             Play.Tap(next);
         }
-        Play.Tap("OK");
-        Play.See("Back from the time machine");
-        // he sees what he has paid for
-        Play.Press(Key.Escape);
-        Play.Tap("Great!");
-        Play.See("has levelled up!");
     }
 
     [Fact]
