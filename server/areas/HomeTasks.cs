@@ -6,9 +6,6 @@ sealed class HomeTasks(World world)
     /// <summary>The money with which to look for new players.</summary>
     const int Rich = 500_000;
 
-    /// <summary>With so many he needn't save them for anything else.</summary>
-    const int ManyGlintcoins = 60;
-
     /// <summary>These are shown below the others.</summary>
     const string Later = "GREEN";
 
@@ -23,7 +20,7 @@ sealed class HomeTasks(World world)
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
             world.ContactQuestions.TaskOf(manager),
             Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
-            Youngsters(manager), Coach(manager), Traveller(manager), Gym(manager),
+            Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -210,6 +207,16 @@ sealed class HomeTasks(World world)
             },
         };
 
+    /// <summary>A young player has years to give, and the manager the Glintcoins.</summary>
+    DashboardUrgentTask? Traveller(Manager manager) => world.TimeMachine.Candidate(manager) is not { } player ? null : new()
+    {
+        Type = "TIME_MACHINE", Title = $"The time machine would make {player.Name} better", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
+        BundleData = new()
+        {
+            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "show_arrow_pointer_over_time_machine", Value = true }],
+        },
+    };
+
     /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
     DashboardUrgentTask? Auction(Manager manager)
     {
@@ -250,17 +257,6 @@ sealed class HomeTasks(World world)
                 Type = TaskKind.CoachCards, FillType = Later, Title = "Your coach cards can make somebody better",
                 PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
             };
-
-    /// <summary>He has Glintcoins to spare, and for some of them one of his bowlers would be better at once.</summary>
-    DashboardUrgentTask? Traveller(Manager manager) =>
-        manager.Glintcoins < ManyGlintcoins || world.TimeMachine.FirstTraveller(manager) is not { } player ? null : new()
-    {
-        Type = "TIME_MACHINE", FillType = Later, Title = $"The time machine could make {player.Name} better", IconPath = "LevelUp/players",
-        PrefabPath = PageNames.Player, BundleData = new()
-        {
-            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "show_arrow_pointer_over_time_machine", Value = true }],
-        },
-    };
 
     /// <summary>All places of the gym are taken.</summary>
     DashboardUrgentTask? Gym(Manager manager)

@@ -51,10 +51,9 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
         if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
-        else if (data.CanUseTimeMachine && Given.ShowArrowPointerOverTimeMachine && !isPointedAtMachine) Run(PointAtMachine);
-        // who comes for a trait, or for the machine, hears of nothing else
-        if (IsOwn && Given is { OpenAcademyPage: false, ShowTimeMachineTutorial: false, ShowArrowPointerOverTimeMachine: false })
-            Teach(PlayerLessons.Player, View);
+        else if (data.CanUseTimeMachine && IsLedToMachine) Game.Dialogs.AddHandPointer(View.Improve, Direction.Down);
+        // who comes for something hears of nothing else
+        else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     });
 
     async Task ShowCareer()
@@ -139,7 +138,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             ways.Leave();
             Travel();
         };
-        if (IsLedToMachine || Given.ShowArrowPointerOverTimeMachine) Game.Dialogs.AddHandPointer(ways.Machine, Direction.Up);
+        if (IsLedToMachine) Game.Dialogs.AddHandPointer(ways.Machine, Direction.Up);
 
         void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {

@@ -25,52 +25,42 @@ public sealed class PlayerPageTests : ClubTests
         Play.See("Just see his sub-skills.");
     }
 
-    [Fact]
-    public void Whoever_follows_the_hand_comes_back_from_the_time_machine()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whoever_follows_the_hand_comes_back_from_the_time_machine(bool isFirstTime)
     {
-        Go(new ToPlayer(OpenTimeMachine(), ShowTimeMachineTutorial: true));
-        Play.See("Time to Level up in Bowling Main!");
-        Follow("Improve", "Time machine", "Level up");
+        int bowler = 0;
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Managers.Change(Manager).Glintcoins = 500;
+            bowler = (isFirstTime ? World.TimeMachine.FirstTraveller(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
+        });
+        if (isFirstTime)
+        {
+            Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
+            Play.See("Time to Level up in Bowling Main!");
+        }
+        else
+        {
+            const string Task = "The time machine would make";
+            Go(new ToHome());
+            Play.Until(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+            Go(new ToTasks());
+            Play.Tap(Task);
+        }
+        foreach (string next in (string[])["Improve", "Time machine", "Level up"])
+        {
+            Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } shown
+                && (shown is Button button ? button.Text : shown.Name) == next);
+            Play.Tap(next);
+        }
         Play.Tap("OK");
         Play.See("Back from the time machine");
         // he sees what he has paid for
         Play.Press(Key.Escape);
         Play.Tap("Great!");
-        Play.See("has levelled up!");
-    }
-
-    [Fact]
-    public void Whoever_has_many_glintcoins_is_shown_what_they_are_good_for()
-    {
-        OpenTimeMachine();
-        DashboardUrgentTask task;
-        lock (World.Gate) task = new HomeTasks(World).Of(Manager, new() { Id = -1 }).Single(task => task.Type == "TIME_MACHINE");
-        Play.Screen.Guarded(() => Game.TakeUp(task));
-        Follow("Improve", "Time machine");
-    }
-
-    /// <returns>Somebody whom it would make better.</returns>
-    int OpenTimeMachine()
-    {
-        int bowler = 0;
-        Change(() =>
-        {
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
-            World.Managers.Change(Manager).Glintcoins = 500;
-            bowler = World.TimeMachine.FirstTraveller(Manager)!.Id;
-        });
-        return bowler;
-    }
-
-    /// <summary>Presses what the hand points at, one thing after the other.</summary>
-    void Follow(params string[] shown)
-    {
-        foreach (string next in shown)
-        {
-            Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } target
-                && (target is Button button ? button.Text : target.Name) == next);
-            Play.Tap(next);
-        }
+        if (isFirstTime) Play.See("has levelled up!");
     }
 
     [Fact]
