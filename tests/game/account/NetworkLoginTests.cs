@@ -75,6 +75,8 @@ public sealed class NetworkLoginTests : IDisposable
         network.Person = "Niamh";
         play.Tap("Connect with Google");
         play.See("From now on you can log in with Google.");
+        play.See("Niamh Brennan is here to stay");
+        play.Tap("Great!");
         play.DontSee("Keep your club safe");
 
         Start();
