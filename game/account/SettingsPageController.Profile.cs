@@ -9,11 +9,11 @@ public sealed partial class SettingsPageController
         var profile = View.Profile;
         Edit(profile.FirstName, "First name", Icon.Account, ProfileField.FirstName);
         Edit(profile.LastName, "Last name", Icon.Account, ProfileField.LastName);
-        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email);
+        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email, Longest.Email);
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName);
-        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, isPermanent: true);
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, Longest.ClubName);
+        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, Longest.ManagerName, isPermanent: true);
         profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change(ProfileField.Gender, genders[choice])));
         profile.Country.Pressed = () => Game.Dialogs.ShowDropdownPopover(
@@ -30,10 +30,10 @@ public sealed partial class SettingsPageController
     }
 
     /// <param name="isPermanent">It can be changed once: that is told first.</param>
-    void Edit(ChoiceField fact, string name, Icon icon, string field, bool isPermanent = false) => fact.Pressed = () =>
+    void Edit(ChoiceField fact, string name, Icon icon, string field, int longest = Longest.ProfileText, bool isPermanent = false) => fact.Pressed = () =>
     {
         string note = isPermanent && !data.DontShowOneTimeChangeDialog ? "This is a permanent change. Do you wish to proceed?" : "";
-        var popup = Show(new EditPopup(name, icon, fact.Value, note));
+        var popup = Show(new EditPopup(name, icon, fact.Value, longest, note));
         popup.Save.Pressed = () => Run(async () =>
         {
             if (await Change(field, popup.Field.Text)) popup.Leave();

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What managers see of alliances, and do in their own.</summary>
 sealed class AllianceArea : Area
 {
-    const int FoundOfAPage = 20, LongestMessage = 200;
+    const int FoundOfAPage = 20;
 
     // the kinds of members that a search can ask for
     const int Elite = 1, Rising = 2;
@@ -176,7 +176,7 @@ sealed class AllianceArea : Area
     {
         message = message.Trim();
         if (message == "") throw new Refusal("Say who you need!");
-        if (message.Length > LongestMessage) throw new Refusal($"Please use at most {LongestMessage} characters.");
+        if (message.Length > Longest.WordToMembers) throw new Refusal($"Please use at most {Longest.WordToMembers} characters.");
         if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);
         World.Lenders.Ask(manager, message);

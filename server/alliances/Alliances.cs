@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Who is in which alliance, what he brings it, and what he has of it.</summary>
 sealed class Alliances(World world) : IWeekly
 {
-    public const int MostMembers = 10, Price = 30, ShortestName = 3, LongestName = 30, LongestMotto = 140;
+    public const int MostMembers = 10, Price = 30, ShortestName = 3;
 
     const int KeptLines = 30;
 
@@ -68,7 +68,7 @@ sealed class Alliances(World world) : IWeekly
     string Check(string name)
     {
         name = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (name.Length is < ShortestName or > LongestName) throw new Refusal($"The name needs {ShortestName} to {LongestName} letters.");
+        if (name.Length is < ShortestName or > Longest.AllianceName) throw new Refusal($"The name needs {ShortestName} to {Longest.AllianceName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
         PublicTexts.CheckName(name);
         if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
@@ -80,7 +80,7 @@ sealed class Alliances(World world) : IWeekly
     static string CheckMotto(string motto)
     {
         motto = string.Join(' ', motto.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (motto.Length > LongestMotto) throw new Refusal($"A motto can have up to {LongestMotto} letters.");
+        if (motto.Length > Longest.Motto) throw new Refusal($"A motto can have up to {Longest.Motto} letters.");
         if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that offends nobody.");
         return motto;
     }

@@ -9,7 +9,7 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Glintcoins for a match without a stake, for one that begins whatever the other manager says, and for each match of a blitz.</summary>
     public const int Fee = 1, InstantFee = 2, BlitzFee = 1;
 
-    public const int MatchesOfASeries = 5, LongestMessage = 140;
+    public const int MatchesOfASeries = 5;
 
     /// <summary>Requests that may wait for other managers at a time.</summary>
     const int MostOpen = 10;
@@ -64,8 +64,8 @@ sealed class Challenges(World world) : IHappening
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl))
-            throw new Refusal($"Please use at most {LongestMessage} characters.");
+        if (challenge.Message.Length > Longest.Challenge || challenge.Message.Any(char.IsControl))
+            throw new Refusal($"Please use at most {Longest.Challenge} characters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");

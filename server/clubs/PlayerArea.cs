@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <summary>A player's page, and what his club does about him.</summary>
 sealed partial class PlayerArea : Area
 {
-    const int NewName = 50, NewHome = 50, LongestName = 20, HighestNumber = 99;
+    const int NewName = 50, NewHome = 50, HighestNumber = 99;
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
@@ -175,8 +175,8 @@ sealed partial class PlayerArea : Area
         if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
-        if (first.Length > LongestName || last.Length > LongestName || !NameSigns().IsMatch(first + last))
-            throw new Refusal($"Letters only, up to {LongestName} for each name.");
+        if (first.Length > Longest.PlayerName || last.Length > Longest.PlayerName || !NameSigns().IsMatch(first + last))
+            throw new Refusal($"Letters only, up to {Longest.PlayerName} for each name.");
         PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";

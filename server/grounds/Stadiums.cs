@@ -5,7 +5,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 {
     public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15,
         Step = 100, MostSeats = 100_000,
-        MostBoost = 10, LongestName = 40;
+        MostBoost = 10;
 
     /// <summary>A week, in the last division.</summary>
     const int UpkeepOfASeat = 42;
@@ -36,14 +36,14 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsName(name)) throw new Refusal($"Please choose a name of up to {LongestName} letters that offends nobody.");
+        if (!IsName(name)) throw new Refusal($"Please choose a name of up to {Longest.GroundName} letters that offends nobody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }
 
     public static bool IsName(string name) =>
-        name.Length <= LongestName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
+        name.Length <= Longest.GroundName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
 
     public void RelayPitch(Club club, int pitchId)
     {

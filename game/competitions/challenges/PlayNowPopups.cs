@@ -26,7 +26,7 @@ public sealed class PlayNowSearch : PopupView
 /// <summary>What the manager tells the others.</summary>
 public sealed class PlayNowMessage(string message) : PopupView
 {
-    public readonly Field Words = new("Your words", Icon.MessageText) { Text = message };
+    public readonly Field Words = new("Your words", Icon.MessageText) { Limit = Longest.PlayNow, Text = message };
     public readonly Button SaveButton = new("Save") { Grow = 1 };
 
     protected override Node Build() =>
