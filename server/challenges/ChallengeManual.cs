@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ChallengeManual() : ManualSection(28, "Challenges", "play_now", place: 90,
+sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenges", "play_now", place: 90,
     ("How do I play another manager?",
      "Press \"Challenge\" on his club's page. He reads your request and says yes or no; computer managers take less than a minute. The match is played by "
          + "the line-ups of both sides, like one of the league."),

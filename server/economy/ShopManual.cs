@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ShopManual() : ManualSection(15, "Shop and membership", "corvalant", place: 220,
+sealed class ShopManual() : ManualSection(ManualPart.Shop, "Shop and membership", "corvalant", place: 220,
     ("What does the shop sell?",
      "Kits of coach cards and young players, all for Glintcoins, and power-ups while you are a newcomer. The better your division, the better the cards. "
          + "One kit a day is free, and once you have opened it, kits for your youth scout are on sale. The day's special card is better than those in kits."),

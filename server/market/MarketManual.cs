@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class MarketManual() : ManualSection(14, "The market", "player_auction", place: 100,
+sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "player_auction", place: 100,
     ("How do I buy a player?",
      "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer. A "
          + $"price is green once somebody has bid it. You can have {Market.MostPlayers} players, and somebody with ten stars wants a manager of level 10."),

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
 {
-    const int Overview = 0, Matches = 3, Prices = 4, ManualCategory = 3;
+    const int Overview = 0, Matches = 3, Prices = 4;
 
     bool arePricesKnown;
 
@@ -75,7 +75,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
             if (Profile.ShowRegionChangeButton) all.Add(("New home", Icon.MapMarker, Palette.Green, false, () => Run(ChooseHome)));
             all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
         }
-        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualCategory))));
+        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualPart.Players))));
         var menu = Show(new PlayerActionsView(Player.GetDisplayName(), [.. all.Select(action => (action.Text, action.Icon, action.Color, action.IsLocked))]));
         menu.Chosen = chosen =>
         {

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
-    const int Matches = 1, Squad = 2, Rivals = 3, History = 4, ManualCategory = 24;
+    const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
     const string Locked = "You should be a Brilliant Manager to unlock this feature";
 
@@ -19,7 +19,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         {
             if (View.Overview.Alliance.Leads) Game.Go(new ToAlliance(data.Team.User.AllianceId));
         };
-        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualPart.Clubs));
         View.Overview.Networth.Pressed = ShowRichest;
         View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Given.Id));
         WirePeople();

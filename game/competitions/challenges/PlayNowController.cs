@@ -28,7 +28,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         View.Own.EditButton.Pressed = ChangeWords;
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
-        Wire(View.HelpButton, new ToGameManualCategory(28));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Challenges));
         Load(View, Pool(isWhole: true), page =>
         {
             data = page;

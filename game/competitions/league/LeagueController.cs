@@ -63,7 +63,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         }
         else
         {
-            Wire(View.ManualButton, new ToGameManualCategory(2));
+            Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
             Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
         }
     }

@@ -28,7 +28,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.InventoryButton.Pressed = () => Run(ShowCards);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;
-        Wire(View.HelpButton, new ToGameManualCategory(9));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");

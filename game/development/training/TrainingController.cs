@@ -31,7 +31,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     protected override void Start()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(9));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
         View.Focus.Change.Pressed = ChooseFocus;

@@ -6,7 +6,7 @@ public sealed record ToTasks : Way;
 /// <summary>All that waits for the manager, as home knows it, and the achievements that he works on.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
-    const int ManualCategory = 27, AboutAchievements = 3;
+    const int AboutAchievements = 3;
 
     List<DashboardUrgentTask> Tasks => Game.Home.Data?.DashboardCounters ?? [];
 
@@ -42,7 +42,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         foreach (var goal in View.Goals)
         {
             Wire(goal, new ToReputation());
-            Wire(goal.Help, new ToGameManualCategory(ManualCategory, AboutAchievements));
+            Wire(goal.Help, new ToGameManualCategory(ManualPart.Goals, AboutAchievements));
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments", place: 91,
+sealed class TournamentManual() : ManualSection(ManualPart.Tournaments, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
      $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A tie goes to the home side, which is the weaker one. "
      + "A new one is drawn every quarter of an hour. You can play in one at a time."),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class YouthCupManual() : ManualSection(18, "The Youth Cup", "u20_cup", place: 93,
+sealed class YouthCupManual() : ManualSection(ManualPart.YouthCup, "The Youth Cup", "u20_cup", place: 93,
     ("Who can play?",
      "Players of your squad who are under 20 on the first day of matches. Hardly any club has eleven of them, so juniors of your club's school take the "
      + "other places. Juniors are worth about half of what your division asks for: one good youngster makes a difference, and your youth scout finds him. "
