@@ -70,7 +70,7 @@ sealed class AllianceArea : Area
         var manager = World.Managers[request.ManagerId];
         return new()
         {
-            Id = request.Id, UserName = manager.Name, TeamId = manager.ClubId, TeamName = World.Clubs[manager.ClubId].Name, Message = request.Message,
+            Id = request.Id, UserName = manager.Name, TeamId = manager.ClubId, TeamName = ClubOf(manager).Name, Message = request.Message,
             UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
         };
     }
@@ -190,7 +190,7 @@ sealed class AllianceArea : Area
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
         var club = World.Clubs[World.Managers[RequestFor(manager, id).ManagerId].ClubId];
-        var players = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(player => World.Cricketers[player]);
+        var players = ClubOf(manager).PlayerIds.ConvertAll(player => World.Cricketers[player]);
         var able = players.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         // what keeps all of them keeps the first
         if (able.Count == 0) throw new Refusal(World.Loans.WhyNotForMember(players[0], club));
@@ -200,7 +200,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Lend(Manager manager, int requestId, int playerId)
     {
         var request = RequestFor(manager, requestId);
-        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
+        var player = FindOwnPlayer(manager, playerId);
         World.Lenders.Lend(request, player);
         return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}." };
     }

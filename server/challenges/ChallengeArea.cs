@@ -35,10 +35,6 @@ sealed class ChallengeArea : Area
         On(ApiHelper.RejectBilateralRequestUrl).Answer(Reject);
     }
 
-    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
-
-    Club Find(int id) => World.Clubs.Find(id) ?? throw new Refusal("There is no such club.");
-
     ChallengeRequestData Accept(Manager manager, int id)
     {
         var match = World.Challenges.Accept(ClubOf(manager), id);
@@ -54,7 +50,7 @@ sealed class ChallengeArea : Area
     /// <summary>What a match against the club can be about.</summary>
     TeamPage Offer(Manager manager, int id, int fee)
     {
-        var (own, other) = (ClubOf(manager), Find(id));
+        var (own, other) = (ClubOf(manager), FindClub(id));
         var runner = World.Managers[other.ManagerId];
         bool isAway = !runner.IsComputer && runner.Logins.LastDay < World.Clock.Today - DaysAway;
         return new()
@@ -128,7 +124,7 @@ sealed class ChallengeArea : Area
         var (otherId, stake) = (wanted.ChallengedTeamId, wanted.BetCredits);
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         var plan = Plan(manager, wanted.MatchPitchTypeId, own);
-        plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, Find(otherId));
+        plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, FindClub(otherId));
         return Ask(
             manager, Exhibitions.Kind, otherId, plan, Checked(manager, wanted.Message), stake, fee: stake == 0 ? Challenges.Fee : 0,
             takesBorrowed: wanted.TakeLoanPlayer);
@@ -138,7 +134,7 @@ sealed class ChallengeArea : Area
     {
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
-        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
+        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, FindClub(otherId)) };
         return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty, takesBorrowed: takesBorrowed);
     }
 
@@ -153,7 +149,7 @@ sealed class ChallengeArea : Area
     TeamPage Ask(
         Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0, bool takesBorrowed = true)
     {
-        var other = Find(otherId);
+        var other = FindClub(otherId);
         World.Challenges.Ask(new()
         {
             Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message, Stake = stake, Fee = fee, Bounty = bounty,
@@ -165,7 +161,7 @@ sealed class ChallengeArea : Area
     TeamPage PlaySoon(Manager manager, int id, PlannedMatch plan)
     {
         var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.Challenges.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
-            : (World.Challenges.PlaySoon(manager, Find(id), plan), TeamCards.Create(Find(id), World));
+            : (World.Challenges.PlaySoon(manager, FindClub(id), plan), TeamCards.Create(FindClub(id), World));
         return new()
         {
             IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = team,
@@ -175,7 +171,7 @@ sealed class ChallengeArea : Area
 
     BlitzData Blitz(Manager manager, int otherId, CustomPitch? pitch)
     {
-        var (own, other) = (ClubOf(manager), Find(otherId));
+        var (own, other) = (ClubOf(manager), FindClub(otherId));
         int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
         var gains = World.Achievements.Follow(manager);
         var match = World.Challenges.Blitz(manager, other, pitch);
@@ -198,12 +194,12 @@ sealed class ChallengeArea : Area
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
-        var moments = MomentsOfASeries(manager, Find(id)).ConvertAll(World.Clock.UnixOf);
+        var moments = MomentsOfASeries(manager, FindClub(id)).ConvertAll(World.Clock.UnixOf);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments,
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            ChallengedTeam = TeamCards.Create(Find(id), World),
+            ChallengedTeam = TeamCards.Create(FindClub(id), World),
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };
@@ -211,7 +207,7 @@ sealed class ChallengeArea : Area
 
     ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
     {
-        var other = Find(otherId);
+        var other = FindClub(otherId);
         name = Checked(manager, name);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);

@@ -47,13 +47,13 @@ sealed class PlayNowArea : Area
     /// <summary>Those first who are about as strong as the manager's own side.</summary>
     IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
     {
-        var own = Strength.Of(World.Clubs[manager.ClubId], World);
+        var own = Strength.Of(ClubOf(manager), World);
         return others.Where(other => other != manager).Select(Write).OrderBy(card => Math.Abs(card.BattingStars + card.BowlingStars - own.Total));
     }
 
     PoolRoomManager Write(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var strength = Strength.Of(club, World);
         var user = TeamCards.Create(club, World).User;
         user.Location = club.Region;

@@ -29,7 +29,7 @@ sealed class TrainingArea : Area
     /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
     AdvancedTrainingLabData ShowLab(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
         return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
     }
@@ -42,7 +42,7 @@ sealed class TrainingArea : Area
     /// <param name="id">0: the next one.</param>
     LeagueMatch Next(Manager manager, int id) =>
         Coming(manager).Find(match => id <= 0 || match.Id == id) ?? throw new Refusal(
-            World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) is { } league
+            World.Leagues.Find(ClubOf(manager).LeagueId) is { } league
                 ? $"There is no match to train for. The next season begins in {Quantity.OfTime(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}."
                 : "Your club plays in no league yet.");
 
@@ -117,7 +117,7 @@ sealed class TrainingArea : Area
     {
         var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
         var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
-        var players = World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id])
+        var players = ClubOf(manager).PlayerIds.Select(id => World.Cricketers[id])
             .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
         return new()
         {
@@ -187,7 +187,7 @@ sealed class TrainingArea : Area
     List<PlayerToTrain> Named(Manager manager, Focus focus, Dictionary<int, int> codes)
     {
         List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
-        if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
+        if (named.Exists(one => !ClubOf(manager).PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
         if (named.Find(one => !focus.Suits(World.Cricketers[one.PlayerId])) is { } unsuited) throw new Refusal(WhyNot(World.Cricketers[unsuited.PlayerId]));
         return named;
     }
@@ -206,7 +206,7 @@ sealed class TrainingArea : Area
 
     InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var report = new InstantTrainingReportResponse
         {
             MatchId = matchId,
@@ -233,17 +233,17 @@ sealed class TrainingArea : Area
     {
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
         var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
-        World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
+        World.Trainings.Schedule(ClubOf(manager), match, focus, Named(manager, focus, codes));
         return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
     }
 
     SquadUpdatePageData ShowChanges(Manager manager)
     {
-        var cards = World.SquadOf(World.Clubs[manager.ClubId]).ToDictionary(player => player.Id);
+        var cards = World.SquadOf(ClubOf(manager)).ToDictionary(player => player.Id);
         return new()
         {
             TrainingLogs =
-                [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
+                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
             {
                 Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
                 SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
@@ -260,7 +260,7 @@ sealed class TrainingArea : Area
             // the oldest notes don't tell what was reached
             TrainingLogs =
             [
-                .. from training in World.SquadLog.TrainingsOf(World.Clubs[manager.ClubId])
+                .. from training in World.SquadLog.TrainingsOf(ClubOf(manager))
                    where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
                    select new AdvancedPlayerLog
                    {

@@ -21,7 +21,7 @@ sealed class FriendsArea : Area
         On(ApiHelper.RejectDonationRequestUrl).Answer(RefuseFavour);
     }
 
-    Manager ManagerOf(int clubId) => World.Managers[(World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.")).ManagerId];
+    Manager ManagerOf(int clubId) => World.Managers[FindClub(clubId).ManagerId];
 
     ResponseDataModel Unfollow(Manager manager, int clubId)
     {
@@ -81,7 +81,7 @@ sealed class FriendsArea : Area
 
     User Write(Manager reader, Manager manager, int mutual)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
         (user.BattingStars, user.BowlingStars) = ((int)MathF.Round(strength.Batting), (int)MathF.Round(strength.Bowling));
