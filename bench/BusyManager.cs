@@ -169,7 +169,7 @@ sealed class BusyManager
     }
 
     /// <summary>What he can spend: the next wages are kept.</summary>
-    long Free => Club.Money - world.Market.PromisedBy(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
+    long Free => world.Bank.FreeMoneyOf(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
 
     /// <summary>
     /// Bids for whoever is better than the weakest who plays, up to what he is worth. With money to spare he goes further, and takes those who are young

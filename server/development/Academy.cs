@@ -112,7 +112,7 @@ sealed class Academy(World world) : IHappening
         (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
         card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player.StudiesUntil - world.Now);
         card.CanUseFreeWeeksAvailableForInstantCompletion = IsFree(manager, card.NoOfWeeksToTrain * (long)Week);
-        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Clubs[manager.ClubId].Money >= card.Finance;
+        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.FreeMoneyOf(world.Clubs[manager.ClubId]) >= card.Finance;
         (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
         card.CanRemove = held > 0 && player.StudiesUntil == 0;
         card.ReasonCantBeRemoved = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
@@ -157,9 +157,8 @@ sealed class Academy(World world) : IHappening
 
     void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
     {
-        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
-        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
         world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
+        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
     }
 
     void Learn(Cricketer player, Trait trait)
