@@ -7,9 +7,6 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
     /// <summary>Each batsman has one of the batting focuses for himself.</summary>
     public const int Individual = 9;
 
-    /// <summary>Under which players are put down for keeping: the focus's own number means something else there.</summary>
-    const int KeepingCode = 10, KeepingId = 1;
-
     public static readonly Focus[] All =
     [
         new(7, "Batting", 3, 1, (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
@@ -19,7 +16,7 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
         new(3, "Bowling Seam", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
         new(2, "Bowling Spin", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
         new(4, "Bowling Variation", 5, 7, (Skill.BowlingMain, 60), (Skill.BowlingVariation, 40)),
-        new(KeepingId, TrainingType.Keeping, 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
+        new(1, TrainingType.Keeping, 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
     ];
 
     /// <summary>What a new manager begins with.</summary>
@@ -29,8 +26,6 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
 
     /// <summary>What one player trains, by the code under which he is put down.</summary>
     public Focus For(int code) => Id != Individual ? this : Find(code) is { Id: 5 or 6 or 7 } own ? own : Find(7)!;
-
-    public int CodeOf(Focus own) => own.Id == KeepingId ? KeepingCode : own.Id;
 
     public TrainingType Card(int managerLevel) => new()
     {
