@@ -1,23 +1,21 @@
 namespace Vantrel.Server;
 
-/// <summary>What a team trains for a match: which skills, each by how much of the effort, and how many players take part.</summary>
+/// <summary>What a team trains for a match.</summary>
+/// <param name="Places">So many players take part.</param>
 /// <param name="Level">The manager level that opens it.</param>
-sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Skill, int Percent)[] Skills)
+sealed record Focus(int Id, string Name, int Places, int Level)
 {
     /// <summary>Each batsman has one of the batting focuses for himself.</summary>
     public const int Individual = 9;
 
     public static readonly Focus[] All =
     [
-        new(7, "Batting", 3, 1, (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
-        new(Individual, "Individual Batting", 3, 1, (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
-        new(5, "Batting Seam", 3, 1, (Skill.BattingSeam, 70), (Skill.BattingSpin, 30)),
-        new(6, "Batting Spin", 3, 1, (Skill.BattingSpin, 70), (Skill.BattingSeam, 30)),
-        new(3, "Bowling Seam", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
-        new(2, "Bowling Spin", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
-        new(4, "Bowling Variation", 5, 7, (Skill.BowlingMain, 60), (Skill.BowlingVariation, 40)),
-        new(1, TrainingType.Keeping, 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
+        new(7, "Batting", 3, 1), new(Individual, "Individual Batting", 3, 1), new(5, "Batting Seam", 3, 1), new(6, "Batting Spin", 3, 1),
+        new(3, "Bowling Seam", 3, 1), new(2, "Bowling Spin", 3, 1), new(4, "Bowling Variation", 5, 7), new(1, TrainingType.Keeping, 1, 7),
     ];
+
+    /// <summary>What it improves, each by a part of the effort.</summary>
+    public (Skill Skill, int Percent)[] Skills { get; } = [.. TrainingShares.Of(Name).Select(share => (Skill.Find(share.Skill), share.Percent))];
 
     /// <summary>What a new manager begins with.</summary>
     public static readonly Focus First = All[0];
