@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 /// <summary>The rules of a line-up for twenty overs. Pages use them to help the manager, servers to check what he has sent.</summary>
 public static class LineupRules
 {
-    public const int Eleven = 11, Overs = 20, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+    public const int Eleven = 11, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
 
     /// <summary>Takes out whoever doesn't play for the club any more. Captain and keeper are found anew if they are gone; a keeper doesn't bowl.</summary>
     public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad)

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>What the manager looks for on the market, between the page that asks and the server's criteria, of which it keeps a copy.</summary>
 sealed class AuctionSearch
 {
-    const int PriceSteps = 19, YoungestAge = 17 * Player.DaysAYear, OldestAge = 36 * Player.DaysAYear - 1;
+    const int PriceSteps = AuctionFiltersView.PriceSteps, YoungestAge = AuctionFiltersView.YoungestAge, OldestAge = AuctionFiltersView.OldestAge;
 
     static readonly (string Name, string Value)[] orders =
     [

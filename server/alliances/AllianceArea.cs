@@ -190,7 +190,7 @@ sealed class AllianceArea : Area
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
         var club = World.Clubs[World.Managers[RequestFor(manager, id).ManagerId].ClubId];
-        var players = ClubOf(manager).PlayerIds.ConvertAll(player => World.Cricketers[player]);
+        var players = World.PlayersOf(ClubOf(manager));
         var able = players.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         // what keeps all of them keeps the first
         if (able.Count == 0) throw new Refusal(World.Loans.WhyNotForMember(players[0], club));

@@ -14,7 +14,7 @@ sealed class Alliances(World world) : IWeekly
     public const int PatienceWithFounders = 7;
 
     /// <summary>Founding one takes this manager level. Joining takes none.</summary>
-    public static int LevelToFound => Summaries.LevelOf(Feature.Alliance);
+    public static int LevelToFound => Reputations.LevelOf(Feature.Alliance);
 
     public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
 

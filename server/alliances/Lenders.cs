@@ -72,7 +72,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     string NeedOf(Club club)
     {
-        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var players = world.PlayersOf(club);
         var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
         var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
             .OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
@@ -106,7 +106,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     }
 
     /// <summary>Whether he is better than the weakest of his kind there.</summary>
-    bool Helps(Cricketer player, Club club) => club.PlayerIds.Select(id => world.Cricketers[id]).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
+    bool Helps(Cricketer player, Club club) => world.PlayersOf(club).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
         .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>

@@ -8,9 +8,6 @@ sealed class PlayNowArea : Area
     /// <summary>In the ranking: the first of all, and so many on each side of the manager.</summary>
     const int Best = 20, Close = 2;
 
-    /// <summary>The ends of the filter, which mean anybody.</summary>
-    const int Weakest = 15, Strongest = 100;
-
     public PlayNowArea(World world) : base(world)
     {
         On(ApiHelper.GetPlayNowPoolWithFilters).Answer((manager, needsCredits, batMin, batMax, ballMin, ballMax, _) =>
@@ -41,7 +38,7 @@ sealed class PlayNowArea : Area
 
         // who has set no filter sends none
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
-            (stars >= wanted.Least || wanted.Least <= Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= Strongest);
+            (stars >= wanted.Least || wanted.Least <= PlayNowPage.Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.Strongest);
     }
 
     /// <summary>Those first who are about as strong as the manager's own side.</summary>

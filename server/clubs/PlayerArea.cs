@@ -184,7 +184,7 @@ sealed partial class PlayerArea : Area
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
         if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
         // whoever wears it takes his
-        if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
+        if (World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
             World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;
         World.Cricketers.Change(player).JerseyNumber = number;
         return new() { Message = $"{player.Name} wears number {number}." };

@@ -133,7 +133,7 @@ sealed class TeamArea : Area
             string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
             string cup = season.CupPlace == 1 ? ", won its cup" : "";
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
-            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
+            return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
         });
         var cups = book.Cups.GroupBy(cup => (cup.Season, cup.Cup, cup.Place)).Select(same => (same.Key.Season,
             Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times"),

@@ -38,7 +38,7 @@ sealed class AcademyArea : Area
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        var squad = ClubOf(manager).PlayerIds.ConvertAll(id => World.Cricketers[id]).FindAll(player => player.Loan == null);
+        var squad = World.PlayersOf(ClubOf(manager)).FindAll(player => player.Loan == null);
         var (skilled, unskilled) =
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()

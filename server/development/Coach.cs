@@ -43,7 +43,7 @@ sealed class Coach(World world)
     /// <summary>Whether the manager has a card that makes one of his players better.</summary>
     public bool HasUseFor(Manager manager)
     {
-        var players = world.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var players = world.PlayersOf(world.Clubs[manager.ClubId]);
         return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNot(card, player) == ""));
     }
 

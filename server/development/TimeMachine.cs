@@ -13,7 +13,7 @@ sealed class TimeMachine(World world)
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
     /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
-    public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
+    public Cricketer? FirstTraveller(Manager manager) => world.PlayersOf(world.Clubs[manager.ClubId])
         .Where(player => IsOpenTo(player) && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
         .MaxBy(player => player.BowlingMain);
 

@@ -117,7 +117,7 @@ sealed class TrainingArea : Area
     {
         var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
         var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
-        var players = ClubOf(manager).PlayerIds.Select(id => World.Cricketers[id])
+        var players = World.PlayersOf(ClubOf(manager))
             .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
         return new()
         {

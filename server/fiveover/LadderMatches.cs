@@ -10,7 +10,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     public override string Name => Kind;
 
-    const int Chases = 2, Overs = 20, Bowlers = 5;
+    const int Chases = 2, Bowlers = 5;
 
     /// <summary>Managers who have played more matches than this aren't new any more.</summary>
     const int FirstMatches = 4;
@@ -49,7 +49,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
             Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
         match.AwayTeamMatchOrder.BowlingPositions =
-            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id, null))];
+            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id, null))];
         record.Chases++;
     }
 

@@ -141,7 +141,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     int PitchFor(Club club)
     {
         const int Bowlers = 5, Most = 4;
-        int spinners = club.PlayerIds.Select(id => world.Cricketers[id]).OrderByDescending(Ratings.Bowling).Take(Bowlers)
+        int spinners = world.PlayersOf(club).OrderByDescending(Ratings.Bowling).Take(Bowlers)
             .Count(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin");
         return spinners >= Most ? Pitches.Crumbling : Bowlers - spinners >= Most ? Pitches.Green : Pitches.Sporting;
     }

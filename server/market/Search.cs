@@ -4,10 +4,8 @@ namespace Vantrel.Server;
 /// <param name="role">Empty: any.</param>
 sealed class Search(World world, FavoriteTransferCriteria wanted, string role = "")
 {
-    static readonly Dictionary<string, Func<Cricketer, int>> skills = new()
+    static readonly Dictionary<string, Func<Cricketer, int>> skills = new(Skill.All.ToDictionary(skill => skill.CardKey, skill => skill.Of))
     {
-        ["batting_seam"] = player => player.BattingSeam, ["batting_spin"] = player => player.BattingSpin, ["bowling_main"] = player => player.BowlingMain,
-        ["bowling_variation"] = player => player.BowlingVariation, ["wicket_keeper"] = player => player.Keeping, ["fielding"] = player => player.Fielding,
         ["experience"] = player => player.Experience,
     };
 

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text;
 using Microsoft.IdentityModel.Tokens;
 
 namespace Vantrel.Server.Tests;

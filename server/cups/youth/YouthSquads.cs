@@ -33,7 +33,7 @@ sealed class YouthSquads(World world) : IDaily
         long day = AgeCountsAt(cup);
         return
         [
-            .. club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && PlayerCards.Age(player, day) <= OldestDays)
+            .. world.PlayersOf(club).Where(player => player.Loan == null && PlayerCards.Age(player, day) <= OldestDays)
                 .OrderByDescending(Ratings.SkillIndex),
         ];
     }

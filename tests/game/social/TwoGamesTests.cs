@@ -1,5 +1,3 @@
-using Vantrel.Core;
-
 namespace Vantrel.Game.Tests;
 
 /// <summary>Two people play on one server, each in a game of his own.</summary>
