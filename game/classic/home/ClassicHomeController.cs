@@ -22,7 +22,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
         Wire(View.Invite, new ToInviteFriends(), "DASHBOARD_INVITE_CLICKED", onlyNew: true);
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
-        Wire(View.SaveProgress, () => Run(SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
+        Wire(View.SaveProgress, () => Run(new NetworkDesk(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
         Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
         Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);

@@ -77,16 +77,16 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         if (isConnected) Wire(button, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
         else Wire(button, () => Run(async () =>
         {
-            if (await Connect(network)) Look();
+            if (await new NetworkDesk(this).Connect(network)) Look();
         }), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
     }
 
     async Task InviteFrom(Network network)
     {
         var friends = (IInvitesFriends)network;
-        if (!friends.KnowsFriends && !Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", friends.AskForFriends), network))
-            return;
-        Game.Open(new ToInviteFromNetwork());
+        var desk = new NetworkDesk(this);
+        string words = $"Let {network.Name} show us your friends, then come back here.";
+        if (friends.KnowsFriends || desk.Has(await desk.InBrowser(words, friends.AskForFriends), network)) Game.Open(new ToInviteFromNetwork());
     }
 
     async Task Answer(Address<ChallengeRequestData> address)

@@ -1,24 +1,26 @@
 namespace Vantrel.Game;
 
-/// <summary>Signing in on other networks, and tying a club to an account there.</summary>
-public abstract partial class BaseController
+/// <summary>Has the manager sign in on other networks, and ties his club to an account there, on whatever page he is.</summary>
+public sealed class NetworkDesk(BaseController page)
 {
     const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
 
+    GameManager Game => page.Game;
+
     /// <summary>Has the manager do something in his browser. The game waits until he is through, or has cancelled it here.</summary>
     /// <param name="work">Done on another thread. It gets what opens a page in his browser.</param>
-    protected async Task<T> InBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
+    public async Task<T> InBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
     {
         var stop = new CancellationTokenSource();
-        var popup = Show(new BrowserPopup(words));
-        var cancelling = Run(async () =>
+        var popup = page.Show(new BrowserPopup(words));
+        var cancelling = page.Run(async () =>
         {
             await popup.Left();
             stop.Cancel();
         });
         try
         {
-            return await Page.Screen!.Result(Task.Run(() => work(Open, stop.Token)));
+            return await page.Page.Screen!.Result(Task.Run(() => work(Open, stop.Token)));
         }
         finally
         {
@@ -27,12 +29,12 @@ public abstract partial class BaseController
             popup.Leave();
         }
 
-        void Open(Uri page)
+        void Open(Uri address)
         {
-            popup.Page = page;
+            popup.Page = address;
             try
             {
-                Game.Device.OpenLink(page);
+                Game.Device.OpenLink(address);
             }
             catch (System.ComponentModel.Win32Exception fault)
             {
@@ -44,14 +46,14 @@ public abstract partial class BaseController
 
     /// <summary>Has the manager sign in on another network.</summary>
     /// <returns>What proves to the server who he is; null: he hasn't signed in, and has been told so.</returns>
-    protected async Task<string?> SignInWith(Network network)
+    public async Task<string?> SignIn(Network network)
     {
         var signedIn = await InBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
         return Has(signedIn, network) ? signedIn.Token : null;
     }
 
     /// <summary>Whether he has signed in; if not, he is told that he can try again.</summary>
-    protected bool Has(SignedIn signedIn, Network network)
+    public bool Has(SignedIn signedIn, Network network)
     {
         if (signedIn.Fault is not { } fault) return true;
         Game.Device.Log($"{network.Name}: {fault}");
@@ -59,19 +61,16 @@ public abstract partial class BaseController
         return false;
     }
 
-    /// <summary>Where somebody begins who has no club.</summary>
-    protected Way Beginning => Game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
-
     /// <summary>Leads somebody who has signed in to his club or, if he has none, to a new one that will be his.</summary>
-    protected async Task BeginWith(Network network, string token)
+    public async Task Begin(Network network, string token)
     {
         ResponseDataModel? refusal = null;
-        if (await Request(network.Begin(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+        if (await page.Request(network.Begin(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
         {
             Game.Account.Remember(answer.AuthToken);
             Game.Go(new ToLanding());
         }
-        else if (refusal?.Status == AnswerStatus.AccountKept) Game.Go(Beginning);
+        else if (refusal?.Status == AnswerStatus.AccountKept) Game.Go(Game.Account.Beginning);
         else if (refusal != null) Game.Dialogs.ShowToast(refusal.GetErrorMessage());
     }
 
@@ -80,12 +79,12 @@ public abstract partial class BaseController
     /// <param name="other">What else he can do; empty: nothing.</param>
     /// <param name="connect">Does it; null: the club is on this server already.</param>
     /// <returns>Whether it is done, or he has chosen the other; null: neither.</returns>
-    protected async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null)
+    public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null)
     {
-        var popup = Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
+        var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
         foreach (var (way, network) in popup.Ways.Zip(Game.Networks.All))
-            way.Pressed = () => Run(async () =>
+            way.Pressed = () => page.Run(async () =>
             {
                 if (await (connect ?? Connect)(network)) End(true);
             });
@@ -101,7 +100,7 @@ public abstract partial class BaseController
     }
 
     /// <summary>For a manager whose club could be lost with this machine.</summary>
-    internal async Task SaveProgress()
+    public async Task SaveProgress()
     {
         const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
         bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password");
@@ -110,13 +109,13 @@ public abstract partial class BaseController
     }
 
     /// <summary>Has the manager sign in, and ties his club to that account.</summary>
-    protected async Task<bool> Connect(Network network)
+    public async Task<bool> Connect(Network network)
     {
-        if (await SignInWith(network) is not { } token) return false;
+        if (await SignIn(network) is not { } token) return false;
         while (true)
         {
             ResponseDataModel? refusal = null;
-            if (await Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+            if (await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
             {
                 Game.Dialogs.ShowToast(answer.Message ?? "");
                 return true;
@@ -128,7 +127,7 @@ public abstract partial class BaseController
     /// <summary>The account may open another club: the manager decides which of them he wants to have.</summary>
     /// <param name="asker">See <see cref="ServerLink.Send"/>.</param>
     /// <returns>Whether the account is free now.</returns>
-    protected async Task<bool> Settle(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
+    public async Task<bool> Settle(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
     {
         if (refusal.Status != network.Taken)
         {
@@ -144,7 +143,7 @@ public abstract partial class BaseController
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await Request(network.Free(token), $"Delinking {network.Name} account", asker: asker) != null;
+            return await page.Request(network.Free(token), $"Delinking {network.Name} account", asker: asker) != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
         if (answer == GoThere) await ChangeClubs(network.ToLogin(token));
@@ -154,7 +153,7 @@ public abstract partial class BaseController
     /// <summary>Leaves this club for the one that the manager has had before.</summary>
     async Task ChangeClubs(ToLogin there)
     {
-        await Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
         Game.Account.Forget();
         Game.Go(there);
     }
