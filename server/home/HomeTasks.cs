@@ -155,8 +155,7 @@ sealed class HomeTasks(World world)
         };
     }
 
-    /// <summary>Once he has a password that he could forget.</summary>
-    DashboardUrgentTask? Contact(Manager manager) => manager.PasswordHash == "" || !world.Contacts.AreMissing(manager) ? null : new()
+    DashboardUrgentTask? Contact(Manager manager) => !world.Contacts.AreMissing(manager) ? null : new()
     {
         Type = "CONTACT_DETAILS", FillType = Later, Title = "How can we reach you if you lose your password?", Credits = Contacts.Reward,
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,

@@ -18,7 +18,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     bool isOfNewcomers;
 
     int OwnTeam => Game.Manager.ClubId;
-    int SeasonId => isOfNewcomers ? 0 : page.Seasons.FirstOrDefault()?.Id ?? 0;
 
     protected override void Start()
     {
