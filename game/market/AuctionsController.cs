@@ -125,7 +125,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         const string Visited = "auction_list_page_visited";
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
-        if (IsFirstTime(Visited)) MarkUnityMiniTutorialSeen(Visited);
+        if (IsFirstTime(Visited)) ReportTaught(Visited);
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
 

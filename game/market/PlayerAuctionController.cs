@@ -86,7 +86,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
         Teach(
-            MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View.Auction, () => MarkUnityMiniTutorialSeen("player_page_tutorial_seen"));
+            MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View.Auction, () => ReportTaught("player_page_tutorial_seen"));
     }
 
     async Task BuyFirst()

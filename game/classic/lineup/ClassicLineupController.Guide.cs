@@ -14,7 +14,7 @@ public sealed partial class ClassicLineupController
             {
                 if (step == 0)
                 {
-                    MarkUnityMiniTutorialSeen("set_order_tutorial_started");
+                    ReportTaught("set_order_tutorial_started");
                     Game.Events.MarkFtueStep(FtueStep);
                 }
                 return;

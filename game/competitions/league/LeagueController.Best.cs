@@ -41,7 +41,6 @@ public sealed partial class LeagueController
     {
         // newcomers have no other season than this
         int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.Chosen)?.Id ?? -1, kind = performance;
-        Load(
-            View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
+        Load(View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
     }
 }
