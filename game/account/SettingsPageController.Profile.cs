@@ -14,12 +14,11 @@ public sealed partial class SettingsPageController
         Edit(profile.College, "College", Icon.School, ProfileField.College);
         Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, Longest.ClubName);
         Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, Longest.ManagerName, isPermanent: true);
-        profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change(ProfileField.Gender, genders[choice])));
-        profile.Country.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Country", data.Countries, dismissAllowed: true, choice => Run(() => Change(ProfileField.CountryId, $"{data.Countries[choice].Id}")));
-        profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
-            choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
+        profile.Gender.Pressed = () => Game.Dialogs.Choose("Select Gender", genders, gender => Run(() => Change(ProfileField.Gender, gender)));
+        profile.Country.Pressed = () => Game.Dialogs.Choose(
+            "Select Country", data.Countries, country => Run(() => Change(ProfileField.CountryId, $"{country.Id}")));
+        profile.AchievementTitle.Pressed = () => Game.Dialogs.Choose(
+            "Select Title", data.UserFields.AchievementsList, title => Run(() => Change(ApiHelper.UpdateAchievementTitle(title))));
         profile.Region.Pressed = () => Run(MoveClub);
         profile.Rate.Pressed = () => Run(() =>
         {

@@ -35,7 +35,7 @@ public abstract partial class HomeController
         // he has been shown the way to the match then
         Game.Told.Add(HomeLessons.FirstMatch.Told);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
-        if (View.Shown) Game.Dialogs.AddHandPointer(View.PlayNow, Direction.DownLeft);
+        if (View.Shown) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
     }
 
     async Task<bool> HasReadSlides()

@@ -118,7 +118,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    async Task PointAtFirst() => Game.Dialogs.Point(MarketLessons.FirstAuction, await Row(0));
+    async Task PointAtFirst() => Game.Assistant.Point(MarketLessons.FirstAuction, await Row(0));
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()

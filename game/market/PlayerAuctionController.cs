@@ -102,6 +102,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         while (Game.HasNews || Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
-        if (Game.Home.Asks(Feature.Gym)) Game.Dialogs.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
+        if (Game.Home.Asks(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -22,7 +22,7 @@ sealed class MatchElixir(MatchClient client)
     /// <param name="to">Who gets the stars.</param>
     public void Use(Node from, Node to)
     {
-        client.Game.Dialogs.RemoveHandPointer();
+        client.Game.Assistant.StopPointing();
         wanted = (from, to);
         if (nextBallIsSettled) Tell();
         else Pour();

@@ -27,13 +27,11 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
-        View.Sort.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Sort", squad.SortOptionsNames, dismissAllowed: true,
-            choice =>
-            {
-                View.Sort.Text = squad.SortOptionsNames[choice];
-                ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.SortOptionsValues[choice]));
-            }, squad.SortOptionsValues.IndexOf(squad.Order));
+        View.Sort.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
+        {
+            View.Sort.Text = squad.NameOfOrder(order);
+            ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, order));
+        }, squad.Order, squad.NameOfOrder);
         ShowMatches();
         ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>

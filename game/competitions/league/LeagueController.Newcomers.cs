@@ -65,7 +65,7 @@ public sealed partial class LeagueController
         Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch.Id == -1) return;
         string wait = Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min");
-        Game.Dialogs.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
+        Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
     }
 
     /// <summary>Where the best of a league go.</summary>

@@ -63,7 +63,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void PointAlong(params (Node Target, string Log)[] way)
     {
         if (way is [var next, .. var others])
-            Game.Dialogs.AddHandPointer(next.Target, Direction.Down, () =>
+            Game.Assistant.PointAt(next.Target, Direction.Down, () =>
             {
                 Game.Events.LogNewUser(next.Log);
                 PointAlong(others);
@@ -76,8 +76,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (!IsFirstTime(LedHome)) return;
         Game.Events.MarkFtueStep(FtueStep);
         if (Game.Home.Data is { Team.League: null })
-            Game.Dialogs.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
-        else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
+            Game.Assistant.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
+        else if (Game.Frame is { } frame) Game.Assistant.PointAt(frame.BackButton, Direction.Up);
     }
 
     void Choose(CoachCardTile tile)
@@ -119,13 +119,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     void Filter()
     {
-        string[] there = [.. skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill))];
-        string[] names = [AllSkills, .. there.Select(PlayerSkill.NameOf)];
-        Game.Dialogs.ShowDropdownPopover("Card Types", names, dismissAllowed: true, choice =>
+        var there = skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], chosen =>
         {
-            View.FilterLink.Text = names[choice];
-            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. plan.Chosen.Select(card => card.Id)]);
-        });
+            View.FilterLink.Text = Name(chosen);
+            View.ShowCards([.. data.PccCards.Where(card => chosen == AllSkills || card.SkillType == chosen)], [.. plan.Chosen.Select(card => card.Id)]);
+        }, name: Name);
+
+        static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
     }
 
     async Task ShowCards()

@@ -89,7 +89,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         TraineeRow? first;
         while ((first = View.Players[0]) == null) await NextFrame();
-        Teach(DevelopmentLessons.Training, first, () => Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down));
+        Teach(DevelopmentLessons.Training, first, () => Game.Assistant.PointAt(first.TrainFirst, Direction.Down));
     }
 
     void Show() => View.Show(page, offered, Game.Shirt, IsMember, chosen);
@@ -97,9 +97,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void ChooseMatch()
     {
         if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
-        else Game.Dialogs.ShowDropdownPopover(
-            "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true,
-            choice => Open(page.MatchListDropdownData[choice].Id));
+        else Game.Dialogs.Choose("Select Match", page.MatchListDropdownData, match => Open(match.Id));
     }
 
     void ChooseFocus()

@@ -21,7 +21,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
         Show([]);
-        if (!Game.Manager.IsNewcomer || !Game.Dialogs.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
+        if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
         foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
@@ -32,7 +32,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     /// <summary>If home doesn't do so already.</summary>
     void PointAtMatch()
     {
-        if (IsLearning && !Game.Dialogs.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Dialogs.Point(HomeLessons.PaidMatch, View.First.Go);
+        if (IsLearning && !Game.Assistant.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Assistant.Point(HomeLessons.PaidMatch, View.First.Go);
     }
 
     void Show(List<UserMatchStats> achievements)

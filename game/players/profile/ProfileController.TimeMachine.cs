@@ -33,7 +33,7 @@ public abstract partial class ProfileController<TView>
             if (grows) await Grow(wanted);
         });
         Run(() => Offer(skill));
-        if (IsLedToMachine) Game.Dialogs.AddHandPointer(machine.GrowButton, Direction.Down);
+        if (IsLedToMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
 
         // it opens in Division VII
         void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
@@ -54,7 +54,7 @@ public abstract partial class ProfileController<TView>
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
             await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(skill), starsBefore: null)).Left();
             if (Given.ShowTimeMachineTutorial)
-                Game.Dialogs.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
+                Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
             Show();
         }
     }

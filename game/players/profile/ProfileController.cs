@@ -81,7 +81,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         if (!View.Shown || !View.ShowsTraits || !IsOwn || Game.OpensAt(Feature.EliteAcademy) != null) return;
         if (trees.Studied is { } studied && lookAgain == null) View.Traits.Tree.Choose(studied);
-        else if (Player.IsEligibleToUnlockCharacteristic) Game.Dialogs.Advise(PlayerLessons.Specialist);
+        else if (Player.IsEligibleToUnlockCharacteristic) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
     protected void SwitchMark() => Run(async () =>
@@ -107,8 +107,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     protected void ChooseAnother()
     {
         if (Profile.Players.Count < 2) return;
-        Game.Dialogs.ShowDropdownPopover(
-            "Select Player", Profile.Players.Select(player => player.Name), dismissAllowed: true, chosen => Game.Go(new ToPlayer(Profile.Players[chosen].Id)));
+        Game.Dialogs.Choose("Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id)));
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
@@ -137,7 +136,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             ways.Leave();
             Travel();
         };
-        if (IsLedToMachine) Game.Dialogs.AddHandPointer(ways.Machine, Direction.Up);
+        if (IsLedToMachine) Game.Assistant.PointAt(ways.Machine, Direction.Up);
 
         void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {

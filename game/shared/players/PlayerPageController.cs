@@ -22,8 +22,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
             (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
         ];
         if (report != null) actions.Add(("Report cheating", () => Run(report)));
-        Game.Dialogs.ShowDropdownPopover(
-            $"Player Id: {Player.Id}", actions.Select(action => action.Text), dismissAllowed: true, chosen => actions[chosen].Do());
+        Game.Dialogs.Choose($"Player Id: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
     /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
@@ -39,8 +38,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
         }
         var compared = Show(new PlayerCompareView());
         compared.Show(Player, others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0]);
-        compared.Rival.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Player", others.Select(other => other.Name), dismissAllowed: true, chosen => compared.Show(Player, others[chosen]));
+        compared.Rival.Pressed = () => Game.Dialogs.Choose("Select Player", others, other => compared.Show(Player, other));
     }
 
     protected void KeepForComparing() =>
