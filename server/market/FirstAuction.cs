@@ -61,7 +61,7 @@ sealed class FirstAuction(World world)
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         long price = PriceOf(playerId, club);
         world.Bank.Charge(club, price, Bank.Auction, $"{player.Name} bought");
-        world.Market.Remember(player, from: 0, club.Id, price);
+        world.TransferHistory.Enter(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
         world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
