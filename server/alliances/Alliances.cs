@@ -67,7 +67,7 @@ sealed class Alliances(World world) : IWeekly
 
     string Check(string name)
     {
-        name = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        name = PublicTexts.OneLine(name);
         if (name.Length is < ShortestName or > Longest.AllianceName) throw new Refusal($"The name needs {ShortestName} to {Longest.AllianceName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
         PublicTexts.CheckName(name);
@@ -79,7 +79,7 @@ sealed class Alliances(World world) : IWeekly
 
     static string CheckMotto(string motto)
     {
-        motto = string.Join(' ', motto.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        motto = PublicTexts.OneLine(motto);
         if (motto.Length > Longest.Motto) throw new Refusal($"A motto can have up to {Longest.Motto} letters.");
         if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that offends nobody.");
         return motto;

@@ -129,8 +129,7 @@ sealed partial class Forum(World world)
         return ids.Count > MostTags ? throw new Refusal($"You can speak to {MostTags} managers at once.") : ids;
     }
 
-    string CheckTitle(Manager writer, string title) =>
-        Check(writer, string.Join(' ', title.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), Longest.PostTitle);
+    string CheckTitle(Manager writer, string title) => Check(writer, PublicTexts.OneLine(title), Longest.PostTitle);
 
     string Check(Manager writer, string text, int longest)
     {
