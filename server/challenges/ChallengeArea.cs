@@ -9,7 +9,7 @@ sealed class ChallengeArea : Area
     {
         On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => Offer(manager, id, Challenges.Fee));
         On(ApiHelper.TeamChallengeActivity).Answer((manager, id) => Offer(manager, id, 0));
-        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => Offer(manager, id, Challenges.InstantFee));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => Offer(manager, id, QuickMatches.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
@@ -57,14 +57,14 @@ sealed class ChallengeArea : Area
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered, besideQualifiers: true)
+            TimeSlots = [.. World.FreeMoments.Of(own, other, MomentsOffered, besideQualifiers: true)
                 .Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
             DefaultCreditCost = fee,
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ShowOneMonthOldMessage = isAway,
@@ -75,7 +75,7 @@ sealed class ChallengeArea : Area
     TeamPage OfferAllStars(Manager manager, int id)
     {
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
-        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, Challenges.InstantFee);
+        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, QuickMatches.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
         page.WillAchievementsGetCount = true;
         return page;
@@ -116,7 +116,7 @@ sealed class ChallengeArea : Area
     long Moment(string chosen, Manager manager, Club other) =>
         chosen == "ASAP" ? 0
             : long.TryParse(chosen, out long moment)
-                && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
+                && World.FreeMoments.Of(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
             : throw new Refusal("One of you can't play then any more. Choose another moment!");
 
     TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)
@@ -160,8 +160,8 @@ sealed class ChallengeArea : Area
 
     TeamPage PlaySoon(Manager manager, int id, PlannedMatch plan)
     {
-        var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.Challenges.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
-            : (World.Challenges.PlaySoon(manager, FindClub(id), plan), TeamCards.Create(FindClub(id), World));
+        var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.QuickMatches.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
+            : (World.QuickMatches.PlaySoon(manager, FindClub(id), plan), TeamCards.Create(FindClub(id), World));
         return new()
         {
             IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = team,
@@ -174,7 +174,7 @@ sealed class ChallengeArea : Area
         var (own, other) = (ClubOf(manager), FindClub(otherId));
         int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
         var gains = World.Achievements.Follow(manager);
-        var match = World.Challenges.Blitz(manager, other, pitch);
+        var match = World.QuickMatches.Blitz(manager, other, pitch);
         return new()
         {
             MatchData = [MatchCards.Create(match, World)],
@@ -185,12 +185,12 @@ sealed class ChallengeArea : Area
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
             MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
         };
     }
 
     /// <summary>Twice as many moments as there are matches.</summary>
-    List<long> MomentsOfASeries(Manager manager, Club other) => World.Challenges.Moments(ClubOf(manager), other, 2 * Challenges.MatchesOfASeries);
+    List<long> MomentsOfASeries(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * Challenges.MatchesOfASeries);
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {

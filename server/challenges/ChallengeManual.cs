@@ -10,8 +10,8 @@ sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenge
     ("May borrowed players play?",
      "Yes, unless the challenge says no: then those whom either club has on loan stay out of it."),
     ("I don't want to wait for his answer.",
-     $"An instant match begins within a minute, for {Challenges.InstantFee} Glintcoins. A blitz is over at once: up to {Challenges.BlitzesOfADay} matches, "
-         + $"{Challenges.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played "
+     $"An instant match begins within a minute, for {QuickMatches.InstantFee} Glintcoins. A blitz is over at once: up to {QuickMatches.BlitzesOfADay} matches, "
+         + $"{QuickMatches.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played "
          + "at once as well."),
     ("What is a series?",
      $"{Challenges.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the "

@@ -91,7 +91,7 @@ sealed class PlayNowPool(World world) : IHappening
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
             var (home, away) = (Take(), Take());
-            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.Challenges.Moments(home, away, 1)[0]);
+            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeMoments.Of(home, away, 1)[0]);
         }
 
         Club Take()

@@ -51,7 +51,7 @@ sealed class TeamArea : Area
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = hasFriendly,
             AlreadyScheduledFriendlyMsg = hasFriendly ? $"A friendly against {club.Name} is on its way already." : "",
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),
             OtherTrophiesData = [.. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse(), .. TrophiesOf(club, first: true)],

@@ -75,7 +75,7 @@ sealed class FriendsArea : Area
         return new()
         {
             OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
         };
     }
 
