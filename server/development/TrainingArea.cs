@@ -1,15 +1,10 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
-/// <summary>Where managers train their players, and read what has come of it.</summary>
+/// <summary>Where managers train their players.</summary>
 sealed class TrainingArea : Area
 {
     /// <summary>Matches after the next one that members can plan for.</summary>
     const int Planned = 4;
-
-    /// <summary>Old training under which nobody trains any more is listed with the others.</summary>
-    static readonly string[] types = [.. Focus.All.Where(focus => focus.Id != Focus.Individual).Select(focus => focus.Name)];
 
     public TrainingArea(World world) : base(world)
     {
@@ -21,17 +16,6 @@ sealed class TrainingArea : Area
         On(ApiHelper.GetPlayersForFakeTraining).Answer(manager => Offer(manager, Focus.First.Id, null));
         On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
-        On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData).Answer(ShowLab);
-        On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
-    }
-
-    /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
-    AdvancedTrainingLabData ShowLab(Manager manager)
-    {
-        var club = ClubOf(manager);
-        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
-        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>
@@ -149,7 +133,10 @@ sealed class TrainingArea : Area
     {
         var data = Points(player, GainsOf(focus), isDone: false);
         data.RestedIn = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
-        data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
+        data.IndividualBatting = new()
+        {
+            Batting = Alone(TrainingCodes.Batting), BattingSeam = Alone(TrainingCodes.BattingSeam), BattingSpin = Alone(TrainingCodes.BattingSpin),
+        };
         return data;
 
         Func<Skill, int> GainsOf(Focus focus)
@@ -236,42 +223,4 @@ sealed class TrainingArea : Area
         World.Trainings.Schedule(ClubOf(manager), match, focus, Named(manager, focus, codes));
         return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
     }
-
-    SquadUpdatePageData ShowChanges(Manager manager)
-    {
-        var cards = World.SquadOf(ClubOf(manager)).ToDictionary(player => player.Id);
-        return new()
-        {
-            TrainingLogs =
-                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
-            {
-                Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
-                SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
-            })],
-        };
-    }
-
-    /// <param name="type">The kind of training, counted from 1.</param>
-    AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
-    {
-        string focus = types.ElementAtOrDefault(type - 1) ?? "";
-        return new()
-        {
-            // the oldest notes don't tell what was reached
-            TrainingLogs =
-            [
-                .. from training in World.SquadLog.TrainingsOf(ClubOf(manager))
-                   where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
-                   select new AdvancedPlayerLog
-                   {
-                       Date = DateOf(training.At), TrainingType = training.Focus,
-                       LevelLogs =
-                           [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
-                   },
-            ],
-        };
-    }
-
-    string DateOf(long at) => (int)(at / WorldClock.Day) == World.Clock.Today ? "Today" : (int)(at / WorldClock.Day) == World.Clock.Today - 1 ? "Yesterday"
-        : DateTimeOffset.FromUnixTimeSeconds(at).ToString("d MMM", CultureInfo.InvariantCulture);
 }

@@ -15,7 +15,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     const string Planning = "Schedule_Training";
 
     /// <summary>The codes of what each can train for himself, in the order in which he is offered it.</summary>
-    static readonly int[] ownCodes = [7, 5, 6];
+    static readonly int[] ownCodes = [TrainingCodes.Batting, TrainingCodes.BattingSeam, TrainingCodes.BattingSpin];
 
     TeamTrainingPage page = new();
     PlayersEligibleForTrainingData offered = new();
@@ -149,7 +149,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     int CodeOf(Player player)
     {
         var focus = Match.CurrentTrainingType;
-        return TrainingFocus.Of(focus.Name).IsIndividual ? ownCodes[View.OwnFocus(player)] : focus.Id == 1 ? 10 : focus.Id;
+        return TrainingFocus.Of(focus.Name).IsIndividual ? ownCodes[View.OwnFocus(player)]
+            : focus.Id == TrainingCodes.Keeping ? TrainingCodes.Keeper : focus.Id;
     }
 
     async Task Train(Player player)

@@ -40,9 +40,7 @@ sealed class AllianceCupArea : Area
     MatchDays Days => World.MatchDays;
 
     ChallengeData Challenge(Manager manager, int day, int club) =>
-        new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), ClubOf(club)).Id };
-
-    Club ClubOf(int id) => World.Clubs.Find(id) ?? throw new Refusal("This club doesn't play here.");
+        new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
     /// <summary>The cup in which the manager's alliance is or was last, and else the one of the best; null before the first draw.</summary>
     Cup? CupFor(Manager manager)
@@ -250,7 +248,7 @@ sealed class AllianceCupArea : Area
 
     OppositionTeamData ShowSide(Manager manager, int id, int clubId)
     {
-        var (tie, club) = (Days.Find(id), ClubOf(clubId));
+        var (tie, club) = (Days.Find(id), FindClub(clubId));
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(squad, temper: club.Id);
@@ -274,7 +272,7 @@ sealed class AllianceCupArea : Area
     ResponseDataModel Lend(Manager manager, int id, int playerId, int clubId)
     {
         var player = FindOwnPlayer(manager, playerId);
-        var to = ClubOf(clubId);
+        var to = FindClub(clubId);
         World.Aces.Lend(player, SideOf(manager, id), to);
         return new() { Message = $"{player.Name} plays for {to.Name} today." };
     }
