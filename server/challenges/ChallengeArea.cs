@@ -108,8 +108,8 @@ sealed class ChallengeArea : Area
     static CustomPitch Made(OwnPitchForm own)
     {
         var pitch = new CustomPitch { Batting = own.CustomPitchBatting, Seam = own.CustomPitchSeam, Spin = own.CustomPitchSpin };
-        return new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= Stadiums.MostBoost)
-            ? pitch : throw new Refusal($"A pitch can help by up to {Stadiums.MostBoost}%.");
+        return new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost)
+            ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MostBoost}%.");
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
@@ -190,7 +190,7 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>Twice as many moments as there are matches.</summary>
-    List<long> MomentsOfASeries(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * Challenges.MatchesOfASeries);
+    List<long> MomentsOfASeries(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * ClubRules.MatchesOfASeries);
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
@@ -211,7 +211,7 @@ sealed class ChallengeArea : Area
         name = Checked(manager, name);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);
-        var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
+        var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);

@@ -9,8 +9,6 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Glintcoins for a match without a stake.</summary>
     public const int Fee = 1;
 
-    public const int MatchesOfASeries = 5;
-
     /// <summary>Requests that may wait for other managers at a time.</summary>
     const int MostOpen = 10;
 

@@ -6,9 +6,6 @@ sealed class QuickMatches(World world)
     /// <summary>Glintcoins for a match that can be watched, and for each one of a blitz.</summary>
     public const int InstantFee = 2, BlitzFee = 1;
 
-    /// <summary>Blitzes that a club can play in a day of the world.</summary>
-    public const int BlitzesOfADay = 10;
-
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
     {
@@ -48,7 +45,7 @@ sealed class QuickMatches(World world)
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
         var latest = world.MatchesOf(club.Id)
             .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
-        if (latest.Count >= BlitzesOfADay)
+        if (latest.Count >= ClubRules.BlitzesOfADay)
             throw new Refusal(
                 "Our players have had enough for now. Come back in "
                     + $"{Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");

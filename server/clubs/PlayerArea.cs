@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <summary>A player's page, and what his club does about him.</summary>
 sealed partial class PlayerArea : Area
 {
-    const int NewName = 50, NewHome = 50, HighestNumber = 99;
+    const int NewName = 50, NewHome = 50;
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
@@ -182,7 +182,7 @@ sealed partial class PlayerArea : Area
     {
         var player = FindOwnPlayer(manager, id);
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
-        if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
+        if (number is < 1 or > ClubRules.HighestNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.HighestNumber}.");
         // whoever wears it takes his
         if (World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
             World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;

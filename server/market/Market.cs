@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Market(World world) : IHappening, IRooms
 {
-    public const int MostPlayers = 30, FewestPlayers = 11, SalesOfASeason = 25, CheapestPlayer = 1000;
+    public const int MostPlayers = 30, FewestPlayers = 11, CheapestPlayer = 1000;
 
     public static readonly string SquadIsFull = $"Your squad is full: {MostPlayers} players. Sell somebody first!";
 
@@ -91,7 +91,8 @@ sealed class Market(World world) : IHappening, IRooms
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
         if (price > 5L * worth + 10_000) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(5L * worth + 10_000)}.");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
-        if (SoldBy(club) >= SalesOfASeason) throw new Refusal($"You have put up {SalesOfASeason} players this season. Wait for the next one!");
+        if (SoldBy(club) >= ClubRules.SalesOfASeason)
+            throw new Refusal($"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!");
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }

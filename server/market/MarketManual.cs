@@ -20,6 +20,6 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
      "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. Ask for less, and more "
          + $"clubs will bid: at least {Dealers.LeastPercent}% of what he is worth, whatever you ask. "
          + $"The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% for the longest. "
-         + $"{Market.SalesOfASeason} players a season can be put up for sale."),
+         + $"{ClubRules.SalesOfASeason} players a season can be put up for sale."),
     ("What is he worth?",
      "His worth stands on his page. Market research shows members what was paid lately for players of the same skill, and what was asked in vain."));

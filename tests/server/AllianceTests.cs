@@ -91,7 +91,7 @@ public partial class AllianceTests : ManagerTests
         var alliance = World.AllianceTable[Manager.Alliances.InvitedTo];
         Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         var free = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
-            .Take(Server.Alliances.MostMembers - World.MembersIn[alliance.Id].Count).ToList();
+            .Take(ClubRules.MostMembers - World.MembersIn[alliance.Id].Count).ToList();
         Change(() => free.ForEach(manager => Alliances.Enter(alliance, manager)));
         Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         Change(() =>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>So many matches at once, each a ball.</summary>
 public sealed class MatchCount : Captioned
 {
-    const int Most = 10;
+    const int Most = ClubRules.BlitzesOfADay;
 
     readonly Balls balls;
 

@@ -4,7 +4,6 @@ namespace Vantrel.Game;
 public sealed class PitchChoice : Captioned
 {
     const string Custom = "Custom", Usual = "Sporting Wicket";
-    const int MostBoost = 10;
 
     readonly Row tiles = new() { Gap = Space.Small, Cross = Cross.Stretch }, boosts = new() { Gap = Space.Large, Active = false };
     readonly ToggleGroup group = new();
@@ -20,9 +19,9 @@ public sealed class PitchChoice : Captioned
         group.Changed += _ => Tell();
     }
 
-    public BoostSlider Batting { get; } = new("Batsmen", MostBoost);
-    public BoostSlider Seam { get; } = new("Seam", MostBoost);
-    public BoostSlider Spin { get; } = new("Spin", MostBoost);
+    public BoostSlider Batting { get; } = new("Batsmen", ClubRules.MostBoost);
+    public BoostSlider Seam { get; } = new("Seam", ClubRules.MostBoost);
+    public BoostSlider Spin { get; } = new("Spin", ClubRules.MostBoost);
 
     BoostSlider[] Boosts => [Batting, Seam, Spin];
 
