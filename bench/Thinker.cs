@@ -17,7 +17,7 @@ static class Thinker
     {
         int cell = Match.LikedCell(match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!.PlayerId);
         return new Shot(Enumerable.Range(0, Sectors).MaxBy(sector =>
-            NewGamePlaySimulationMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
+            AimedMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
             TakesPowerplay: false).ToBundle();
     }
 
@@ -26,7 +26,7 @@ static class Thinker
     {
         int bowler = OverPlan.ProposedBy(question).BowlerId;
         int liked = Match.LikedSector(match.GetOnStrikeBatsmanBattingRecord()?.PlayerId ?? 0);
-        int cell = Enumerable.Range(0, Cells).MinBy(cell => NewGamePlaySimulationMatchEngine.BoostOf(liked, cell));
+        int cell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(liked, cell));
         var positions = Enumerable.Range(1, Match.LastPosition).OrderByDescending(position => Match.SectorOf(position) == liked).Take(Fielders);
         return new OverPlan(bowler, [.. Enumerable.Repeat(cell, 6)])
         {

@@ -31,7 +31,7 @@ sealed class MatchElixir(MatchClient client)
     public void Tell() => Changed?.Invoke();
 
     /// <summary>What comes next is a ball, for which it is too late, or leaves time.</summary>
-    public void Follow(MatchEvent matchEvent) => nextBallIsSettled = matchEvent.IsBall() || !CaptModeServer.IsAnswered(matchEvent);
+    public void Follow(MatchEvent matchEvent) => nextBallIsSettled = matchEvent.IsBall() || !CaptainedCourse.IsAnswered(matchEvent);
 
     /// <summary>From here on until the next ball, stars count for it.</summary>
     public void Pour()

@@ -13,7 +13,7 @@ sealed class MatchLog(MatchClient client)
     bool IsEarly => Before < FirstMatches;
 
     /// <summary>Of matches in which every ball is aimed only the toss is noted, and they aren't counted.</summary>
-    bool IsAimed => client.Match.Type == Match.NewGameplay;
+    bool IsAimed => client.Match.Type == Match.Aimed;
 
     /// <summary>What managers of the first levels press around any match.</summary>
     public static void Pressed(GameManager game, string button)

@@ -31,7 +31,7 @@ sealed class FirstWords(MatchView view, GameManager game)
 
     static string? WordFor(Match match, MatchEvent step) => step switch
     {
-        { EventType: "TOSS_SELECTION" } => match.Type == Match.NewGameplay ? "Eleven a side" : "Six a side",
+        { EventType: "TOSS_SELECTION" } => match.Type == Match.Aimed ? "Eleven a side" : "Six a side",
         { EventType: "BATSMAN_FIELD_SEGMENT_SELECTION" } => Shot,
         { EventType: "OPENERS_SELECTION" } => "Openers",
         { EventType: "SELECT_AGGRESSION" } => "Boundary",

@@ -4,19 +4,19 @@ namespace Vantrel.Core;
 /// The 20-over match of a new manager: the opponent has batted when it begins, and his side chases. It plays by itself, but
 /// now and then a few balls are his own, and bring what he hits.
 /// </summary>
-public sealed class ChaseCaptModeServer : CaptModeServer
+public sealed class ChaseCourse : CaptainedCourse
 {
     const int Bowlers = 5;
 
     /// <summary>So many of the manager's balls to one side, and the next comes to the other.</summary>
     const int MostToASide = 3;
 
-    readonly LocalSimulationMatchEngine matchEngine;
+    readonly CaptainedMatchEngine matchEngine;
     List<int> bowlers = [];
     int runsOnPreviousBall = -1, left, right;
     int? ownSegment;
 
-    public ChaseCaptModeServer(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
+    public ChaseCourse(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
 
     protected override IEnumerable<MatchEvent> Play()
     {
