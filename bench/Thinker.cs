@@ -15,7 +15,7 @@ static class Thinker
     /// <summary>Where the bowler's usual ball suits him, and few fielders stand.</summary>
     static Bundle Aim(Match match)
     {
-        int cell = Match.LikedCell(match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!.PlayerId);
+        int cell = Match.LikedCell(match.CurrentBowler!.PlayerId);
         return new Shot(Enumerable.Range(0, Sectors).MaxBy(sector =>
             AimedMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
             TakesPowerplay: false).ToBundle();
@@ -25,7 +25,7 @@ static class Thinker
     static Bundle Bowl(Match match, MatchEvent question)
     {
         int bowler = OverPlan.ProposedBy(question).BowlerId;
-        int liked = Match.LikedSector(match.GetOnStrikeBatsmanBattingRecord()?.PlayerId ?? 0);
+        int liked = Match.LikedSector(match.Striker?.PlayerId ?? 0);
         int cell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(liked, cell));
         var positions = Enumerable.Range(1, Match.LastPosition).OrderByDescending(position => Match.SectorOf(position) == liked).Take(Fielders);
         return new OverPlan(bowler, [.. Enumerable.Repeat(cell, 6)])

@@ -37,7 +37,7 @@ sealed class MatchElixir(MatchClient client)
     public void Pour()
     {
         nextBallIsSettled = false;
-        if (wanted is var (from, to) && client.Match.GetOnStrikeBatsmanBattingRecord() != null) client.GiveStars(from, to);
+        if (wanted is var (from, to) && client.Match.Striker != null) client.GiveStars(from, to);
         wanted = null;
         Tell();
     }

@@ -120,7 +120,7 @@ public sealed class ChaseMatch : CaptainMatch
             Settle(ball, decision = tap);
             seen();
         });
-        if (Match.CountOwnBalls() == 0 || Match.CheckWhetherInningsEnded()) await End(over);
+        if (Match.CountOwnBalls() == 0 || Match.HasInningsEnded()) await End(over);
         return decision;
     }
 
@@ -130,7 +130,7 @@ public sealed class ChaseMatch : CaptainMatch
         skips = false;
         string button = $"{Number}_INTERRUPT_{Turn}_PLAY_BUTTON";
         Log($"{button}_SEEN");
-        var (striker, bowler) = (Match.GetOnStrikeBatsmanBattingRecord()!, Match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!);
+        var (striker, bowler) = (Match.Striker!, Match.CurrentBowler!);
         var panel = view.PopupContainer.Add(new TakeControlPanel(
             Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!,
             Shirts.Of(Match, Craft.Bowling)));
@@ -156,7 +156,7 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Log($"{Number}_RETURN_FROM_INTERRUPT_{Turn}");
         Client.Speed.Ask(false);
-        if (HasTactics && !Match.CheckWhetherInningsEnded())
+        if (HasTactics && !Match.HasInningsEnded())
             await Client.Explain(MatchLessons.BoldChase, view);
     }
 

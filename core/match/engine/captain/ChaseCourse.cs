@@ -20,9 +20,9 @@ public sealed class ChaseCourse : CaptainedCourse
 
     protected override IEnumerable<MatchEvent> Play()
     {
-        Match.InitializePlayersForInterruptMatch(Context);
+        Match.PrepareChase(Context);
         bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
-        Match.InitializeMatch(isFirstInnings: true);
+        Match.StartInningsOfChase(isFirstInnings: true);
         foreach (var step in PlayInnings())
             if (step.Inning == 1) Enter(step);
             else yield return step;
@@ -32,8 +32,8 @@ public sealed class ChaseCourse : CaptainedCourse
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
-        if (UserBats) Match.SetOpponentsBowlersRecordAsCurrentlyBowling();
-        else Match.InitializeBowlerBowlingRecords(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
+        if (UserBats) Match.BringOnOpponent();
+        else Match.BringOn(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
         var start = BuildEvent("pre_over", 0);
         start.Over = Innings.TotalBalls / 6 + 1;
         yield return start;
@@ -43,13 +43,13 @@ public sealed class ChaseCourse : CaptainedCourse
     {
         if (Innings.TotalBalls == 0)
         {
-            Match.InitializeOpenerBattingRecords(Match.GetTopTwoBatsmanForOpenersSelection());
-            yield return ShowBatsman(Match.GetOnStrikeBatsmanBattingRecord()!, 0);
-            yield return ShowBatsman(Match.GetOffStrikeBatsmanBattingRecord()!, 0);
+            Match.SendInOpeners(Match.BestOpeners());
+            yield return ShowBatsman(Match.Striker!, 0);
+            yield return ShowBatsman(Match.NonStriker!, 0);
             yield break;
         }
-        if (UserBats) Match.InitializeUserTeamsBattingRecord(-1);
-        else Match.InitializeNextOpponentBatsman();
+        if (UserBats) Match.SendIn(-1);
+        else Match.SendInOpponent();
         yield return ShowBatsman(NewestBatsman, 0);
     }
 
@@ -71,7 +71,7 @@ public sealed class ChaseCourse : CaptainedCourse
             CurrentInningWickets = innings.TotalWickets,
             MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
             TargetForSecondInnings = Match.GetScoreToPass(),
-            CurrentStrikeAggressionValue = UserBats && Match.GetOnStrikeBatsmanBattingRecord() is { AggressionLevel: >= 0 and var level } ? level
+            CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
                 : Aggression.Neutral,
             IsFirstInnings = !UserBats,
             MakeUserWin = Match.MakeUserWin,

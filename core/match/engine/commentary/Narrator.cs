@@ -123,7 +123,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         var batsman = Striker(ball);
         int inARow = balls.Where(one => one.IsBall() && one.BowlerId == ball.BowlerId).Reverse().TakeWhile(one => one.IsDismissal()).Count();
         return inARow == 3 ? MeaningLines.HatTrick
-            : match.CheckWhetherInningsEnded() ? null
+            : match.HasInningsEnded() ? null
             : inARow == 2 ? MeaningLines.OnHatTrick
             : WicketsIn(12) >= 3 ? MeaningLines.Collapse
             : Innings.Bowler(ball.BowlerId)?.Wickets == 3 ? MeaningLines.ThirdWicket
@@ -152,7 +152,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     }
 
     string[]? MeaningOfPlain(MatchEvent ball) =>
-        match.CheckWhetherInningsEnded() ? null
+        match.HasInningsEnded() ? null
         : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? MeaningLines.OneShort
         : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? MeaningLines.OffTheMark
         : CountBack(one => one.Runs == 0) is 4 or 7 ? MeaningLines.Pressure
