@@ -44,7 +44,7 @@ static class FiveOverBalance
         {
             var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
                 : thinks ? Thinker.Decide(match, step)
-                : step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(match, tactics(match)) : null;
+                : step.EventType == EventKind.ChooseAggression && tactics != null ? Decision(match, tactics(match)) : null;
             captained.Settle(step, decision);
             if (step.IsBall()) captained.Enter(step);
             captained.Answer(step, decision);

@@ -7,8 +7,8 @@ static class Thinker
 
     public static Bundle? Decide(Match match, MatchEvent question) => question.EventType switch
     {
-        "BATSMAN_FIELD_SEGMENT_SELECTION" => Aim(match),
-        "BOWLER_SELECTION" when !match.GetCurrentInnings().IsHomeTeam => Bowl(match, question),
+        EventKind.ChooseShot => Aim(match),
+        EventKind.ChooseBowler when !match.GetCurrentInnings().IsHomeTeam => Bowl(match, question),
         _ => null,
     };
 

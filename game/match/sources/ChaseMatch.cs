@@ -98,7 +98,7 @@ public sealed class ChaseMatch : CaptainMatch
             seen();
             return null;
         }
-        Client.Speed.Rush = ball.EventType == "out" || ball.Runs >= 4 ? 1 : Quick;
+        Client.Speed.Rush = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : Quick;
         await base.Play(ball, seen);
         Client.Speed.Rush = 1;
         return null;

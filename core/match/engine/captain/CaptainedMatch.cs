@@ -80,7 +80,7 @@ public sealed class CaptainedMatch
     void SetWheel(MatchEvent taken, RouletteWheel wheel)
     {
         var innings = Match.GetCurrentInnings();
-        if (taken.EventType == "pre_over" && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
+        if (taken.EventType == EventKind.OverStart && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
         if (taken.Runs == BallOutcome.Roulette)
             wheel.ForceNoWicket = wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
     }

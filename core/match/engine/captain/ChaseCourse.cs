@@ -28,13 +28,13 @@ public sealed class ChaseCourse : CaptainedCourse
             else yield return step;
     }
 
-    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent("pre_innings", 0, lastInningsCommentary);
+    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 0, lastInningsCommentary);
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
         if (UserBats) Match.BringOnOpponent();
         else Match.BringOn(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
-        var start = BuildEvent("pre_over", 0);
+        var start = BuildEvent(EventKind.OverStart, 0);
         start.Over = Innings.TotalBalls / 6 + 1;
         yield return start;
     }
