@@ -29,8 +29,8 @@ sealed class Coach(World world)
         {
             "lhb" when !player.IsLeftHanded => "left-handed batsmen",
             "rhb" when player.IsLeftHanded => "right-handed batsmen",
-            "seam" when BowlingStyles.Kind(player.BowlingStyle) == "Spin" => "fast bowlers",
-            "spin" when BowlingStyles.Kind(player.BowlingStyle) != "Spin" => "spin bowlers",
+            "seam" when player.Spins => "fast bowlers",
+            "spin" when !player.Spins => "spin bowlers",
             _ => "",
         };
         return player.Loan != null ? "He is only on loan."

@@ -36,5 +36,5 @@ sealed record Focus(int Id, string Name, int Places, int Level)
 
     /// <summary>Spin bowlers don't train pace, nor the others spin.</summary>
     public bool Suits(Cricketer player) => Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
-        || BowlingStyles.Kind(player.BowlingStyle) == "Spin" == (Id == TrainingCodes.BowlingSpin);
+        || player.Spins == (Id == TrainingCodes.BowlingSpin);
 }

@@ -15,7 +15,5 @@ sealed class ScoutWishes
     public bool FitStyle(Cricketer player) =>
         Plays switch { Batsman => Squads.RoleOf(player) == 'B', Bowler => Squads.RoleOf(player) == 'W', Keeper => Squads.RoleOf(player) == 'K', _ => true }
         && Bats switch { LeftHand => player.IsLeftHanded, RightHand => !player.IsLeftHanded, _ => true }
-        && Bowls switch { Spin => Spins(player), Seam => !Spins(player), _ => true };
-
-    static bool Spins(Cricketer player) => BowlingStyles.Kind(player.BowlingStyle) == "Spin";
+        && Bowls switch { Spin => player.Spins, Seam => !player.Spins, _ => true };
 }

@@ -140,7 +140,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         const int Bowlers = 5, Most = 4;
         int spinners = world.PlayersOf(club).OrderByDescending(Ratings.Bowling).Take(Bowlers)
-            .Count(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin");
+            .Count(player => player.Spins);
         return spinners >= Most ? Pitches.Crumbling : Bowlers - spinners >= Most ? Pitches.Green : Pitches.Sporting;
     }
 

@@ -38,7 +38,7 @@ sealed class BattingTurn
         ball = new(stage, stage.Add(bowlers.Figure(bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
         {
             Striker = Batter(match.Striker!), Partner = Batter(match.NonStriker!),
-            Flight = bowler.GetBowlingStyleShortForm() == "Spin" ? Spun : Fast,
+            Flight = bowler.Spins() ? Spun : Fast,
             Met = () =>
             {
                 batting.FadeArrows(false);
@@ -65,7 +65,7 @@ sealed class BattingTurn
         string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
         var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
-        batter.LeftHanded = record.BattingStyleName == "LHB";
+        batter.LeftHanded = record.IsLeftHanded();
         return batter;
     }
 

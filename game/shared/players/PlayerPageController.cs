@@ -29,7 +29,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
-        var kept = Player.CurrentAuctionStatus == "ON_AUCTION" ? new ComparedPlayers(Game).All : [];
+        var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
         List<Player> others = [.. kept.Concat(squad.Players).Where(other => other.Id != Player.Id).DistinctBy(other => other.Id)];
         if (others.Count == 0)
         {
