@@ -17,6 +17,9 @@ public static class ClubRules
     /// <summary>What a seat at a league match costs.</summary>
     public const int TicketPrice = 200, TicketPriceOfNewcomers = 20;
 
+    /// <summary>Players of a fantasy eleven.</summary>
+    public const int FantasyBatsmen = 6, FantasyBowlers = 5;
+
     /// <summary>On a player's back. They begin at 1.</summary>
     public const int HighestNumber = 99;
 }

@@ -85,7 +85,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Auction.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View.Auction, () => ReportTaught("player_page_tutorial_seen"));
+        Teach(MarketLessons.HowToBuy(Player.GetClassification() == PlayerRole.AllRounder), View.Auction, () => ReportTaught("player_page_tutorial_seen"));
     }
 
     async Task BuyFirst()

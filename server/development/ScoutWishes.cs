@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Whom a manager's scout looks for.</summary>
 sealed class ScoutWishes
 {
-    public const string Any = "ANY", Batsman = "BATSMAN", Bowler = "BOWLER", Keeper = "WICKET_KEEPER", LeftHand = "LHB", RightHand = "RHB", Seam = "SEAM",
-        Spin = "SPIN";
+    public const string Any = "ANY", Batsman = PlayerRole.Batsman, Bowler = PlayerRole.Bowler, Keeper = PlayerRole.Keeper,
+        LeftHand = "LHB", RightHand = "RHB", Seam = "SEAM", Spin = "SPIN";
 
     /// <summary>0: at home.</summary>
     public int CountryId, RegionId;

@@ -20,9 +20,9 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
         bool isSeamer = card.GetBowlingStyleShortForm() == "Seam";
         return role switch
             {
-                "BATTING" => card.GetClassification() is "BATSMAN" or "ALL_ROUNDER",
-                "BOWLING" => card.GetClassification() is "BOWLER" or "ALL_ROUNDER",
-                "WICKET_KEEPING" => card.GetClassification() == "WICKET_KEEPER",
+                "BATTING" => card.GetClassification() is PlayerRole.Batsman or PlayerRole.AllRounder,
+                "BOWLING" => card.GetClassification() is PlayerRole.Bowler or PlayerRole.AllRounder,
+                "WICKET_KEEPING" => card.GetClassification() == PlayerRole.Keeper,
                 _ => true,
             }
             && (traits.Length == 0 || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase)))

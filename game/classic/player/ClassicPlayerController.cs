@@ -13,7 +13,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     FiguresDesk Figures => field ??= new(this, View.Matches, (figures, latest) =>
     {
         string role = Player.GetClassification();
-        View.ShowFigures(figures, role == "BOWLER" ? null : latest.Runs, role is "BOWLER" or "ALL_ROUNDER" ? latest.Wickets : null);
+        View.ShowFigures(figures, role == PlayerRole.Bowler ? null : latest.Runs, role is PlayerRole.Bowler or PlayerRole.AllRounder ? latest.Wickets : null);
     }, View.Season, View.MatchSeason);
 
     public override Attention Attention => Auction.Attention;

@@ -69,7 +69,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
         // whoever has done something about a trait goes on looking at its tree
         bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
-            : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == "BOWLER";
+            : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == PlayerRole.Bowler;
         trees = data;
         View.Traits.Show(Player, trees, bowls);
         lookAgain?.Invoke();

@@ -79,7 +79,7 @@ sealed class FantasyArea : Area
         };
     }
 
-    static string TypeOf(bool bats) => bats ? "BATSMAN" : "BOWLER";
+    static string TypeOf(bool bats) => bats ? PlayerRole.Batsman : PlayerRole.Bowler;
 
     FantasyLeagueTeamData ShowClub(Manager manager, int clubId, int dayId)
     {
