@@ -3,18 +3,16 @@ namespace Vantrel.Core;
 /// <summary>Which skills each focus of the training improves, and with how many percent of the effort. Servers train by it, and pages tell it.</summary>
 public static class TrainingShares
 {
-    const string BattingSeam = "batting_seam", BattingSpin = "batting_spin", BowlingMain = "bowling_main", BowlingVariation = "bowling_variation";
-
     static readonly Dictionary<string, (string Skill, int Percent)[]> all = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["Batting"] = [(BattingSeam, 50), (BattingSpin, 50)],
-        ["Individual Batting"] = [(BattingSeam, 50), (BattingSpin, 50)],
-        ["Batting Seam"] = [(BattingSeam, 70), (BattingSpin, 30)],
-        ["Batting Spin"] = [(BattingSpin, 70), (BattingSeam, 30)],
-        ["Bowling Seam"] = [(BowlingMain, 80), (BowlingVariation, 20)],
-        ["Bowling Spin"] = [(BowlingMain, 80), (BowlingVariation, 20)],
-        ["Bowling Variation"] = [(BowlingMain, 60), (BowlingVariation, 40)],
-        [TrainingType.Keeping] = [("wicket_keeper", 100), ("fielding", 100), (BattingSeam, 50), (BattingSpin, 50)],
+        ["Batting"] = [(SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
+        ["Individual Batting"] = [(SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
+        ["Batting Seam"] = [(SkillKey.BattingSeam, 70), (SkillKey.BattingSpin, 30)],
+        ["Batting Spin"] = [(SkillKey.BattingSpin, 70), (SkillKey.BattingSeam, 30)],
+        ["Bowling Seam"] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
+        ["Bowling Spin"] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
+        ["Bowling Variation"] = [(SkillKey.BowlingMain, 60), (SkillKey.BowlingVariation, 40)],
+        [TrainingType.Keeping] = [(SkillKey.Keeping, 100), (SkillKey.Fielding, 100), (SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
     };
 
     /// <summary>None for a focus that isn't known.</summary>

@@ -7,8 +7,6 @@ public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
 
 public sealed class PersonalCoachController : BaseController<PersonalCoachView, ToPersonalCoach>
 {
-    static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
-
     const string Reminded = "vessi_after_first_f5_match", LedHome = "home_hand_pointer_first_time", AllSkills = "All skills";
 
     /// <summary>The last manager level at which a hand points at the cards once more.</summary>
@@ -119,7 +117,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     void Filter()
     {
-        var there = skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
+        var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
         Game.Dialogs.Choose("Card Types", [AllSkills, .. there], chosen =>
         {
             View.FilterLink.Text = Name(chosen);

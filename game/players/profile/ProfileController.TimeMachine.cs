@@ -11,8 +11,8 @@ public abstract partial class ProfileController<TView>
         Log("CLICKED");
         var skills = Profile.SortedSkillToBeDisplayed;
         // the first time, he becomes a better bowler
-        string skill = Given.ShowTimeMachineTutorial && skills.Contains("bowling_main") && IsFirstTime("show_time_machine_tutorial_preference") ? "bowling_main"
-            : skills[0];
+        string skill = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+            ? SkillKey.BowlingMain : skills[0];
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)Game.Manager.Credits);
         machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;

@@ -55,8 +55,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
         {
-            "BOWLED" => NamedLines.Bowled, "LBW" => NamedLines.LegBefore, "CAUGHT_BEHIND" => NamedLines.CaughtBehind,
-            "STUMPED" => NamedLines.Stumped, _ => NamedLines.Caught,
+            Dismissal.Bowled => NamedLines.Bowled, Dismissal.LegBefore => NamedLines.LegBefore, Dismissal.CaughtBehind => NamedLines.CaughtBehind,
+            Dismissal.Stumped => NamedLines.Stumped, _ => NamedLines.Caught,
         });
     }
 
