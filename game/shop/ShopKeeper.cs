@@ -93,7 +93,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
                 view.Leave();
             };
         });
-        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") is { } bonus)
+        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is { } bonus)
             Game.Dialogs.ShowToast(bonus.Message ?? "You have successfully claimed the bonus reward!");
         Data.CanCollectDailyReward = false;
         ShowWares();

@@ -12,7 +12,7 @@ public sealed class BankTests : ManagerTests
             () => ApiHelper.DailyQuestClaimPoints(dice.Pick(["f5", "gym", "training", "setlineup", "nonsense"])),
             () => ApiHelper.DailyQuestClaimChest(dice.Between(0, 4)),
             () => ApiHelper.AchievementCollectRewardUrl(dice.Between(0, 11)), () => ApiHelper.SwapAchievement(dice.Between(0, 11), dice.Between(0, 11)),
-            () => ApiHelper.GachaRewardsUrl(dice.Between(0, 3)), () => ApiHelper.CollectBonusRewardsForVideoWatch(""),
+            () => ApiHelper.GachaRewardsUrl(dice.Between(0, 3)), () => ApiHelper.CollectBonusRewardsForVideoWatch(),
             () => ApiHelper.GetAddSeats(dice.Between(-1, 4) * 100),
             () => ApiHelper.RedeemChestCards(dice.Between(0, 200)),
         };
