@@ -116,7 +116,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             if (coming.TryDequeue(out var step)) await Play(step);
             else await NextFrame();
         }
-        Match.StoreWinnerIdAndResultMessage();
+        Match.Conclude();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(!Given.Again && IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary
             ? new ToMatchSummary(Given.Id, Data: summary) : new ToPlayedMatch(Given.Id));
