@@ -91,7 +91,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         var borrower = world.Managers[request.ManagerId];
         var club = world.Clubs[borrower.ClubId];
-        char? wanted = RoleIn(request.Message);
+        Role? wanted = RoleIn(request.Message);
         var offered = (from lender in world.Alliances.ManagersOf(alliance)
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                        from player in world.Squads.SpareOf(world.Clubs[lender.ClubId])
@@ -110,8 +110,8 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
-    static char? RoleIn(string message) =>
-        Keeper().IsMatch(message) ? 'K' : Bowler().IsMatch(message) ? 'W' : Batsman().IsMatch(message) ? 'B' : null;
+    static Role? RoleIn(string message) =>
+        Keeper().IsMatch(message) ? Role.Keeper : Bowler().IsMatch(message) ? Role.Bowler : Batsman().IsMatch(message) ? Role.Batsman : null;
 
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 

@@ -13,7 +13,7 @@ sealed class ScoutWishes
     public bool FitHome(Cricketer player) => CountryId == 0 || player.CountryId == CountryId && player.RegionId == RegionId;
 
     public bool FitStyle(Cricketer player) =>
-        Plays switch { Batsman => Squads.RoleOf(player) == 'B', Bowler => Squads.RoleOf(player) == 'W', Keeper => Squads.RoleOf(player) == 'K', _ => true }
+        (Plays == Any || Squads.RoleOf(player) == Plays switch { Batsman => Role.Batsman, Bowler => Role.Bowler, _ => Role.Keeper })
         && Bats switch { LeftHand => player.IsLeftHanded, RightHand => !player.IsLeftHanded, _ => true }
         && Bowls switch { Spin => player.Spins, Seam => !player.Spins, _ => true };
 }

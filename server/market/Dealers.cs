@@ -49,7 +49,7 @@ sealed class Dealers(World world)
         var dice = world.Dice;
         // most managers play in the lower divisions
         var (stars, oldest) = dice.Between(0, Talents) == 0 ? (16, 20) : (1.5f + 11 * dice.Part() * dice.Part(), 33);
-        var player = world.Squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, oldest));
+        var player = world.Squads.CreateFree(Squads.AnyRole(dice), stars, dice.Between(17, oldest));
         PutUp(player, AskedFor(player), UntilHour(dice.Between(12, 96)), fee: 0);
     }
 

@@ -71,7 +71,7 @@ public partial class AllianceTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("My keeper needs a rest")).Status);
         Ground.Play(aWhile);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
-        Assert.Equal('K', Squads.RoleOf(borrowed));
+        Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
     }
 

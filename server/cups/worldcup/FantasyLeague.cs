@@ -39,7 +39,7 @@ sealed class FantasyLeague(World world)
            select world.Clubs[world.CupEntries[entryId].ClubId],
     ];
 
-    public static bool Bats(Cricketer player) => Squads.RoleOf(player) != 'W';
+    public static bool Bats(Cricketer player) => Squads.RoleOf(player) != Role.Bowler;
 
     public static float StarsOf(Cricketer player) => Bats(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
 
