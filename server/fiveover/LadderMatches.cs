@@ -25,7 +25,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
 
     public override bool IsChase(Manager manager) =>
-        manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches } && World.Sixes.Of(World.Clubs[manager.ClubId], Sixes.Eleven).Count == Sixes.Eleven;
+        manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches }
+        && World.Sixes.Of(World.Clubs[manager.ClubId], LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
     public override void Prepare(MatchViewPage page, Manager manager)
