@@ -94,6 +94,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (SoldBy(club) >= ClubRules.SalesOfASeason)
             throw new Refusal($"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!");
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
+        Tell(Of(player)!);
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
 

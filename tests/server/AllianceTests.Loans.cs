@@ -12,11 +12,13 @@ public partial class AllianceTests
         Club home = World.Clubs[Manager.ClubId], other = World.Clubs[borrower.ClubId];
         Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
         int request = Assert.Single(Page().PendingDonationRequests).Id;
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         var chosen = Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players[0];
         var player = World.Cricketers[chosen.Id];
         var (joined, number) = (player.JoinedAt, player.JerseyNumber);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
         Assert.Equal((other.Id, true), (player.ClubId, World.CardOf(player).IsLoanPlayer));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         Assert.Equal("Somebody else has helped already.", Game.Ask(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
         Assert.DoesNotContain(player, World.Squads.SpareOf(other));
 

@@ -158,7 +158,8 @@ public partial class AllianceTests : ManagerTests
             Ground.Play(.9 * aDay);
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
+        // one line says it, however many have gone
+        Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
         Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
     }
 
@@ -212,6 +213,7 @@ public partial class AllianceTests : ManagerTests
         Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
         // the last window can go to somebody else meanwhile
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
@@ -220,6 +222,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
 
         int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
@@ -246,6 +249,15 @@ public partial class AllianceTests : ManagerTests
         Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
         bob.Ask(ApiHelper.RemoveUserFromAlliance(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_hears_of_it_wherever_he_is()
+    {
+        var bob = SignUp();
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(FoundOwn(isOpen: true).Id));
+        Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(Person("Bob Ray"))!.Id));
+        Assert.Equal("Ann Lee has sent you away from Tea Before Two.", World.Notices.Urgent(Person("Bob Ray"))!.Message);
     }
 
     [Fact]
