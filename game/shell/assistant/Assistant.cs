@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>The manager's assistant, on whatever page he is: she shows him what to press, and tells him what he should know.</summary>
 public sealed class Assistant(GameManager game)
 {
-    HandPointer? hand;
+    HandPointer? Hand => game.PopupCanvas.Children.OfType<HandPointer>().FirstOrDefault();
 
     /// <summary>Her hand points at something, which may be covered, and waits for the manager to press it.</summary>
-    public bool IsPointing => hand is { Destroyed: false };
+    public bool IsPointing => Hand != null;
 
     /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
     /// <param name="direction">Where the hand points.</param>
@@ -15,7 +15,7 @@ public sealed class Assistant(GameManager game)
     public void PointAt(Node target, Direction direction, Action? then = null, Node? to = null)
     {
         StopPointing();
-        hand = game.PopupCanvas.Add(new HandPointer(target, direction, then, to));
+        game.PopupCanvas.Add(new HandPointer(target, direction, then, to));
     }
 
     /// <summary>Points at something, if she hasn't yet.</summary>
@@ -27,7 +27,7 @@ public sealed class Assistant(GameManager game)
         return true;
     }
 
-    public void StopPointing() => hand?.Destroy();
+    public void StopPointing() => Hand?.Destroy();
 
     /// <param name="button">Without one, a tap anywhere goes on.</param>
     /// <param name="then">Called when the manager has read it.</param>
