@@ -28,8 +28,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     double heldAt;
 
     GymSlotData Slots => data.GymSlotsData;
-    bool CanPay => data.CurrentFinance >= Slots.PerSlotMoneyCost;
-    bool IsFit => View.Player.FitnessValue >= data.MaxFitnessValueAllowed;
+    bool IsFit => data.IsFit(View.Player);
 
     protected override void Start()
     {
@@ -41,6 +40,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
         };
         View.Stage.Info.Pressed = () => Show(new PlayerPopup(View.Player));
+        Explain(View.Stage.Reached, "GYM_CURRENT_FITNESS_CLICKED");
+        Explain(View.Stage.Ahead, "GYM_NEXT_FITNESS_CLICKED");
         View.MembersLink.Active = !Game.Manager.IsMember;
         Wire(View.MembersLink, () =>
         {
@@ -51,6 +52,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.NextSlot.TimerCompleteCallback = Refill;
         Run(Open);
         Run(WatchForLeaving);
+
+        void Explain(GymLevel level, string log) => level.Tip = () =>
+        {
+            Game.Events.LogNewUser(log);
+            return LevelHint.Fitness(level.Level.Name);
+        };
     }
 
     protected override void ShownAgain() => Run(Open);
@@ -118,7 +125,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         double now = Page.Screen!.Time.Real;
         if (now - heldAt > Pause) told = "";
         heldAt = now;
-        if (Slots.SlotsBalance > 0 && !IsFit && CanPay) Train();
+        if (Slots.SlotsBalance > 0 && !IsFit && data.CanPay) Train();
         else if (Slots.SlotsBalance <= 0) Tell("You will have more Gym Sessions soon, come back then!");
         else if (IsFit && Game.Manager.IsNewcomer) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
         else if (IsFit) Tell("Maximum fitness level reached");
@@ -154,7 +161,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             isPreparationShown = true;
             Run(ShowPreparation);
         }
-        if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
+        if (Slots.SlotsBalance == 0 || IsFit || !data.CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
             await RealSeconds(BetweenReports);
