@@ -96,6 +96,20 @@ public sealed class FeedbackTests
     }
 
     [Fact]
+    public void Where_else_a_manager_can_be_reached_is_told_only_if_he_wants_it()
+    {
+        using var ground = new Playground(hasOperator: true);
+        var manager = Enter(ground);
+        ground.Game.Ask(ApiHelper.StoreUserContactDetails(manager.Id, "+44", "7700 900123", ""));
+        ground.World.Managers.Change(manager).FacebookId = "1234";
+        ground.World.Commit();
+        Assert.EndsWith(": +44 7700 900123", ground.Order("contacts"));
+        foreach (string way in new[] { ProfileField.AllowWhatsappIdRequest, ProfileField.AllowFacebookIdRequest })
+            ground.Game.Ask(ApiHelper.UserEditProfileUpdate(way, "1"));
+        Assert.EndsWith(": +44 7700 900123 (WhatsApp), Facebook ID 1234", ground.Order("contacts"));
+    }
+
+    [Fact]
     public void Where_nobody_runs_the_server_for_others_nothing_is_asked()
     {
         using var ground = new Playground();
