@@ -52,6 +52,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.NextSlot.TimerCompleteCallback = Refill;
         Run(Open);
         Run(WatchForLeaving);
+        Follow(Rooms.OfManager(Game.Manager.UserId), CountMoney);
 
         void Explain(GymLevel level, string log) => level.Tip = () =>
         {
@@ -113,6 +114,24 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
     }
 
+    /// <summary>Matches go on meanwhile, and bring money. What the server knows is right as soon as it has heard of all sessions.</summary>
+    void CountMoney()
+    {
+        if (isLeft || !View.Part.HasContents || !tally.IsEmpty) return;
+        data.CurrentFinance = Game.Manager.CurrentBalance;
+        ShowMoney();
+        View.ShowSlots();
+    }
+
+    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
+
+    async Task SendSessions()
+    {
+        // what they have earned besides is told when he leaves
+        if (await tally.Send() is { CurrentUserData: { UserId: not -1 } manager } && tally.IsEmpty) Game.Manager.CurrentBalance = manager.CurrentBalance;
+        CountMoney();
+    }
+
     void Refill()
     {
         View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
@@ -154,7 +173,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
         Game.Manager.CurrentBalance = data.CurrentFinance;
-        Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
+        ShowMoney();
         View.ShowSession(points);
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
         {
@@ -166,7 +185,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         {
             await RealSeconds(BetweenReports);
             RemindOfSlots();
-            await tally.Send();
+            await SendSessions();
         });
     }
 
@@ -200,6 +219,6 @@ public sealed class GymController : BaseController<GymView, ToGym>
         reporting?.Stop();
         RemindOfSlots();
         // it goes on when the page is gone
-        Game.Run(tally.Send);
+        Game.Run(SendSessions);
     }
 }

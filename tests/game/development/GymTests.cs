@@ -36,6 +36,17 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void Money_that_comes_while_he_is_there_pays_for_sessions()
+    {
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 500);
+        var gym = Open();
+        gym.Work.Pressed!();
+        Play.Until(() => gym.Work.Text == "Not enough money" && World.Clubs[Manager.ClubId].Money == 0);
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 500);
+        Play.Until(() => gym.Work.Enabled);
+    }
+
+    [Fact]
     public void Who_is_away_hears_when_all_sessions_are_back_and_no_more_once_he_has_seen_them()
     {
         Open(missing: 2);
