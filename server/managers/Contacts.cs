@@ -56,17 +56,10 @@ sealed class Contacts(World world) : IOperated
 
     string List()
     {
-        var all = world.Managers.Select(manager => (manager.Name, Ways: string.Join(", ", WaysTo(manager)))).Where(one => one.Ways != "").ToList();
+        var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
         return all.Count == 0 ? "Nobody has said how he can be reached."
-            : string.Join(Environment.NewLine, all.Select(one => Operator.Plain($"{one.Name}: {one.Ways}")));
-    }
-
-    static IEnumerable<string> WaysTo(Manager manager)
-    {
-        var (contact, wishes) = (manager.Contact, manager.Profile.Preferences);
-        if (contact.Number != "") yield return $"{contact.Code} {contact.Number}" + (wishes.AllowWhatsappIdRequest == 1 ? " (WhatsApp)" : "");
-        if (contact.Email != "") yield return contact.Email;
-        if (manager.FacebookId != "" && wishes.AllowFacebookIdRequest == 1) yield return $"Facebook ID {manager.FacebookId}";
+            : string.Join(Environment.NewLine, all.Select(manager =>
+                Operator.Plain($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
     }
 
     string Readers()

@@ -12,6 +12,19 @@ public sealed class FeedbackTests
         return manager;
     }
 
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Each_answer_of_the_manual_is_judged_once_where_somebody_reads_it(bool hasOperator)
+    {
+        using var ground = new Playground(hasOperator: hasOperator);
+        Enter(ground);
+        GameManualQuestion First() => ground.Game.Ask(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
+        Assert.Equal(!hasOperator, First().HasAlreadyReviewed);
+        foreach (int value in new[] { 0, 1 }) ground.Game.Ask(ApiHelper.MarkGameManualQuestionReviewed(First().Id, value));
+        Assert.True(First().HasAlreadyReviewed);
+        if (hasOperator) Assert.Equal("1 of 1  " + First().Question, ground.Order("manual"));
+    }
+
     [Fact]
     public void Managers_are_asked_how_they_like_it_and_then_left_alone()
     {
@@ -93,20 +106,6 @@ public sealed class FeedbackTests
             ground.Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.MailSubscription, wants));
             Assert.Equal(wants == "1" ? "ann@example.org" : "Nobody wants e-mails about the game.", ground.Order("readers"));
         }
-    }
-
-    [Fact]
-    public void Where_else_a_manager_can_be_reached_is_told_only_if_he_wants_it()
-    {
-        using var ground = new Playground(hasOperator: true);
-        var manager = Enter(ground);
-        ground.Game.Ask(ApiHelper.StoreUserContactDetails(manager.Id, "+44", "7700 900123", ""));
-        ground.World.Managers.Change(manager).FacebookId = "1234";
-        ground.World.Commit();
-        Assert.EndsWith(": +44 7700 900123", ground.Order("contacts"));
-        foreach (string way in new[] { ProfileField.AllowWhatsappIdRequest, ProfileField.AllowFacebookIdRequest })
-            ground.Game.Ask(ApiHelper.UserEditProfileUpdate(way, "1"));
-        Assert.EndsWith(": +44 7700 900123 (WhatsApp), Facebook ID 1234", ground.Order("contacts"));
     }
 
     [Fact]

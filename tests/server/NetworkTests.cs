@@ -61,6 +61,30 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal("SUCCESS", old.Ask(ApiHelper.RefreshDashboard()).Status);
     }
 
+    [Fact]
+    public void Who_are_friends_on_the_network_are_friends_here_once_one_of_them_asks()
+    {
+        using var ground = Serve();
+        var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        game.SignUp();
+        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        other.Ask(ApiHelper.FbConnect(network.Sign("Bob")));
+        network.Players = ["Bob", "somebody who plays elsewhere"];
+        Assert.Equal("ERROR", Find("Ann's key"));
+        game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
+        // nobody makes friends with a key that isn't his
+        Assert.Equal("ERROR", Find("Cid's key"));
+        Assert.Equal("ERROR", Find("nonsense"));
+        Assert.Empty(FriendsOf(game));
+        Assert.Equal("SUCCESS", Find("Ann's key"));
+        Assert.Equal(("Bob Ray", "Ann Lee"), (Assert.Single(FriendsOf(game)).UserName, Assert.Single(FriendsOf(other)).UserName));
+
+        string? Find(string key) => game.Ask(ApiHelper.FindFacebookFriends(key)).Status;
+
+        static IEnumerable<User> FriendsOf(GameClient game) =>
+            game.Ask(ApiHelper.FriendsInvite(20, 0)) is var page ? page.OnlineFriends.Concat(page.OfflineFriends) : [];
+    }
+
     [Theory]
     [InlineData("made for another program")]
     [InlineData("too old")]

@@ -5,8 +5,7 @@ static class SampleSettings
 {
     static readonly SettingsData manager = new()
     {
-        IsLogoutAllowed = true, FacebookConnected = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay",
-        ShowAchievementsTitles = true, CanChangeUserName = true,
+        IsLogoutAllowed = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay", ShowAchievementsTitles = true, CanChangeUserName = true,
         ContactDetails = new() { DiallingCode = "+353", MobileNumber = "85 012 3456" },
         Countries = [new() { Id = 1, Name = "Ireland" }], TeamCountryId = 1, TeamRegionId = 2,
         UserFields = new()
