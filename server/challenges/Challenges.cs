@@ -227,12 +227,12 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The computer's managers put in coins that nobody else sees.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
         (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-            && club.Money - world.Market.PromisedBy(club) >= challenge.Bounty;
+            && world.Bank.FreeMoneyOf(club) >= challenge.Bounty;
 
     void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
     {
         if (CanPay(club, challenge, challenge.Stake + challenge.Fee)) return;
-        throw club.Money - world.Market.PromisedBy(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
+        throw world.Bank.FreeMoneyOf(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
             : new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
     }
 
