@@ -20,6 +20,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     protected override void Start()
     {
         Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        new OfferBook(Game).MarkShopSeen();
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);

@@ -20,6 +20,23 @@ sealed class Challenges(World world) : IHappening
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
+    /// <summary>
+    /// Newcomers and the clubs above the lowest division play friendlies against each other, and nothing that costs coins. Friends may, and so may whoever
+    /// has told others that he plays anybody.
+    /// </summary>
+    public bool AreApart(Club own, Club other)
+    {
+        var (manager, runner) = (world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
+        bool isNewcomer = world.Qualifiers.IsNewcomer(own);
+        return isNewcomer != world.Qualifiers.IsNewcomer(other) && world.Leagues.Find((isNewcomer ? other : own).LeagueId)?.Division < Pyramid.Divisions
+            && !world.PlayNowPool.Has(runner) && !world.Friendships.AreFriends(manager, runner);
+    }
+
+    public void RespectDivisions(Club own, Club other)
+    {
+        if (AreApart(own, other)) throw new Refusal(TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)));
+    }
+
     /// <summary>One is asked for or planned.</summary>
     public bool HasFriendly(Club own, Club other) =>
         world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)

@@ -12,6 +12,7 @@ sealed class QuickMatches(World world)
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        world.Challenges.RespectDivisions(club, other);
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
         world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
@@ -43,6 +44,7 @@ sealed class QuickMatches(World world)
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        world.Challenges.RespectDivisions(club, other);
         var latest = world.MatchesOf(club.Id)
             .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
         if (latest.Count >= ClubRules.BlitzesOfADay)

@@ -31,16 +31,9 @@ public sealed class NetworkDesk(BaseController page)
 
         void Open(Uri address)
         {
+            // without a browser he can still copy the address
             popup.Page = address;
-            try
-            {
-                Game.Device.OpenLink(address);
-            }
-            catch (System.ComponentModel.Win32Exception fault)
-            {
-                // he can still copy the address
-                Game.Device.Log($"No browser opens: {fault.Message}");
-            }
+            Game.Networks.Open(address);
         }
     }
 
@@ -105,6 +98,11 @@ public sealed class NetworkDesk(BaseController page)
         const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
         bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password");
         if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
+        if (isConnected == true)
+        {
+            Game.Server.Tell(ApiHelper.UpdateOnboardingStep("NEWSPAPER_PAGE"));
+            await page.Show(new NewspaperPopup(Game.Manager)).Left();
+        }
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
