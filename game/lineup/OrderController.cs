@@ -246,7 +246,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         {
             Run(async () =>
             {
-                if (await Game.Dialogs.Confirms("The match begins", "Your side goes out with this line-up.", "Watch", "Stay here")) Game.Go(new ToMatch(match, true));
+                if (await Game.Dialogs.Confirms("The match begins", "Your side goes out with this line-up.", "Watch", "Stay here"))
+                    Game.Go(new ToMatch(match, HasMatchStarted: true));
             });
             return;
         }

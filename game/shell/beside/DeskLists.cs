@@ -108,9 +108,12 @@ public sealed class DeskChat : DeskPart
     /// <summary>The first message stands at its foot, and above it as many as have room.</summary>
     sealed class Talk : Node
     {
+        protected override SKSize Measure(float available) =>
+            new(available, Math.Max(0, Children.Sum(message => message.Want(available).Height + Space.Tiny) - Space.Tiny));
+
         protected override void Arrange()
         {
-            float y = Math.Min(H, Children.Sum(message => message.Want(W).Height + Space.Tiny) - Space.Tiny);
+            float y = Math.Min(H, Want(W).Height);
             foreach (var message in Children)
             {
                 float height = message.Want(W).Height;
