@@ -52,8 +52,8 @@ sealed class LeagueNews(World world)
 
     public void WonCup(Club club, ClubLeague league)
     {
-        string news = $"The cup of {league.Title} is ours!";
-        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of {league.Title}", league.Division);
+        string news = $"The cup of {league.Called} is ours!";
+        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of {league.Called}", league.Division);
     }
 
     /// <param name="news">As it stands in the inbox.</param>
@@ -66,7 +66,7 @@ sealed class LeagueNews(World world)
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
 
-    static string NameOf(int division) => $"Division {AppHelper.NumberToRoman(division)}";
+    string NameOf(int division) => division == 1 ? world.Pyramid.Of(1)[0].Called : $"Division {AppHelper.NumberToRoman(division)}";
 }
 
 sealed partial class World
