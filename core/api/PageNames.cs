@@ -15,5 +15,5 @@ public static class PageNames
         Players = "PlayerListPage", PressRelease = "PressReleasePage", Scout = "ScoutPage", SetOrder = "SetOrderNewPage", Settings = "SettingsPage",
         Shop = "OneStopShopPopup", Stadium = "StadiumPage", Support = "SupportPage",
         Team = "TeamPage", Tournament = "RewardedTournamentsPage", Tournaments = "TournamentListPage", Training = "TrainingPage", WarmUp = "WarmUpMatches",
-        YouthCup = "U20Page";
+        WorldTour = "WorldTourPage", YouthCup = "U20Page";
 }

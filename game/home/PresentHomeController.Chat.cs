@@ -21,6 +21,15 @@ public sealed partial class PresentHomeController
         Run(ShowChat);
     }
 
+    async Task Talk()
+    {
+        await Game.Open(new ToChats(View.ChatBar.HasNews ? -1 : GlobalChatResponse.GlobalChatBoxId)).Left();
+        TellOfMessages();
+    }
+
+    /// <summary>Whether somebody has written to the manager alone.</summary>
+    void TellOfMessages() => View.ChatBar.HasNews = Game.Manager.ChatBoxCounter > 0;
+
     protected override void ShownAgain()
     {
         base.ShownAgain();

@@ -4,6 +4,7 @@ namespace Vantrel.Game;
 public abstract class InboxController<TWay> : BaseController<InboxView, TWay> where TWay : Way
 {
     readonly HashSet<int> opened = [];
+    bool readsOlder;
 
     /// <summary>Where the inbox is opened.</summary>
     protected abstract int FirstBox { get; }
@@ -35,7 +36,12 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         {
             case InboxView.OfNews:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
-                LoadNews();
+                Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+                {
+                    ShowCounts();
+                    // whoever reads on isn't brought back to the latest
+                    if (!readsOlder) LoadNews();
+                });
                 break;
             case InboxView.OfRequests:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
@@ -68,8 +74,9 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     async Task ShowOlder()
     {
-        if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is { } more)
-            Show(more.Notifications, more.HasMoreNotifications, first: false);
+        if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
+        readsOlder = true;
+        Show(more.Notifications, more.HasMoreNotifications, first: false);
     }
 
     /// <summary>The bell counts it no longer, and its page opens.</summary>

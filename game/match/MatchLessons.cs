@@ -55,17 +55,15 @@ static class MatchLessons
     /// <summary>Runs from which on a score of five overs is a good one.</summary>
     const int GoodScore = 45;
 
-    public static Lesson<MatchView> TourTarget(string opponent, int runs) => runs > GoodScore
-        ? OfTour(2, "tour_good_target", $"{opponent} has set us a target of {runs}, Aggressive Batting is the way to go!")
-        : OfTour(5, "tour_target", $"{runs} runs is not a target to be underestimated, our batsmen will need to be in top form!");
-
-    public static Lesson<MatchView> TourScore(string opponent, int runs) => runs >= GoodScore
-        ? OfTour(3, "tour_good_score", $"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!")
-        : OfTour(4, "tour_score", $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.");
-
-    /// <param name="number">Under which it is noted that the manager has read it.</param>
-    static Lesson<MatchView> OfTour(int number, string told, string message) =>
-        new(told, [new(message, match => match.Header) { Log = $"MATCH_INTRO_VESSI_DISMISSED_{number}" }]);
+    /// <param name="team">The opponent's place on the route of the world tour.</param>
+    /// <param name="runs">Made in the first innings.</param>
+    public static Lesson<MatchView> HalfTime(int team, string opponent, int runs) => new("", [new(team switch
+    {
+        2 when runs >= GoodScore => $"{opponent} has set us a target of {runs + 1}, Aggressive Batting is the way to go!",
+        3 when runs >= GoodScore => $"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!",
+        3 or 4 => $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.",
+        _ => $"{runs + 1} runs is not a target to be underestimated, our batsmen will need to be in top form!",
+    }, match => match.Header) { Log = $"MATCH_INTRO_VESSI_DISMISSED_{team}" }]);
 
     public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
     [

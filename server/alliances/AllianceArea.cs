@@ -133,7 +133,9 @@ sealed class AllianceArea : Area
             return new() { Message = $"You have left {alliance.Name}." };
         }
         World.Alliances.Leave(other, $"{manager.Name} has sent {other.Name} away");
-        World.Notices.Tell(World.Clubs[other.ClubId], $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance);
+        // he may be in the house, and see it close before him
+        World.Notices.Tell(
+            World.Clubs[other.ClubId], $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
         return new() { Message = $"{other.Name} has to go." };
     }
 

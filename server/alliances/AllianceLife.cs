@@ -90,10 +90,16 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
     void Withdraw(JoinRequest request)
     {
-        world.JoinRequests.Remove(request);
+        world.Alliances.Forget(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.Alliances.Part(manager, alliance);
-        world.Alliances.TellLeaders(alliance, $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.");
+        foreach (var leader in world.Alliances.LeadersOf(alliance).Select(leader => world.Clubs[leader.ClubId]))
+        {
+            // one line says that the door is closed, however many have gone
+            world.Notices.TakeBack(leader, PageNames.Alliance, alliance.Id);
+            string news = $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.";
+            world.Notices.Tell(leader, news, PageNames.Alliance, alliance.Id);
+        }
     }
 
     void PartFromTheAbsent()

@@ -110,8 +110,18 @@ sealed class Alliances(World world) : IWeekly
             throw new Refusal("They already know that you want to join. You'll read the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        TellLeaders(alliance, $"{manager.Name} would like to join {alliance.Name}.");
+        TellLeaders(alliance, NewsOf(manager, alliance));
         return false;
+    }
+
+    static string NewsOf(Manager asker, Alliance alliance) => $"{asker.Name} would like to join {alliance.Name}.";
+
+    /// <summary>He waits at the door no longer, and no leader needs to read that he does.</summary>
+    public void Forget(JoinRequest request)
+    {
+        world.JoinRequests.Remove(request);
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        foreach (var leader in LeadersOf(alliance)) world.Notices.Unsay(world.Clubs[leader.ClubId], NewsOf(manager, alliance));
     }
 
     public void TellLeaders(Alliance alliance, string news)
@@ -131,7 +141,7 @@ sealed class Alliances(World world) : IWeekly
 
     public void Reject(JoinRequest request, string why = "")
     {
-        world.JoinRequests.Remove(request);
+        Forget(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         // people may ask again, others leave the founders in peace
         if (manager.IsComputer) Part(manager, alliance);
@@ -140,7 +150,7 @@ sealed class Alliances(World world) : IWeekly
 
     public void Enter(Alliance alliance, Manager manager)
     {
-        foreach (var request in world.JoinRequestsOf[manager.Id]) world.JoinRequests.Remove(request);
+        foreach (var request in world.JoinRequestsOf[manager.Id]) Forget(request);
         world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
     }
@@ -164,7 +174,7 @@ sealed class Alliances(World world) : IWeekly
         var alliance = world.AllianceTable[membership.AllianceId];
         world.Memberships.Remove(membership);
         Part(manager, alliance);
-        foreach (var request in world.LoanRequestsOf[manager.Id]) world.LoanRequests.Remove(request);
+        foreach (var request in world.LoanRequestsOf[manager.Id]) world.Lenders.Forget(request);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
         Tell(alliance, news, -membership.Points);

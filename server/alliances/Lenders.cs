@@ -28,7 +28,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     public void PassDay()
     {
-        foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList()) world.LoanRequests.Remove(request);
+        foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList()) Forget(request);
         foreach (var alliance in world.AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.IsThere)).ToList())
             if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
     }
@@ -40,12 +40,22 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         if (world.LoanRequestsOf[manager.Id].Count > 0) throw new Refusal("You have asked already. Wait until somebody helps!");
         if (world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player) throw new Refusal($"{player.Name} helps you already.");
         foreach (var other in world.Alliances.ManagersOf(alliance).Where(other => other != manager && !world.Blocks.Between(other, manager)))
-            world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} needs a player: “{message}”", PageNames.Alliance);
+            world.Notices.Tell(world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance);
         return world.LoanRequests.Add(new()
         {
             AllianceId = alliance.Id, ManagerId = manager.Id, Message = message, At = world.Now,
             AnswerAt = manager.IsComputer ? world.Now + Patience : world.Clock.After(dice.Between(Soonest, Latest)),
         });
+    }
+
+    static string NewsOf(Manager asker, string message) => $"{asker.Name} needs a player: “{message}”";
+
+    /// <summary>He needs nobody any more, and nobody has to read that he does.</summary>
+    public void Forget(LoanRequest request)
+    {
+        world.LoanRequests.Remove(request);
+        string news = NewsOf(world.Managers[request.ManagerId], request.Message);
+        foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) world.Notices.Unsay(world.Clubs[other.ClubId], news);
     }
 
     /// <summary>A member lends one of his players to whoever has asked.</summary>
@@ -56,7 +66,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         world.Blocks.Respect(lender, borrower);
         if (world.Loans.WhyNotForMember(player, club) is not "" and var why) throw new Refusal(why);
         world.Loans.Lend(player, club, world.Now + Loans.Usual);
-        world.LoanRequests.Remove(request);
+        Forget(request);
         var alliance = world.AllianceTable[request.AllianceId];
         world.Alliances.Tell(alliance, $"{lender.Name} has lent {player.Name} to {borrower.Name}");
         if (borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.Borrowed, borrower, lender);

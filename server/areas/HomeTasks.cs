@@ -19,7 +19,7 @@ sealed class HomeTasks(World world)
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
             Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
-            Youngsters(manager), Coach(manager), Gym(manager),
+            Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -155,8 +155,7 @@ sealed class HomeTasks(World world)
         };
     }
 
-    /// <summary>Once he has a password that he could forget.</summary>
-    DashboardUrgentTask? Contact(Manager manager) => manager.PasswordHash == "" || !world.Contacts.AreMissing(manager) ? null : new()
+    DashboardUrgentTask? Contact(Manager manager) => !world.Contacts.AreMissing(manager) ? null : new()
     {
         Type = "CONTACT_DETAILS", FillType = Later, Title = "How can we reach you if you lose your password?", Credits = Contacts.Reward,
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
@@ -206,6 +205,16 @@ sealed class HomeTasks(World world)
                 BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
             },
         };
+
+    /// <summary>A young player has years to give, and the manager the Glintcoins.</summary>
+    DashboardUrgentTask? Traveller(Manager manager) => world.TimeMachine.Candidate(manager) is not { } player ? null : new()
+    {
+        Type = "TIME_MACHINE", Title = $"The time machine would make {player.Name} better", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
+        BundleData = new()
+        {
+            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "show_arrow_pointer_over_time_machine", Value = true }],
+        },
+    };
 
     /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
     DashboardUrgentTask? Auction(Manager manager)

@@ -58,7 +58,13 @@ sealed class ScoutGains
         (Shirts, ShirtPoints) = (Shirts + ShirtPoints / ScoutBook.PointsOfAShirt, ShirtPoints % ScoutBook.PointsOfAShirt);
     }
 
-    public void AddTalent(int points) => Talent = Math.Min(ScoutBook.MostTalent, Talent + points);
+    /// <returns>Those for which there is no room.</returns>
+    public int AddTalent(int points)
+    {
+        int room = Math.Min(points, ScoutBook.MostTalent - Talent);
+        Talent += room;
+        return points - room;
+    }
 }
 
 sealed partial class Manager

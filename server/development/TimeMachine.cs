@@ -3,7 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Managers trade a part of a player's youth, and Glintcoins, for a higher level in one skill.</summary>
 sealed class TimeMachine(World world)
 {
-    const int MostSteps = 7, PriceOfALevel = 3, Oldest = 33 * Player.DaysAYear;
+    const int MostSteps = 7, PriceOfALevel = 3, Young = 22 * Player.DaysAYear, Oldest = 33 * Player.DaysAYear;
+
+    /// <summary>Who has so many times its price can spare it.</summary>
+    const int Spare = 5;
 
     /// <summary>Days that a level costs, and how many more for each that lies below it.</summary>
     const int DaysOfALevel = 24, DaysMore = 4;
@@ -16,6 +19,12 @@ sealed class TimeMachine(World world)
     public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
         .Where(player => IsOpenTo(player) && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
         .MaxBy(player => player.BowlingMain);
+
+    /// <summary>A young player of the first eleven who could go for a small part of the manager's Glintcoins; null: there is none.</summary>
+    public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], Sixes.Eleven)
+        .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player)
+            && Offer(player, SkillsOf(player).First()).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins / Spare)
+        .MaxBy(Ratings.SkillIndex);
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));

@@ -5,6 +5,9 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
+    /// <summary>The team whose score is the same for everybody who meets it for the first time.</summary>
+    const int FirstChase = 2;
+
     public override string Name => Kind;
 
     static TourTeam TeamOf(FiveOverMatch match) => TourTeam.Find(match.AwayId)!.Value;
@@ -23,13 +26,21 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         page.Match.ShowElixirInF5 = true;
         // until he has won on the tour, he finds out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
+        if (team.IsChasedAtHalfTime is not { } chases) return;
+
+        page.Match.WorldTourFirstInningsData = new()
+        {
+            WorldTourTeamNumber = team.Rank, IsUserBattingInSecondInnings = chases, IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
+            HasSeenCurrentMatchVessi = WorldTour.StarsOf(manager, team) > 0,
+        };
+        if (team.Rank == FirstChase) World.Managers.Change(manager).Tour.HasChased = true;
     }
 
     public override void Reward(FiveOverMatch match, Manager manager)
     {
         var team = TeamOf(match);
         var own = match.Innings.First(innings => innings.TeamId == match.HomeId);
-        match.Stars = team.Style.Aim.StarsOf(own, match.Innings.First(innings => innings != own));
+        match.Stars = team.Aim.StarsOf(own, match.Innings.First(innings => innings != own));
         int before = WorldTour.StarsOf(manager, team);
         if (match.Stars <= before) return;
 

@@ -19,7 +19,7 @@ readonly record struct TourTeam(int Number)
     static readonly (string Country, string Teams)[] countries =
     [
         ("India",
-            "Coromandel Waves, Jaipur Jackals, Malabar Mariners, Deccan Drummers, Monsoon City, Marigold Park, Ganges Gliders, Spice Road, Hill Station XI, "
+            "Coromandel Waves, Mohali Vipers, Malabar Mariners, Delhi Drummers, Monsoon City, Marigold Park, Ganges Gliders, Spice Road, Hill Station XI, "
                 + "Lotus Select"),
         ("Sri Lanka",
             "Galle Lanterns, Cinnamon Coast, Kandy Kites, Lagoon Herons, Tea Hill XI, Jaffna Palms, Pearl Divers, Uva Falcons, Rampart Rovers, Blue Water "
@@ -65,6 +65,15 @@ readonly record struct TourTeam(int Number)
     public bool IsLast => Rank == OfACountry;
 
     public TourStyle Style => IsLast ? TourStyle.OfTheBest : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
+
+    /// <summary>
+    /// In the first country, some are met at half time: whether the manager's side chases then, or defends what it has made. Null:
+    /// he plays both innings.
+    /// </summary>
+    public bool? IsChasedAtHalfTime => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
+
+    /// <summary>What its stars ask for is always up to the manager himself.</summary>
+    public TourAim Aim => IsChasedAtHalfTime switch { true => TourAim.Safety, false => TourAim.Economy, null => Style.Aim };
 
     /// <param name="guest">Whose crest and shirt it doesn't wear.</param>
     public Club ClubFor(Club guest)

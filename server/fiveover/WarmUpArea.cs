@@ -7,6 +7,6 @@ sealed class WarmUpArea : Area
     {
         var cup = world.MatchKinds.Find<WarmUpMatches>();
         On(ApiHelper.GetTournamentData).Answer(cup.Show);
-        On(ApiHelper.CreateTournamentMatch).Answer(manager => new() { MatchId = cup.Start(manager).Id });
+        On(ApiHelper.GetLocalSimulationData).Answer(manager => World.FiveOverMatches.Begin(cup.Start(manager)));
     }
 }

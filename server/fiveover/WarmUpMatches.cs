@@ -55,9 +55,11 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return page;
     }
 
+    /// <summary>However often the game asks: an answer may have been lost on its way.</summary>
     public FiveOverMatch Start(Manager manager)
     {
         if (!IsOpen(manager)) throw new Refusal("The warm-up cup is over.");
+        if (World.FiveOverMatches.Of(manager).Find(match => match.Kind == Name && match.Status == MatchStatus.Live) is { } begun) return begun;
         var match = World.FiveOverMatches.Start(Name, manager, OpponentOf(manager).Id);
         (match.Round, match.PitchId) = (manager.WarmUp.Won, rounds[manager.WarmUp.Won].Pitch);
         return match;

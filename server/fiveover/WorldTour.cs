@@ -40,8 +40,14 @@ sealed class TourBook : IManagerBook
     /// <summary>Won against one team after the other.</summary>
     public List<int> Stars = [];
 
+    /// <summary>The first score that he has to chase there.</summary>
+    public bool HasChased;
+
     public IManagerBook Arrive(Arrival arrival) =>
-        new TourBook { Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))] };
+        new TourBook
+        {
+            Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))], HasChased = HasChased,
+        };
 }
 
 sealed partial class Manager

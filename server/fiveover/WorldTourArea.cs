@@ -47,14 +47,20 @@ sealed class WorldTourArea : Area
     WorldTourRouteTeam Card(Manager manager, TourTeam team)
     {
         var club = team.ClubFor(World.Clubs[manager.ClubId]);
-        var (style, six) = (team.Style, team.SixAt(World.Now));
+        var (aim, six) = (team.Aim, team.SixAt(World.Now));
         return new()
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
             IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
             BattingStars = (int)MathF.Round(six.Sum(Ratings.Batting)), BowlingStars = (int)MathF.Round(six.Sum(Ratings.Bowling)),
-            OneStarText = style.Aim.One, TwoStarsText = style.Aim.Two, ThreeStarsText = style.Aim.Three,
-            DescriptionText = style.Words,
+            OneStarText = aim.One, TwoStarsText = aim.Two, ThreeStarsText = aim.Three,
+            DescriptionText = team.Style.Words,
+            TargetMessage = team.IsChasedAtHalfTime switch
+            {
+                true => $"{team.Style.Words} They have batted: you chase.",
+                false => $"{team.Style.Words} You have batted: they chase.",
+                null => "",
+            },
         };
     }
 }

@@ -6,6 +6,9 @@ sealed class WorldTourManual() : ManualSection(23, "The world tour", "world_tour
     ("How do I get further?",
      $"Each team opens the next one, and the last of {TourTeam.OfACountry} the next country. The teams never change: if one is too strong, train "
          + "and come back."),
+    ("Why is half of a match over when I come?",
+     "In the first country, some teams begin before you are there. Your players have been through the first innings without you; the scorecard tells how. "
+         + "You take over for the second, and chase their score or defend yours."),
     ("What do the stars bring?",
      "Every win brings at least one star, and what the others ask for stands beside the team. Each star pays once, and whoever conquers a country gets "
          + $"{WorldTour.GlintcoinsOfACountry} Glintcoins and a coach card."));

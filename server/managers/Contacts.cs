@@ -16,8 +16,8 @@ sealed class Contacts(World world) : IOperated
         [8] = "+94", [9] = "+1", [10] = "+263",
     };
 
-    /// <summary>Whether he is asked: at home he can always reach himself.</summary>
-    public bool AreMissing(Manager manager) => world.Options.HasOperator && !manager.Contact.IsAsked;
+    /// <summary>Whether he is asked, once he has a password that he could forget: at home he can always reach himself.</summary>
+    public bool AreMissing(Manager manager) => world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
 
     /// <summary>What he has told, to be changed.</summary>
     public ContactDetails Of(Manager manager) => new()

@@ -36,8 +36,15 @@ sealed class OwnRooms : IRooms
             changed.Add(member.ManagerId);
             ChangeMembers(member.AllianceId);
         };
+        world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
+        world.JoinRequests.Stored += request => ChangeMembers(request.AllianceId);
         world.LoanRequests.Stored += request => ChangeMembers(request.AllianceId);
-        world.CupEntries.Stored += ChangeAllies;
+        world.CupEntries.Stored += entry =>
+        {
+            ChangeAllies(entry);
+            // whoever waits for the draw sees who comes
+            if (world.Cups.Find(entry.CupId) is { IsOpen: true }) Change([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
+        };
         world.CupTies.Stored += tie =>
         {
             foreach (int id in new[] { tie.HomeId, tie.AwayId })

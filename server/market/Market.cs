@@ -99,6 +99,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
         if (SoldBy(club) >= SalesOfASeason) throw new Refusal($"You have put up {SalesOfASeason} players this season. Wait for the next one!");
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
+        Tell(Of(player)!);
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
 

@@ -33,7 +33,11 @@ sealed class MatchArea : Area
         };
         page.Match.AwayTeamKeepsShirt = fixture.AwayId == manager.ClubId;
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
-        if (fixture.Status == MatchStatus.Future) Expect(page, manager, fixture);
+        if (fixture.Status == MatchStatus.Future)
+        {
+            Expect(page, manager, fixture);
+            World.Cheers.Describe(page, manager, fixture);
+        }
         else
         {
             TellPlans(page);

@@ -33,7 +33,7 @@ sealed class Blocks(World world)
         foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequests.TakeBack(request);
         foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.Favours.TakeBack(request);
         foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
-            world.JoinRequests.Remove(request);
+            world.Alliances.Forget(request);
     }
 
     public void Remove(Manager manager, Manager other)

@@ -158,7 +158,8 @@ public class AllianceTests : ManagerTests
             Ground.Play(.9 * aDay);
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.StartsWith($"{guest.Name} has waited at the door"));
+        // one line says it, however many have gone
+        Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
         Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
     }
 
@@ -212,6 +213,7 @@ public class AllianceTests : ManagerTests
         Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
         // the last window can go to somebody else meanwhile
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
@@ -220,6 +222,7 @@ public class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
 
         int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
@@ -249,6 +252,15 @@ public class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_sent_away_hears_of_it_wherever_he_is()
+    {
+        var bob = SignUp();
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(FoundOwn(isOpen: true).Id));
+        Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(Person("Bob Ray"))!.Id));
+        Assert.Equal("Ann Lee has sent you away from Tea Before Two.", World.Notices.Urgent(Person("Bob Ray"))!.Message);
+    }
+
+    [Fact]
     public void A_lent_player_plays_for_the_other_club_and_comes_home_as_he_was()
     {
         var alliance = WithRoom(isOpen: true);
@@ -257,11 +269,13 @@ public class AllianceTests : ManagerTests
         Club home = World.Clubs[Manager.ClubId], other = World.Clubs[borrower.ClubId];
         Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
         int request = Assert.Single(Page().PendingDonationRequests).Id;
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         var chosen = Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players[0];
         var player = World.Cricketers[chosen.Id];
         var (joined, number) = (player.JoinedAt, player.JerseyNumber);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
         Assert.Equal((other.Id, true), (player.ClubId, World.CardOf(player).IsLoanPlayer));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         Assert.Equal("Somebody else has helped already.", Game.Ask(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
         Assert.DoesNotContain(player, World.Squads.SpareOf(other));
 

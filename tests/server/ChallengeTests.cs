@@ -97,8 +97,10 @@ public sealed class ChallengeTests : ManagerTests
             })
         {
             Challenge(World.Clubs[rival.ClubId]);
-            var told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
+            var told = other.Ask(ApiHelper.GetUserPopups()).CurrentUserData!;
             Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
+            // who has read it among his requests isn't told as well
+            Assert.Equal("", other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData!.UrgentUniversalNotification.PrefabPath);
             end();
             told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
             Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
@@ -147,6 +149,20 @@ public sealed class ChallengeTests : ManagerTests
             int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
             Assert.Equal((may, may), (request.TakeLoanPlayer, Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
         }
+    }
+
+    [Fact]
+    public void Whoever_comes_back_after_a_match_is_not_told_that_it_will_be_played()
+    {
+        Give(5);
+        var other = SignUp("Bo Ray", "York Yaks", 2);
+        Challenge(World.Clubs[Person("Bo Ray").ClubId]);
+        other.Ask(ApiHelper.AcceptChallengeRequestUrl(World.AskedOf(Person("Bo Ray").ClubId)[0].Id));
+        Assert.Contains(Told(), words => words.Contains("will play us"));
+        Ground.Play(TimeSpan.FromMinutes(10));
+        Assert.DoesNotContain(Told(), words => words.Contains("will play us"));
+
+        IEnumerable<string> Told() => Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Select(popup => popup.Message);
     }
 
     [Fact]
@@ -257,8 +273,8 @@ public sealed class ChallengeTests : ManagerTests
     {
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Ground.Play(TimeSpan.FromMinutes(1));
-        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Assert.NotNull(World.Notices.Urgent(Manager));
+        var asked = Assert.Single(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
         Ground.Play(TimeSpan.FromMinutes(8));

@@ -28,6 +28,26 @@ public sealed class FantasyLeagueTests : ManagerTests
     string Choose(int day, IEnumerable<int> players) => Game.Ask(ApiHelper.CreateFantasyLeagueUserTeam(day, [.. players])).Status!;
 
     [Fact]
+    public void Until_the_first_ball_a_manager_cheers_for_one_of_the_sides()
+    {
+        NextDay();
+        var match = World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]).First();
+        var before = Page();
+        Assert.True(before is { CanShowCheerButton: true, CheeredTeamId: 0 });
+        Assert.Equal("ERROR", Cheer(Manager.ClubId));
+        Assert.Equal([AnswerStatus.Success, "ERROR"], new[] { Cheer(match.AwayId), Cheer(match.HomeId) });
+        var after = Page();
+        Assert.Equal(
+            (false, match.AwayId, before.HomeTeamCheerCounter, before.AwayTeamCheerCounter + 1),
+            (after.CanShowCheerButton, after.CheeredTeamId, after.HomeTeamCheerCounter, after.AwayTeamCheerCounter));
+        NextDay();
+        Assert.Empty(World.AllCheers);
+
+        MatchViewPage Page() => Game.Ask(ApiHelper.MatchView(match.Id));
+        string Cheer(int club) => Game.Ask(ApiHelper.SendCheer(club, match.Id)).Status!;
+    }
+
+    [Fact]
     public void The_best_clubs_play_and_who_has_chosen_their_best_players_wins()
     {
         World.Managers.Change(Manager).Glintcoins = 100;

@@ -7,7 +7,7 @@ public sealed class FeedbackTests
     {
         ground.Game.SignUp();
         var manager = ground.World.Managers.Change(ground.World.Managers.Single(manager => !manager.IsComputer));
-        (manager.Reputation, manager.PasswordHash) = (Reputations.PointsOf(5), "known");
+        (manager.Reputation, manager.PasswordHash, manager.FiveOvers.Wins) = (Reputations.PointsOf(5), "known", Ladder.QuestWins + Ladder.CardWins);
         ground.World.Commit();
         return manager;
     }
@@ -54,6 +54,7 @@ public sealed class FeedbackTests
         using var ground = new Playground(hasOperator: true);
         var manager = Enter(ground);
         Assert.Contains(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
+        Assert.True(IsAskedOnLadder());
         int before = manager.Glintcoins;
         Assert.Equal(said, Tell(code, number, email).Message);
         bool isTold = said == "Reward Received";
@@ -61,11 +62,13 @@ public sealed class FeedbackTests
         if (!isTold) return;
 
         Assert.DoesNotContain(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
+        Assert.False(IsAskedOnLadder());
         Tell(code, "", "");
         Assert.Equal(("Nobody has said how he can be reached.", before + Contacts.Reward), (ground.Order("contacts"), manager.Glintcoins));
 
         ResponseDataModel Tell(string code, string number, string email) => ground.Game.Ask(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
         List<DashboardUrgentTask> Tasks() => ground.Game.Dashboard().DashboardCounters;
+        bool IsAskedOnLadder() => ground.Game.Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).ShowContactDetailPopup;
     }
 
     [Theory]

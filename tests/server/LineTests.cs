@@ -109,4 +109,23 @@ public class LineTests : ManagerTests
         Listener.Wait(() => ann.Heard(own).Count > 0);
         Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.Heard(own)).CurrentUserData.NotificationCounter);
     }
+
+    [Fact]
+    public void All_members_hear_at_once_what_changes_in_their_alliance()
+    {
+        var (alliance, own) = (World.AllianceTable.First(World.Alliances.HasRoom), Rooms.OfManager(Manager.Id));
+        Change(() => World.Alliances.Enter(alliance, Manager));
+        SignUp();
+        using var ann = new Listener(Game).Enter(own);
+        Action[] changes =
+        [
+            () => World.Alliances.Change(alliance, "One kettle", isOpen: false), () => World.Alliances.Join(Person("Bob Ray"), alliance),
+            () => World.Alliances.Reject(World.JoinRequestsTo[alliance.Id][^1]),
+        ];
+        for (int told = 0; told < changes.Length; told++)
+        {
+            Change(changes[told]);
+            Listener.Wait(() => ann.Heard(own).Count > told);
+        }
+    }
 }

@@ -212,6 +212,7 @@ public sealed class TournamentTests : ManagerTests
         var host = Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
         while (cup.IsOpen) Ground.Play(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("asks you to come"));
     }
 
     [Fact]

@@ -14,15 +14,16 @@ public sealed class WarmUpTests : ManagerTests
         for (int matches = 0; Cup() is { Opponent: { } opponent, Won: var won }; matches++)
         {
             Assert.True(matches < 60, "The cup never ends");
-            int id = Game.Ask(ApiHelper.CreateTournamentMatch()).MatchId;
-            var summary = Player.Report(id, Player.Play(id));
+            var begun = Game.Ask(ApiHelper.GetLocalSimulationData());
+            Assert.Equal(begun.Match.Id, Game.Ask(ApiHelper.GetLocalSimulationData()).Match.Id);
+            var summary = Player.Report(begun.Match.Id, Player.Play(begun));
             Assert.Equal((opponent.Name, PageNames.WarmUp), (summary.Match.AwayTeamName, summary.TournamentMatchData.Page));
             Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().Won);
             if (summary.IsMatchWinner) stages.Add($"{summary.TournamentMatchData.TournamentMatchType} {summary.F5MatchRewardsFinance}");
             else Assert.Equal(opponent.Id, Cup().Opponent!.Id);
         }
         Assert.Equal(["QUATERFINAL 20000", "SEMIFINAL 30000", "FINAL 50000"], stages);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateTournamentMatch()).Status);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.GetLocalSimulationData()).Status);
         Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.PrefabPath == PageNames.WarmUp);
 
         WarmUpPage Cup() => Game.Ask(ApiHelper.GetTournamentData());

@@ -69,6 +69,28 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Fact]
+    public void To_some_teams_he_comes_at_half_time_and_the_first_score_to_chase_is_the_same_for_everybody()
+    {
+        World.Managers.Change(Manager).Tour.Stars = [1, 1, 1, 1];
+        World.Commit();
+        var begun = new[] { 0, 2, 3, 4, 5, 1, 1 }.Select(Begin).ToList();
+        Assert.Equal([null, false, false, true, null, true, true], begun.Select(first => first?.IsUserBattingInSecondInnings));
+        Assert.Equal([5], Enumerable.Range(0, begun.Count).Where(match => begun[match] is { IsScripted: true }));
+        Assert.StartsWith("Win with", Route().TeamsData[4].TwoStarsText);
+
+        F5FirstInningsData? Begin(int team)
+        {
+            var route = Route().TeamsData;
+            if (route[team].IsTeamLocked) return null;
+            int id = Game.Ask(ApiHelper.CreateWorldTourMatch(route[team].Id)).MatchId;
+            var first = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(id)).Match.WorldTourFirstInningsData;
+            Game.Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
+            Assert.Equal(first != null, route[team].TargetMessage != "");
+            return first;
+        }
+    }
+
+    [Fact]
     public void Teams_get_stronger_from_country_to_country()
     {
         var strength = Enumerable.Range(0, TourTeam.Count)

@@ -28,8 +28,9 @@ public sealed partial class LeagueController
 
     async Task LoadBest()
     {
-        var batting = await Request(ApiHelper.LeagueMostRuns(page.League.Id, SeasonId), quiet: true);
-        var bowling = await Request(ApiHelper.LeagueMostWickets(page.League.Id, SeasonId), quiet: true);
+        int league = page.League.Id, season = page.Seasons.FirstOrDefault()?.Id ?? 0;
+        var batting = await Request(ApiHelper.LeagueMostRuns(league, season), quiet: true);
+        var bowling = await Request(ApiHelper.LeagueMostWickets(league, season), quiet: true);
         PlayerStats? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
         View.ShowBest(batter, bowler);
         if (batter != null) Wire(View.TopBatter, new ToPlayer(batter.Id));
@@ -38,8 +39,8 @@ public sealed partial class LeagueController
 
     void ShowPerformers()
     {
-        int season = View.TopPlayers.Season.Chosen is >= 0 and var chosen && chosen < page.Seasons.Count ? page.Seasons[chosen].Id : SeasonId,
-            kind = performance;
+        // newcomers have no other season than this
+        int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.Chosen)?.Id ?? -1, kind = performance;
         Load(
             View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
     }

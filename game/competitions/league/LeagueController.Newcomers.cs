@@ -5,19 +5,14 @@ public sealed partial class LeagueController
 {
     const int FirstMatches = 3, FtueStep = 1;
 
-    bool isWelcomed, awaitsLeague;
+    bool isWelcomed;
 
     /// <summary>The league of a newcomer is made while he waits, and from the last of them he moves on into a division.</summary>
-    void TryAgain(ResponseDataModel refusal)
+    void Await(ResponseDataModel refusal)
     {
         if (refusal.Status != AnswerStatus.LeagueNotReady) return;
         Game.Server.Update(refusal.CurrentUserData);
-        if (awaitsLeague) return;
-        awaitsLeague = true;
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
-        {
-            if (awaitsLeague) Load();
-        });
+        if (!Game.Manager.IsNewcomer) Load();
     }
 
     void Render(QualificationLeaguePage data)

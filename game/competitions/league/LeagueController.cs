@@ -21,7 +21,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     bool isOfNewcomers;
 
     int OwnTeam => Game.Manager.ClubId;
-    int SeasonId => isOfNewcomers ? 0 : page.Seasons.FirstOrDefault()?.Id ?? 0;
 
     protected override void Start()
     {
@@ -41,7 +40,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Views.Changed += LogVisit;
         WireBest();
         LogVisit(0);
-        Load();
+        // others come into a league of newcomers while he looks
+        if (Given.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
+        else Load();
     }
 
     protected override void ShownAgain() => Load();
@@ -59,7 +60,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
-            Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: TryAgain);
+            Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: Await);
         }
         else
         {
@@ -70,7 +71,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
     {
-        (page, awaitsLeague) = (data, false);
+        page = data;
         int id = page.League.Id;
         View.Show(page, OwnTeam, rounds, zone);
         if (id == 0) return;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("WorldTourPage", "World tour", Icon.Earth, Tab = Tab.Tournament)]
+[Page(PageNames.WorldTour, "World tour", Icon.Earth, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 3, "WORLD_TOUR_CLICKED")]
 public sealed record ToWorldTour : Way;
 
@@ -23,7 +23,7 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
         foreach (var island in View.Map.Islands) Wire(island);
         if (View.Map.Islands.FirstOrDefault(island => island.Country is { IsCountryLocked: false, IsCountryConquered: false }) is { } goal)
             View.Next.Go.Pressed = goal.Press;
-        Teach(TourLessons.WorldTour, View);
+        Teach(TourLessons.WorldTour(Game.Manager.IsNewcomer), View);
     }
 
     void Wire(TourIsland island)

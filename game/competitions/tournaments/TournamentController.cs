@@ -26,7 +26,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         View.Match.Active = !IsChallengerCup;
         if (IsChallengerCup) View.Views.Chosen = Given.ShowChampions ? Champions : Given.ShowLastEight ? Knockout : About;
         else View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
-        base.Start();
+        // until the draw, friends come in
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
         if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
     }
 

@@ -8,7 +8,11 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
 {
     protected override void Start()
     {
-        View.PlayButton.Pressed = () => Run(Game.Matches.FindKept() != null ? Game.Matches.OfferKept : Play);
+        View.PlayButton.Pressed = () =>
+        {
+            if (Game.Matches.FindKept() != null) Run(Game.Matches.OfferKept);
+            else Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.WarmUp));
+        };
         View.LineupButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
@@ -24,9 +28,4 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
         View.Show(cup, Game.Shirt);
         if (cup.Opponent != null && cup.Won > 0) Teach(cup.Won == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
     });
-
-    async Task Play()
-    {
-        if (await Request(ApiHelper.CreateTournamentMatch()) is { } match) Game.Go(new ToMatchScene(match.MatchId, "LocalCaptMode"));
-    }
 }

@@ -19,7 +19,7 @@ static class SampleTour
         ],
         ["India"] =
         [
-            "Coromandel Waves", "Jaipur Jackals", "Malabar Mariners", "Deccan Drummers", "Monsoon City", "Marigold Park", "Ganges Gliders", "Spice Road",
+            "Coromandel Waves", "Mohali Vipers", "Malabar Mariners", "Delhi Drummers", "Monsoon City", "Marigold Park", "Ganges Gliders", "Spice Road",
             "Hill Station XI", "Lotus Select",
         ],
     };
@@ -49,6 +49,7 @@ static class SampleTour
             {
                 Id = i, Rank = i + 1, Name = team, ClubLogoUrl = $"logo_{crests[i]}", IsTeamLocked = i > stars.Length, Stars = stars.ElementAtOrDefault(i),
                 BattingStars = 12 + 4 * i, BowlingStars = 17 + 5 * i, DescriptionText = "Two great openers, and little behind them.",
+                TargetMessage = country == "India" && i == 1 ? "All spinners, on a pitch that turns. They have batted: you chase." : "",
                 OneStarText = "Win the match", TwoStarsText = "Win, and take 3 wickets", ThreeStarsText = "Win, and take 5 wickets",
             }),
         ],

@@ -41,9 +41,19 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
             lineup.OrderButton.Pressed =
                 () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
+        View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
+        View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
         if (match.CanSetOrder && IsLearning) Run(Explain);
         waiting?.Stop();
         waiting = Run(() => Wait(match.TimeLeft));
+    }
+
+    async Task Cheer(MatchSide side)
+    {
+        if (!await Game.Dialogs.Confirms("Cheer for them?", $"Are you sure you want to cheer for {side.Name}? You can be for one side only.")) return;
+        if (await Request(ApiHelper.SendCheer(side.TeamId, Given.Id)) == null) return;
+        Game.Audio.PlayOneShot(Sounds.CheerForFour);
+        Load();
     }
 
     async Task Explain()

@@ -21,6 +21,8 @@ public sealed class PlayerController : ProfileController<PlayerView>
             if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));
         };
         View.Sections.Changed += _ => Welcome();
+        // he may be put on sale, or sold, while somebody looks
+        Follow(Rooms.OfAuction(Given.Id), () => { }, _ => Show());
     }
 
     protected override void Show(PlayerProfileData data)

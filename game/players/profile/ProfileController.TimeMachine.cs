@@ -3,8 +3,10 @@ namespace Vantrel.Game;
 /// <summary>He grows older and better at once.</summary>
 public abstract partial class ProfileController<TView>
 {
-    /// <summary>The assistant has sent him here, and he hasn't done it yet.</summary>
-    bool IsLedToMachine => Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
+    bool hasTravelled;
+
+    /// <summary>He has been sent here for it, and hasn't done it yet.</summary>
+    bool IsLedToMachine => Given.ShowArrowPointerOverTimeMachine ? !hasTravelled : Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
 
     protected void Travel()
     {
@@ -48,6 +50,7 @@ public abstract partial class ProfileController<TView>
         {
             var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, skill, wanted.BumpingSkillLevel);
             if (await Request(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
+            hasTravelled = true;
             await machine.Travel();
             machine.Leave();
             Player.SkillIndex = answer.TotalSi;

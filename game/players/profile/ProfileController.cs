@@ -51,8 +51,9 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
         if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
-        // who comes for a trait hears of nothing else
-        if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
+        else if (data.CanUseTimeMachine && IsLedToMachine) Game.Dialogs.AddHandPointer(View.Improve, Direction.Down);
+        // who comes for something hears of nothing else
+        else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     });
 
     async Task ShowCareer()

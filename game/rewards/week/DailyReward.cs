@@ -24,7 +24,11 @@ static class DailyReward
             game.Events.LogClaim("DAILY_LOGIN_CLAIM_CLICKED");
             view.ClaimButton.Locked = hasCollected = true;
             await view.Collect(Without(game.Manager, today));
-            if (today.BonusPercentage > 0) view.Open();
+            if (today.BonusPercentage > 0)
+            {
+                view.Open();
+                game.Events.LogNewUser("DAILY_LOGIN_REWARDS_PAGE_SEEN");
+            }
             else view.Leave();
         });
         view.BonusButton.Pressed = () => view.Run(async () =>
@@ -52,7 +56,11 @@ static class DailyReward
         view.Dismissed = () =>
         {
             if (view.ClaimButton.Active) view.ClaimButton.Press();
-            else view.Leave();
+            else
+            {
+                game.Events.LogNewUser("DAILY_LOGIN_REWARDS_PAGE_DISMISSED");
+                view.Leave();
+            }
         };
         await show(view, Sounds.KitOpening);
         if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));

@@ -17,11 +17,13 @@ static class ScoutReward
         {
             int more = DailyLoginRewardData.PartOf(points.Points, bonus);
             level.ScoutPoints = Math.Min(level.MaxScoutPoints, level.ScoutPoints + more);
-            if (level.ScoutPoints >= level.MaxScoutPoints) game.Dialogs.ShowBubbleToast("Your Scout Points are at Max! Scout Youth Player Now");
-            else game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points + more));
+            if (level.ScoutPoints < level.MaxScoutPoints) game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points + more));
+            else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowBubbleToast("Your Scout Points are at Max! Scout Youth Player Now");
         }
         // whoever gets points for the first time is led to him, once he is open
         if (today.ScoutPoints.Count == 0 || game.OpensAt(Feature.YouthScout) != null
             || !game.Dialogs.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()))) game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
+        if (today.LimitReachedStatusShouldShowInfo) game.Dialogs.Tell(
+            today.LimitReachedStatusHeading, today.LimitReachedStatusText + string.Concat(today.LimitReachedStatus.Select(limit => $"{limit.Message}\n")));
     }
 }

@@ -76,15 +76,15 @@ public sealed class Reminders(GameManager game)
             reminder.Text, () => game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference)), () => game.LeavePage(() => game.Go(reminder.Way)));
     }
 
-    /// <summary>Tells something at once.</summary>
-    /// <param name="pressed">The manager has pressed the notice.</param>
-    /// <param name="lead">Leads to what it is about. Nobody is taken away from a match.</param>
-    internal void Tell(string text, Action pressed, Action lead)
+    /// <summary>Tells something at once. Nobody is taken away from a match: there, pressing the notice only brings him back to the game.</summary>
+    /// <param name="followed">The manager has pressed the notice, and is led on.</param>
+    /// <param name="lead">Leads to what it is about.</param>
+    internal void Tell(string text, Action followed, Action lead)
     {
         if (Enabled) game.Device.Notify("Vantrel", text, () =>
         {
-            pressed();
             if (!game.Server.SignedIn || game.Frame == null) return;
+            followed();
             game.LeavePopups(all: true);
             lead();
         });

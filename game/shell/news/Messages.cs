@@ -49,8 +49,8 @@ sealed class GenericNews : News
 {
     protected override string[] Types => [NewsKind.Announcement];
 
-    /// <summary>It may be the answer of a club that he has asked for a match.</summary>
-    public override Worth Worth => Worth.Result;
+    /// <summary>It may be the answer of a club that he has asked for a match, and that begins within a minute.</summary>
+    public override Worth Worth => Worth.Call;
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>What news is worth: the first is told first, and all but the first waits until the manager is at rest.</summary>
-enum Worth { Result, Feat, Reward, Idea }
+/// <summary>What news is worth: the first is told first, and all from feats on waits until the manager is at rest.</summary>
+enum Worth { Call, Result, Feat, Reward, Idea }
 
 /// <summary>
 /// Tells one kind of news that the server has for a manager wherever he is. The kinds are found by themselves: whoever adds

@@ -28,7 +28,9 @@ sealed class UrgentNews(GameManager game)
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));
                 await MarkSeen(told);
-                await game.Screen.Time.Until(() => banner.Destroyed);
+                // whoever logs out meanwhile leaves it behind
+                await game.Screen.Time.Until(() => banner.Destroyed || game.Frame == null);
+                if (!banner.Destroyed) banner.Destroy();
             }
         }
         finally
@@ -54,7 +56,9 @@ sealed class UrgentNews(GameManager game)
     {
         int seen = (news.PrefabPath, game.Page?.Way) switch
         {
-            (PageNames.MatchSummary, ToLiveMatch match) => match.Id, (PageNames.PlayerAuction, ToPlayerAuction auction) => auction.Id, _ => 0,
+            (PageNames.MatchSummary, ToLiveMatch match) => match.Id,
+            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => auction.Id,
+            _ => 0,
         };
         return seen > 0 && news.BundleData.IntVals.Exists(value => value.Value == seen);
     }

@@ -104,8 +104,7 @@ sealed class TournamentArea : Area
         {
             Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
-            HeaderCustomText = cup.IsOpen
-                ? $"{Quantity.Of(World.CupRounds.ManagersIn(cup), "manager")} so far. Computer managers take the free places." : "",
+            HeaderCustomText = cup.IsOpen ? $"{ThoseIn(cup)} so far. Computer managers take the free places." : "",
             ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null,
             ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
@@ -116,6 +115,13 @@ sealed class TournamentArea : Area
             ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup.IsOpen,
             ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
+    }
+
+    string ThoseIn(Cup cup)
+    {
+        var names = World.EntriesIn[cup.Id].Select(entry => World.Managers[World.Clubs[entry.ClubId].ManagerId]).Where(manager => !manager.IsComputer)
+            .Select(manager => manager.Name).ToList();
+        return names.Count > 1 ? $"{string.Join(", ", names[..^1])} and {names[^1]}" : names.FirstOrDefault("Nobody");
     }
 
     /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, the last eight, and all who have won it.</summary>

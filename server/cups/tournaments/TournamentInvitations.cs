@@ -70,12 +70,22 @@ sealed class TournamentInvitations(World world) : IDaily
         var (club, title) = (world.Clubs[other.ClubId], Kind.TitleOf(cup));
         if (!other.IsComputer)
         {
-            world.Notices.Tell(club, $"{manager.Name} asks you to come into the {title}.", PageNames.Tournament, cup.Id, urgentUntil: cup.DrawnAt);
+            world.Notices.Tell(club, NewsOf(manager, title), PageNames.Tournament, cup.Id, urgentUntil: cup.DrawnAt);
             return $"{other.Name} will read it.";
         }
         if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} has no time.";
         world.CupRounds.Enter(cup, club);
         return $"{other.Name} comes along!";
+    }
+
+    static string NewsOf(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
+
+    /// <summary>After the draw nobody can come along any more, and nobody needs to read that he could.</summary>
+    public void End(Cup cup)
+    {
+        foreach (var invitation in cup.Invitations)
+            if (world.Managers.Find(invitation.InviterId) is { } inviter && world.Managers.Find(invitation.InvitedId) is { } invited)
+                world.Notices.Unsay(world.Clubs[invited.ClubId], NewsOf(inviter, Kind.TitleOf(cup)));
     }
 
     /// <summary>Those who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>

@@ -105,6 +105,7 @@ sealed class Tournaments(World world) : CupKind(world)
     /// <summary>One that no manager has entered isn't played. Whom managers have asked comes first, and other computers' clubs take the free places.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
+        World.TournamentInvitations.End(cup);
         var managers = entered.FindAll(entry => World.IsManaged(entry.ClubId));
         int free = managers.Count == 0 ? 0 : Clubs - managers.Count;
         var asked = entered.Except(managers).ToList();

@@ -71,11 +71,13 @@ sealed class WorldCup(World world) : CupKind(world)
     {
         base.Close(match);
         World.FantasyLeague.Close(match);
+        World.Cheers.Forget(match);
     }
 
     public override void CallOff(LeagueMatch match)
     {
         base.CallOff(match);
         World.FantasyLeague.Close(match);
+        World.Cheers.Forget(match);
     }
 }

@@ -10,6 +10,13 @@ sealed class WorldCupArea : Area
         kind = world.MatchKinds.Find<WorldCup>();
         On(ApiHelper.GetWorldCupMatchesList).Answer(ShowMatches);
         On(ApiHelper.GetWorldCupGroupsData).Answer(ShowGroups);
+        On(ApiHelper.SendCheer).Answer(Cheer);
+    }
+
+    ResponseDataModel Cheer(Manager manager, int clubId, int matchId)
+    {
+        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match isn't kept any more."), clubId);
+        return new();
     }
 
     /// <summary>The one that is told of: the last that has been drawn.</summary>

@@ -4,8 +4,10 @@ namespace Vantrel.Game.Tests;
 
 public sealed class WarmUpTests : ClubTests
 {
+    const int LongestMatch = 15 * 60;
+
     [Fact]
-    public void A_newcomer_is_led_from_his_tasks_into_the_next_round()
+    public void A_newcomer_is_led_from_his_tasks_into_the_next_round_and_wins_it()
     {
         Change(() =>
         {
@@ -21,5 +23,17 @@ public sealed class WarmUpTests : ClubTests
         Play.Tap("Tap to continue");
         Play.Tap("Play");
         Play.Until(() => Game.Match is { Match.PitchType: "Green Wicket" });
+        var client = Game.Match!;
+        client.Speed.Factor = 2;
+        for (int seconds = 0; !Play.Says("Victory!"); seconds++)
+        {
+            Assert.True(seconds < LongestMatch, "The match stands still");
+            Play.Wait(1);
+            Clock.Turn(TimeSpan.FromSeconds(1));
+            Play.Decide();
+        }
+        Play.See(client.Match.HomeTeamName);
+        Play.Tap("Continue");
+        Play.See("Collect all");
     }
 }

@@ -38,7 +38,7 @@ public sealed class WorldTourTests : ClubTests
         Play.See("Play More");
         Play.Wait(2);
         Play.Tap("Play More");
-        Play.See("Jaipur Jackals");
+        Play.See("Mohali Vipers");
         Assert.Single(Manager.Tour.Stars);
         Play.See($"{Manager.Tour.Stars[0]} of 30 stars");
     }

@@ -19,6 +19,20 @@ public class ChatBarTests
     }
 
     [Fact]
+    public void What_he_has_read_is_no_news_any_more()
+    {
+        var play = new Play(new RealPage(new ToHome(),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData()), (ApiHelper.GetSpecificChatBox(0, 0), new GlobalChatResponse()),
+            (ApiHelper.GetConversationList(0), new ConversationsRightMenuResponse())));
+        var bar = play.Screen.FindDeep<ChatBar>()!;
+        bar.HasNews = true;
+        play.Tap(bar);
+        play.Press(Vantrel.Stage.Key.Escape);
+        play.Until(() => !bar.HasNews);
+    }
+
+    [Fact]
     public void The_last_two_are_read_even_when_the_page_was_left_while_they_came()
     {
         var bar = new ChatBar();

@@ -50,6 +50,7 @@ public sealed class MarketPagesTests : ClubTests
             rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
             World.Commit();
         }
+        if (!isClassic) Go(new ToPlayer(player));
         Go(new ToPlayerAuction(player));
         Play.See("No bid yet");
         Play.Tap("Bid");
@@ -85,7 +86,7 @@ public sealed class MarketPagesTests : ClubTests
             Play.DontSee("Only Owner of this Player can access this");
         }
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Assert.IsNotType<PlayerAuctionController>(Game.Frame!.Content);
+        Assert.False(Game.Frame!.Content is PlayerAuctionController or PlayerController);
     }
 
     [Fact]
@@ -93,14 +94,12 @@ public sealed class MarketPagesTests : ClubTests
     {
         BeExperienced();
         Go(new ToFinances());
-        int player = 0;
+        var auction = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour);
+        var rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0);
         Change(() =>
         {
-            var auction = World.Auctions.Change(
-                World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
-            (player, auction.Estimate) = (auction.PlayerId, 0);
-            var rival = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
-            rival.Money = 1_000_000_000;
+            World.Auctions.Change(auction).Estimate = 0;
+            World.Clubs.Change(rival).Money = 1_000_000_000;
             World.Market.Bid(Own, auction, auction.NextBid);
             World.Market.Bid(rival, auction, auction.NextBid);
         });
@@ -113,7 +112,26 @@ public sealed class MarketPagesTests : ClubTests
         Play.Press(Key.Escape);
         Play.Until(() => !Game.IsOccupied);
         Assert.IsType<FinancesController>(Game.Frame!.Content);
-        lock (World.Gate) Assert.Equal(Own.Id, World.Auctions.First(auction => auction.PlayerId == player).LeaderId);
+        lock (World.Gate) Assert.Equal(Own.Id, auction.LeaderId);
+
+        // the auction's own page says it already
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Play.See("You lead");
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
+        Assert.False(Play.Says("Somebody has bid more"));
+    }
+
+    [Fact]
+    public void Whoever_looks_at_a_player_sees_when_his_club_sells_him()
+    {
+        BeExperienced();
+        var club = World.Clubs.First(club => club.Id != Own.Id && World.Market.CanLose(club));
+        var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
+        Go(new ToPlayer(player.Id));
+        Play.See("Compare");
+        Change(() => World.Market.Sell(club, player, Market.CheapestPlayer, hours: 24));
+        Await(() => Play.Says("To the auction"));
     }
 
     [Fact]

@@ -52,10 +52,10 @@ public sealed class FirstMatchTests : ClubTests
     }
 
     [Fact]
-    public void On_the_world_tour_she_tells_what_the_score_asks_of_his_side()
+    public void Who_comes_at_half_time_hears_what_the_score_asks_of_his_side()
     {
-        int first = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[0].Id;
-        int id = Ask(ApiHelper.CreateWorldTourMatch(first)).MatchId;
-        Assert.Single(Listen(id, ["has set us a target", "is not a target to be underestimated", "have posted a good total", "need to chase our score"]));
+        Change(() => World.Managers.Change(Manager).Tour.Stars = [1]);
+        int second = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[1].Id;
+        Assert.Single(Listen(Ask(ApiHelper.CreateWorldTourMatch(second)).MatchId, ["Mohali Vipers has set us a target of 4"]));
     }
 }

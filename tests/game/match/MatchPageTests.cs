@@ -32,6 +32,18 @@ public class MatchPageTests
         play.DontSee("Open the kit");
     }
 
+    [Fact]
+    public void Whoever_cheers_for_a_side_is_counted()
+    {
+        var play = new Play(SampleLeagueMatch.Cheered());
+        play.See("Cheers");
+        play.Tap(play.Screen.FindDeep<CheerPanel>()!.HomeButton);
+        play.See("Are you sure you want to cheer for Millbrook Flames?");
+        play.Tap("Yes");
+        play.See("You cheer for Millbrook Flames");
+        play.See("18");
+    }
+
     /// <summary>What is still to do lies below all that the match has brought, and a hand over something else would lead astray.</summary>
     [Fact]
     public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()

@@ -25,18 +25,30 @@ public sealed class PlayerPageTests : ClubTests
         Play.See("Just see his sub-skills.");
     }
 
-    [Fact]
-    public void Whoever_follows_the_hand_comes_back_from_the_time_machine()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whoever_follows_the_hand_comes_back_from_the_time_machine(bool isFirstTime)
     {
         int bowler = 0;
         Change(() =>
         {
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
             World.Managers.Change(Manager).Glintcoins = 500;
-            bowler = World.TimeMachine.FirstTraveller(Manager)!.Id;
+            bowler = (isFirstTime ? World.TimeMachine.FirstTraveller(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
         });
-        Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-        Play.See("Time to Level up in Bowling Main!");
+        if (isFirstTime)
+        {
+            Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
+            Play.See("Time to Level up in Bowling Main!");
+        }
+        else
+        {
+            const string Task = "The time machine would make";
+            Go(new ToHome());
+            Play.Until(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+            Go(new ToTasks());
+            Play.Tap(Task);
+        }
         foreach (string next in (string[])["Improve", "Time machine", "Level up"])
         {
             Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } shown
@@ -48,7 +60,7 @@ public sealed class PlayerPageTests : ClubTests
         // he sees what he has paid for
         Play.Press(Key.Escape);
         Play.Tap("Great!");
-        Play.See("has levelled up!");
+        if (isFirstTime) Play.See("has levelled up!");
     }
 
     [Fact]

@@ -60,4 +60,21 @@ public class RewardPagesTests
             })],
         }.EncodeToJson();
     }
+
+    [Fact]
+    public void What_a_day_could_not_bring_is_told_when_the_rest_is_collected()
+    {
+        var today = new DailyLoginRewardData
+        {
+            CurrentDay = 2, FinanceReward = 500,
+            LimitReachedStatusShouldShowInfo = true, LimitReachedStatusHeading = "No room", LimitReachedStatusText = "Use some!\n",
+            LimitReachedStatus = [new() { Message = "5 common points are lost." }, new() { Message = "7 rare points are lost." }],
+        };
+        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() })));
+        play.Tap("Collect");
+        play.See("No room");
+        play.See("5 common points are lost.");
+        play.See("7 rare points are lost.");
+    }
 }

@@ -14,6 +14,10 @@ public sealed class TwoGamesTests : ClubTests
 
         var (game, his) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
+        hers.Screen.Guarded(() => Game.Go(new ToLeague()));
+        hers.See("Set line-up");
+        _ = game.Server.Send(ApiHelper.MakeUserJoinQualifierLeague());
+        Await(() => hers.Says("York Rams"));
 
         his.Screen.Guarded(() => game.Go(new ToInviteFriends()));
         his.Tap(ann.Name);

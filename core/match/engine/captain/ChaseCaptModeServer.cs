@@ -23,9 +23,7 @@ public sealed class ChaseCaptModeServer : CaptModeServer
         Match.InitializePlayersForInterruptMatch(Context);
         bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
         Match.InitializeMatch(isFirstInnings: true);
-        foreach (var step in PlayInnings())
-            if (step.Inning == 1) Enter(step);
-            else yield return step;
+        foreach (var step in PlayFromHalfTime()) yield return step;
     }
 
     protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent("pre_innings", 0, lastInningsCommentary);

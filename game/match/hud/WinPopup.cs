@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+/// <summary>The manager's crest in the light, and how his team has won.</summary>
+sealed class WinPopup(Match match) : Celebration("Victory!", "Continue", Icon.ChevronRight)
+{
+    const float CrestAt = .25f;
+
+    readonly Column crest = new() { Grow = 1, Along = .5f, Cross = Cross.Center, Children = [new ClubCrest(match.HomeTeamClubLogoUrl, 340)] };
+
+    protected override Node Centerpiece => crest;
+
+    protected override Node[] Parts() =>
+    [
+        crest, new Paragraph(match.HomeTeamName, Letter.BigTitle) { Align = .5f, Lines = 2 },
+        new Paragraph(AppHelper.FirstCharToUpper(match.ResultMessage), Letter.Body) { Align = .5f },
+    ];
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        SpringUp(crest, CrestAt);
+    }
+}

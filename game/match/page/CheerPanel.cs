@@ -1,0 +1,31 @@
+namespace Vantrel.Game;
+
+/// <summary>How many cheer for each side, and two buttons for who hasn't chosen yet.</summary>
+public sealed class CheerPanel : Panel
+{
+    public readonly Button
+        HomeButton = new("Cheer", ButtonKind.Secondary) { Icon = Icon.Bullhorn, Small = true, Grow = 1 },
+        AwayButton = new("Cheer", ButtonKind.Secondary) { Icon = Icon.Bullhorn, Small = true, Grow = 1 };
+
+    readonly DuelBar cheers = new("Cheers") { Word = 64 };
+    readonly Label chosen = new("", Letter.Note) { Align = .5f };
+    readonly Row buttons;
+
+    public CheerPanel()
+    {
+        buttons = new() { Gap = Space.Medium, Children = [HomeButton, AwayButton] };
+        (Gap, Children) = (Space.Medium, [cheers, chosen, buttons]);
+    }
+
+    public void Show(MatchViewPage page)
+    {
+        var (match, home, away) = (page.Match, page.HomeTeamCheerCounter, page.AwayTeamCheerCounter);
+        float full = Math.Max(1, Math.Max(home, away) * 1.12f);
+        Active = page.CanShowCheerButton || home + away > 0;
+        cheers.Colors = (Shirts.Seen(match, home: true), Shirts.Seen(match, home: false));
+        cheers.Show(($"{home}", $"{away}"), (home / full, away / full));
+        buttons.Active = page.CanShowCheerButton;
+        chosen.Active = page.CheeredTeamId != 0;
+        chosen.Text = $"You cheer for {match.Side(page.CheeredTeamId == match.HomeTeamId).Name}";
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantrel.Core.Tests;
+
+/// <summary>Matches whose first innings is over when the manager comes.</summary>
+public class HalfTimeTests
+{
+    static MatchViewPage Page(string type, int seed, bool chases, bool isScripted = false)
+    {
+        var page = CaptainedMatchTests.Page(type, seed);
+        page.Match.WorldTourFirstInningsData = new() { IsUserBattingInSecondInnings = chases, IsScripted = isScripted };
+        return page;
+    }
+
+    [Theory]
+    [InlineData("", true), InlineData("", false), InlineData(Match.NewGameplay, true), InlineData(Match.NewGameplay, false)]
+    public void He_is_asked_for_nothing_before_the_second_and_its_answers_make_the_same_match_once_more(string type, bool chases)
+    {
+        for (int seed = 1; seed <= 20; seed++)
+        {
+            var played = new CaptainedMatch(Page(type, seed, chases));
+            var answers = CaptainedMatchTests.Play(played, new Dice((ulong)seed));
+            Assert.Equal(chases, played.Match.SecondInnings.IsHomeTeam);
+            Assert.InRange(played.Match.FirstInnings.TotalRuns, 5, 150);
+
+            var again = new CaptainedMatch(Page(type, seed, chases));
+            Assert.All(again.PlayAgain(new() { Given = answers }), step => Assert.Equal(2, step.Inning));
+            Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
+        }
+    }
+
+    [Fact]
+    public void One_score_to_chase_is_the_same_for_everybody()
+    {
+        // seeds at whose level nobody is helped
+        foreach (int seed in (int[])[5, 6, 12])
+        {
+            var captained = new CaptainedMatch(Page("", seed, chases: true, isScripted: true));
+            captained.TakeEvent();
+            var first = captained.Match.FirstInnings;
+            Assert.Equal((48, 2, 30), (first.TotalRuns, first.TotalWickets, first.TotalBalls));
+        }
+    }
+}
