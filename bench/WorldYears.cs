@@ -15,7 +15,7 @@ static class WorldYears
         var champions = new List<int>();
         var watch = Stopwatch.StartNew();
         Table.Head("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances",
-            "levels", "with room");
+            "levels", "with room", "memory, MB");
         for (int season = 1; season <= Seasons; season++)
         {
             while (world.Seasons.End - world.Now > WorldClock.Hour) years.Pass();
@@ -45,7 +45,8 @@ static class WorldYears
             $"{world.Calendar.Season}", $"{scores.Average(score => score.Runs):0}", $"{scores.Average(score => score.Wickets):0.0}", $"{ages.Average():0.0}",
             $"{ages.Max():0.0}", Stars(1), Stars(4), Stars(7), $"{world.Cricketers.Max(Ratings.Best):0.0}",
             AppHelper.FormatMoney(money[money.Count / 2]), AppHelper.FormatMoney(money[^1]), $"{squads.Min()}-{squads.Max()}",
-            $"{levels.Count}", $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}", $"{world.AllianceTable.Count(world.Alliances.HasRoom)}");
+            $"{levels.Count}", $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}", $"{world.AllianceTable.Count(world.Alliances.HasRoom)}",
+            $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}");
 
         string Stars(int division) =>
             $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(StarsOf):0.0}";

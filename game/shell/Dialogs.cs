@@ -19,7 +19,6 @@ public sealed class Dialogs(GameManager game)
 
     Toast? toast;
     LoadingDialog? loading;
-    HandPointer? hand;
 
     /// <summary>Has the manager answer a question: <c>if (!await Game.Dialogs.Confirms("Sell him?", "He will be gone.")) return;</c></summary>
     /// <param name="loses">A yes loses something that he has: then the other answer is the green one.</param>
@@ -125,7 +124,7 @@ public sealed class Dialogs(GameManager game)
     public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null, Node? to = null)
     {
         RemoveHandPointer();
-        hand = game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback, to));
+        game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback, to));
     }
 
     /// <summary>Points at something, if it hasn't been pointed at yet.</summary>
@@ -137,10 +136,12 @@ public sealed class Dialogs(GameManager game)
         return true;
     }
 
-    public void RemoveHandPointer() => hand?.Destroy();
+    public void RemoveHandPointer() => Hand?.Destroy();
 
     /// <summary>The hand points at something, which may be covered, and waits for the manager to press it.</summary>
-    public bool IsPointing => hand is { Destroyed: false };
+    public bool IsPointing => Hand != null;
+
+    HandPointer? Hand => game.PopupCanvas.Children.OfType<HandPointer>().FirstOrDefault();
 
     /// <summary>The assistant says something.</summary>
     /// <param name="actionableButtonLabel">Without a button, a tap anywhere goes on.</param>

@@ -120,14 +120,8 @@ public sealed class ComicView : PopupView
         Athlete.Draw(canvas, r.MidX - 60, r.Bottom - 60, 230, own.Figure(), Pose.Raise);
     }
 
-    static void DrawPaper(SKCanvas canvas, SKRect r)
-    {
-        Newspaper.Sheet(canvas, r);
-        Newspaper.Head(canvas, r, "The Evening Over", "Late edition");
-        float top = r.Top + Newspaper.Head(r.Width) + 16;
-        canvas.Paint(Texts.Block("Village club wins it all! Who is next?", Letter.Title.In(Palette.Ink), r.Width - 40, 2, .5f), r.Left + 20, top);
-        Newspaper.Columns(canvas, new(r.Left + 20, top + 96, r.Right - 20, r.Bottom - 18), 4);
-    }
+    static void DrawPaper(SKCanvas canvas, SKRect r) =>
+        Newspaper.Front(canvas, r, "The Evening Over", "Late edition", "Village club wins it all! Who is next?");
 
     /// <summary>A picture of the comic, with its words in a box at its foot.</summary>
     sealed class Picture : Node

@@ -1,0 +1,98 @@
+namespace Vantrel.Game;
+
+/// <summary>Something on which money is spent in steps. The first is there already.</summary>
+sealed class PlanPanel : Panel
+{
+    static readonly SKColor reached = new(0, 153, 51, 176);
+
+    readonly (string Text, int Cost)[] levels;
+    readonly Label words = new("", Letter.Note.In(Palette.Text)) { Grow = 1 }, cost = new("", Letter.SmallFigure);
+    readonly Drawn steps;
+
+    public PlanPanel(string name, (string Text, int Cost)[] levels)
+    {
+        this.levels = levels;
+        steps = new(DrawSteps) { Grow = 1, Height = Space.Touch };
+        Add(new Row { Gap = Space.Small, Children = [new Label(name, Letter.Heading), words, cost] });
+        Add(new Row { Gap = Space.Medium, Children = [Less, steps, More] });
+        (Less.Pressed, More.Pressed) = (() => GoTo(Level - 1), () => GoTo(Level + 1));
+        GoTo(0);
+    }
+
+    public IconButton Less { get; } = new(Icon.Minus);
+    public IconButton More { get; } = new(Icon.Plus);
+    public int Level { get; private set; }
+    public int Cost => levels[Level].Cost;
+
+    /// <summary>Draws what stands on a step, by its number and whether it has been reached.</summary>
+    public Action<SKCanvas, SKRect, int, bool>? Picture { get; init; }
+
+    public float High { init => steps.Height = value; }
+
+    public event Action? Changed;
+
+    void GoTo(int level)
+    {
+        Level = level;
+        (Less.Enabled, More.Enabled) = (level > 0, level < levels.Length - 1);
+        (words.Text, cost.Text) = (levels[level].Text, level == 0 ? "" : $"Cost - {Cost}$");
+        steps.Invalidate();
+        Changed?.Invoke();
+    }
+
+    void DrawSteps(SKCanvas canvas, SKRect r)
+    {
+        float wide = r.Width / levels.Length, low = Picture == null ? r.MidY + 7 : r.Bottom - 4;
+        for (int i = 0; i < levels.Length; i++)
+        {
+            var step = new SKRect(i * wide + 4, low - 14, (i + 1) * wide - 4, low);
+            Picture?.Invoke(canvas, step with { Top = r.Top, Bottom = step.Top }, i, i <= Level);
+            canvas.Box(step, 7, i <= Level ? reached : SKColors.White);
+        }
+    }
+}
+
+/// <summary>Darkens a scene that gets ready under a header, and makes room for what waits.</summary>
+sealed class Curtain : Node
+{
+    readonly Node header;
+    readonly Node[] waiting;
+
+    public Curtain(Node header, params Node[] waiting)
+    {
+        (this.header, this.waiting) = (header, waiting);
+        foreach (var part in waiting) part.Active = false;
+    }
+
+    public void DropHeader() => header.Active = false;
+
+    public void Open()
+    {
+        foreach (var part in waiting) part.Active = true;
+        Active = false;
+    }
+
+    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(.4f));
+}
+
+/// <summary>What a club has in its first hour.</summary>
+sealed class HomeFigures : Panel
+{
+    const int Reputation = 230, NextLevel = 300;
+
+    public HomeFigures() => Children =
+    [
+        new Row { Children = [Fact("Money", "400K"), Fact("Glintcoins", "25"), Fact("Achievements", "2/20"), Fact("Corvalant", "192")] },
+        new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Amount(Currency.Reputation, $"{Reputation}"),
+                new Drawn((canvas, r) => Bar.Paint(canvas, r, (float)Reputation / NextLevel, Palette.Gold)) { Grow = 1, Height = 18 },
+            ],
+        },
+    ];
+
+    static Fact Fact(string name, string value) => new(name) { Value = value, Grow = 1 };
+}
