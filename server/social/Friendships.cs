@@ -119,7 +119,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         Manager asked = world.Managers[follow.OtherId], asker = world.Managers[follow.ManagerId];
         if (Follows(asked, asker) || !Tempers.Likes(asked, asker)) return;
         Follow(asked, asker);
-        world.SmallTalk.Write(asked, asker, Topic.Befriended);
+        world.SmallTalk.Befriend(asked, asker);
     }
 
     /// <summary>Somebody whom he has played lately comes along.</summary>

@@ -85,6 +85,23 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Not_everybody_writes_to_whoever_makes_many_friends_at_once()
+    {
+        const int Many = 12;
+        var others = World.Managers.Where(manager => manager.IsComputer && Tempers.Of(manager) == Temper.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
+            .Take(Many).ToList();
+        foreach (var other in others) Game.Ask(ApiHelper.FollowRequest(other.ClubId));
+        Ground.Play(2 * aWhile);
+        Assert.Equal(Many, Count(Friends(Game)));
+        Assert.InRange(World.Chats.CountNews(Manager), 1, 3);
+    }
+
+    [Theory]
+    [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
+        InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks))]
+    public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
+
+    [Fact]
     public void Whoever_is_written_to_answers_and_nobody_else_reads_it()
     {
         var other = Computer(Temper.Dry);

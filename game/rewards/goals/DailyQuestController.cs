@@ -10,7 +10,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     /// <summary>Which hint a new manager gets next: first how goals are collected, then how the kit is opened, then where the next one begins.</summary>
     const string NextHint = "quest_step";
 
+    /// <summary>Seconds in which another press is still the one that has collected something.</summary>
+    const double Impatience = .5;
+
     DailyQuestData goals = new();
+    double collectedAt = double.MinValue;
 
     protected override void Start()
     {
@@ -85,6 +89,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
                 Leave(there);
                 break;
             case GoalState.Done: Run(() => Collect(name)); break;
+            // pressed twice, and the first press has collected it
+            case GoalState.Collected when Page.Screen!.Time.Real - collectedAt < Impatience: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
                 Game.Dialogs.ShowBubbleToast("Already claimed Quest points from this task");
@@ -106,6 +112,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         Game.Dialogs.ShowBubbleToast("Claimed!");
+        collectedAt = Page.Screen!.Time.Real;
         Look();
     }
 
