@@ -50,10 +50,20 @@ sealed class LeagueNews(World world)
         Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
     }
 
+    /// <summary>Another club is the first of the table.</summary>
+    public void TellLead(ClubLeague league) => Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");
+
+    /// <summary>All read it in their chat, where there is somebody who does.</summary>
+    void Announce(ClubLeague league, string news)
+    {
+        if (league.Table.Exists(standing => world.IsManaged(standing.ClubId))) world.Chats.Write(league.ChatBox, writer: null, news, isNews: true);
+    }
+
     public void WonCup(Club club, ClubLeague league)
     {
-        string news = $"The cup of {league.Called} is ours!";
-        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of {league.Called}", league.Division);
+        string cup = $"the cup of {league.Called}", news = $"The cup of {league.Called} is ours!";
+        Announce(league, $"{club.Name} have won {cup}!");
+        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won {cup}", league.Division);
     }
 
     /// <param name="news">As it stands in the inbox.</param>
