@@ -26,13 +26,17 @@ public sealed class MissionPanel : Panel
                         new Row { Gap = Space.Medium, Children = [bar, counter] },
                     ],
                 },
-                reward, coins,
+                reward, coins, Collect,
             ],
         });
     }
 
+    /// <summary>Leads to where it is collected.</summary>
+    public Button Collect { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(Collect), Small = true };
+
     public void Show(F5QuestData quest)
     {
+        Collect.Active = quest is { HasALiveQuest: true, TotalQuestValue: > 0 } && quest.CurrentQuestCounterValue >= quest.TotalQuestValue;
         Active = quest.ShowQuestForUser && quest.TotalQuestValue != -1;
         kind.Text = quest.HasALiveQuest ? "Daily goal" : "Next goal";
         (title.Text, task.Text) = (quest.MiniDescription, quest.Description);
