@@ -23,10 +23,10 @@ public sealed partial class LineupController
                 if (!AdmitsKind(kind)) choices.Chosen = 0;
             };
         }
-        popup.Save.Pressed = () => popup.Run(async () =>
+        popup.Save.Pressed = () => Run(async () =>
         {
             if (await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0)) popup.Leave();
         });
-        if (isLed) Game.Dialogs.AddHandPointer(popup.Save, Direction.Down);
+        if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Down);
     });
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Microsoft.IdentityModel.Tokens;
 
@@ -115,17 +116,31 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_token_that_was_made_for_one_server_opens_nothing_on_another()
+    public async Task A_token_that_was_made_for_one_server_opens_nothing_on_another()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.As(SocialNetwork.Google)] }))
         {
             string mark = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
-            Assert.Equal("Ann", world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: mark), SocialNetwork.Google));
+            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: mark), SocialNetwork.Google));
             foreach (string other in new[] { "", new string('0', mark.Length) })
-                Assert.Throws<Refusal>(() => world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: other), SocialNetwork.Google));
+                await Assert.ThrowsAsync<Refusal>(() => world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: other), SocialNetwork.Google));
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_network_that_says_nothing_holds_up_nobody_else()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var ground = new Playground(networks: [new() { Name = SocialNetwork.Google, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
+        string token = network.Sign("Ann");
+        var waiting = Enumerable.Range(0, Environment.ProcessorCount)
+            .Select(_ => Task.Run(() => ground.Game.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), token)))).ToList();
+        while (!silent.Pending()) Thread.Sleep(100);
+        Assert.StartsWith("Wrong e-mail", ground.Game.Ask(ApiHelper.LoginUrl(On("laptop"), "bob@example.org", "long enough")).Message);
+        Assert.DoesNotContain(waiting, one => one.IsCompleted);
     }
 
     [Fact]

@@ -52,6 +52,6 @@ sealed class NetworkArea : Area
     TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
     {
         var tokens = World.NetworkTokens;
-        return Aside(() => tokens.OwnerOf(token, network), answer);
+        return Await(() => tokens.OwnerOf(token, network), answer);
     }
 }
