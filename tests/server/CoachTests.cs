@@ -17,7 +17,8 @@ public sealed class CoachTests : ManagerTests
         Assert.All(Game.Ask(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
         var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
-        var (expected, cost, money) = (CoachPreview.After(before, points), CoachPreview.Cost(before, points), World.Clubs[Manager.ClubId].Money);
+        var (expected, money) = (CoachPreview.After(before, points), World.Clubs[Manager.ClubId].Money);
+        long cost = CoachPreview.Cost(before, cards.Select(card => card.CoachPoints));
         Assert.True(cost > 0 && expected.CurrentLevelName != before.CurrentLevelName);
 
         Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
