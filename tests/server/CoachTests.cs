@@ -34,4 +34,21 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal("ERROR", Upgrade(player, [.. page.PccCards.Select(card => card.Id)]).Status);
         Assert.Equal(9, Page(player).PccCards.Count);
     }
+
+    /// <summary>Whoever has chosen the large one first pays only that.</summary>
+    [Fact]
+    public void Cards_are_paid_in_the_order_in_which_they_were_chosen()
+    {
+        for (int level = 1; level <= 5; level += 4)
+            World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
+        int player = Page().PlayerData.Id;
+        Skill.Find("fielding").Set(World.Cricketers.Change(World.Cricketers[player]), SkillScale.Top * SkillPoints.OfALevel - 1);
+        World.Commit();
+        var page = Page(player);
+        var (small, large) = (page.PccCards.MinBy(card => card.CoachPoints)!, page.PccCards.MaxBy(card => card.CoachPoints)!);
+        long cost = CoachPreview.Cost(page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!, [large.CoachPoints]);
+        long money = World.Clubs[Manager.ClubId].Money;
+        Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
+        Assert.Equal(money - cost, World.Clubs[Manager.ClubId].Money);
+    }
 }
