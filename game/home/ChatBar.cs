@@ -21,6 +21,8 @@ public sealed class ChatBar : Touchable
         Add(panel);
     }
 
+    public bool IsEmpty => lines.Children.Count == 0;
+
     /// <summary>Comes up once there is something to read.</summary>
     public void Rise() => panel.MoveTo(default, Rising);
 

@@ -9,6 +9,7 @@ public sealed partial class PresentHomeController
     /// <summary>What hasn't gone by yet, the oldest first.</summary>
     readonly List<LeagueMessage> talk = [];
     Signal isTalking = new();
+    LeagueMessage? last;
     int heard;
 
     void FollowChat()
@@ -41,6 +42,12 @@ public sealed partial class PresentHomeController
     {
         if (await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         talk.RemoveAll(message => !chat.Messages.Exists(other => other.Id == message.Id));
+        // what was told before he has looked comes after all that was said earlier
+        if (View.ChatBar.IsEmpty)
+        {
+            talk.Clear();
+            (heard, last) = (0, null);
+        }
         Hear(chat.Messages);
     }
 
@@ -56,7 +63,6 @@ public sealed partial class PresentHomeController
 
     async Task ShowChat()
     {
-        LeagueMessage? last = null;
         while (true)
         {
             await isTalking.Wait();

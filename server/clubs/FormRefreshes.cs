@@ -24,7 +24,7 @@ sealed class FormRefreshes(World world)
 
     public void OfferTrial(Manager manager)
     {
-        if (!world.IsMember(manager)) world.Popups.Introduce(
+        if (!world.IsMember(manager)) world.Popups.Open(
             manager, Trial, "Members, the Corvalants, can refresh the form of their whole squad every week, manager. They let us try it once for free!");
     }
 

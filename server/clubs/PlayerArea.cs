@@ -48,7 +48,7 @@ sealed partial class PlayerArea : Area
         if (auction != null && fromAuction)
         {
             World.Auctions.Change(auction).Views++;
-            World.Popups.Skip(manager, NewsKind.AuctionsOpen);
+            World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss);
         }
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];

@@ -31,6 +31,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
             match.Prize = Prizes.OfAWin(league);
             World.Bank.Pay(club, match.Prize, Bank.League, $"Won against {opponent}");
             World.Deeds.Note(manager, Deeds.LeagueWin);
+            World.Popups.Skip(manager, NewsKind.FirstLoss);
         }
         World.ClubRecords.Enter(match, club, own, other);
         World.Reputations.Earn(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");

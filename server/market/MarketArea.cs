@@ -30,7 +30,7 @@ sealed class MarketArea : Area
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
-        World.Popups.Skip(manager, NewsKind.AuctionsOpen);
+        World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss);
         if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
         offset = Math.Max(0, offset);
         if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)
@@ -56,6 +56,7 @@ sealed class MarketArea : Area
             TransferFilterCriteria = wanted,
             RegionId = wanted.RegionId,
             PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.Card(level: 1))],
+            HidePlayerTraitsFilter = !Reputations.Opens(manager, Feature.EliteAcademy),
         };
     }
 

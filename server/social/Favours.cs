@@ -9,6 +9,9 @@ sealed class Favours(World world) : IDaily
     /// <summary>The last part of the way to a level for which one may ask: a tenth.</summary>
     const int PartOfTheWay = 10;
 
+    /// <summary>Computer managers wait with their wishes while a friend has so many open.</summary>
+    const int MostOpen = 2;
+
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
@@ -18,7 +21,7 @@ sealed class Favours(World world) : IDaily
             foreach (var friend in world.Friendships.Of(manager))
             {
                 Ask(manager, friend);
-                if (friend.IsComputer && world.IsThere(manager)) Ask(friend, manager);
+                if (friend.IsComputer && world.IsThere(manager) && AskedOf(manager).Count < MostOpen) Ask(friend, manager);
             }
     }
 

@@ -12,10 +12,10 @@ enum Topic
 
 static partial class Topics
 {
-    /// <summary>What a message is about, by its words. The first that fits counts.</summary>
+    /// <summary>What a message is about, by its words. The first that fits counts, but whoever asks something wants more than his greeting back.</summary>
     public static Topic Of(string text) =>
-        Thanking().IsMatch(text) ? Topic.Thanks
-        : Greeting().IsMatch(text) ? Topic.Greeting
+        !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
+        : !text.Contains('?') && Greeting().IsMatch(text) ? Topic.Greeting
         : Praising().IsMatch(text) ? Topic.Praise
         : Playing().IsMatch(text) ? Topic.Match
         : Trading().IsMatch(text) ? Topic.Player

@@ -11,7 +11,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
 
     const float ChanceOfARoom = .8f, ChanceOfAWord = .7f;
 
-    const int Greeters = 3;
+    const int Greeters = 3, MostUnread = 3;
 
     /// <summary>Recent matches that are worth a word.</summary>
     const int Fresh = WorldClock.Day;
@@ -60,6 +60,14 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
     }
 
+    /// <summary>Whoever makes many friends at once has something to read already: the others spare him their words.</summary>
+    public void Befriend(Manager friend, Manager reader)
+    {
+        int coming = world.PlannedWords.Count(word =>
+            world.Chats.ConversationOf(word.Box) is { } talk && (talk.FirstId == reader.Id || talk.SecondId == reader.Id));
+        if (world.Chats.CountNews(reader) + coming < MostUnread) Write(friend, reader, Topic.Befriended);
+    }
+
     /// <summary>A computer manager says something in a room.</summary>
     /// <param name="about">Whom he speaks of.</param>
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
@@ -67,8 +75,9 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     /// <summary>A new manager is greeted by some who have been here longer.</summary>
     public void Welcome(Manager newcomer)
     {
+        var greeters = new HashSet<Manager>();
         for (int i = 0; i < Greeters; i++)
-            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter)
+            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter && greeters.Add(greeter))
                 Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 

@@ -54,6 +54,30 @@ public class FriendsTests : ManagerTests
             Game.Ask(ApiHelper.GiftCredits(ray.Id, glintcoins));
     }
 
+    [Fact]
+    public void A_friend_is_asked_for_his_number_only_where_he_allows_it_and_answers_himself()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => World.Managers.Change(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
+        Allow("1");
+        Assert.Equal("Ann Lee doesn't want to be asked.", Ask().Message);
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Allow("0");
+        Assert.Equal((false, "ERROR"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
+        Allow("1");
+        Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
+        Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
+        var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == "chat_redirect");
+        Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.ChatBoxString));
+        Game.Ask(ApiHelper.GetSpecificChatBox(task.BundleData.IntVals[0].Value, 0));
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, other => other.PrefabPath == task.PrefabPath);
+
+        void Allow(string value) => Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.AllowWhatsappIdRequest, value));
+        ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
+    }
+
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]
@@ -83,6 +107,23 @@ public class FriendsTests : ManagerTests
         Assert.Single(Talk(Game, warm).Messages);
         Assert.Equal(1, Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList).Title.Count(c => c == '('));
     }
+
+    [Fact]
+    public void Not_everybody_writes_to_whoever_makes_many_friends_at_once()
+    {
+        const int Many = 12;
+        var others = World.Managers.Where(manager => manager.IsComputer && Tempers.Of(manager) == Temper.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
+            .Take(Many).ToList();
+        foreach (var other in others) Game.Ask(ApiHelper.FollowRequest(other.ClubId));
+        Ground.Play(2 * aWhile);
+        Assert.Equal(Many, Count(Friends(Game)));
+        Assert.InRange(World.Chats.CountNews(Manager), 1, 3);
+    }
+
+    [Theory]
+    [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
+        InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks))]
+    public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Fact]
     public void Whoever_is_written_to_answers_and_nobody_else_reads_it()

@@ -6,6 +6,11 @@ public sealed record ToWarmUpMatches : Way;
 /// <summary>The cup with which a new club gets ready for its league. Before each round the assistant says what it takes.</summary>
 public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatches>
 {
+    bool isWon;
+
+    /// <summary>Nothing lies over his cup before he has seen it.</summary>
+    public override Attention Attention => isWon && Game.Frame is { HasJustCome: true } ? Attention.All : base.Attention;
+
     protected override void Start()
     {
         View.PlayButton.Pressed = () =>
@@ -26,6 +31,7 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
     void Look() => Load(View, ApiHelper.GetTournamentData(), cup =>
     {
         View.Show(cup, Game.Shirt);
+        isWon = cup.Won == cup.Rounds.Count;
         if (cup.Opponent != null && cup.Won > 0) Teach(cup.Won == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
     });
 }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.Scout, "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
 [InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
-public sealed record ToScout : Way;
+public sealed record ToScout(bool ShowPoints = false) : Way;
 
 /// <summary>The youth scout and whom he finds, whichever way. Until the manager has decided about a recruit, the page shows nothing else.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
@@ -20,6 +20,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
         Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
         StartTrips();
+        if (Given.ShowPoints) View.Ways.Chosen = ScoutingView.ByPoints;
         Look();
     }
 
@@ -102,7 +103,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
         {
-            string bonus = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(recruit.SigningBonus)}";
+            string bonus = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(recruit.SigningBonus)}"
+                + (recruit.Glintcoins > 0 ? $" and {recruit.Glintcoins} Glintcoins" : "");
             if (!recruit.CanBeSold && !await Game.Dialogs.Confirms("Sign Player", bonus, "Continue", "Cancel")) return;
             Log("YS_SIGN_CLICKED");
             if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;

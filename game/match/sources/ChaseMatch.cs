@@ -156,8 +156,8 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Log($"{Number}_RETURN_FROM_INTERRUPT_{Turn}");
         Client.Speed.Ask(false);
-        if (HasTactics && !Match.CheckWhetherInningsEnded())
-            await Client.Explain(MatchLessons.BoldChase, view);
+        // from now on he watches: what he can do meanwhile comes just in time
+        if (!Match.CheckWhetherInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 
     void Log(string what) => Game.Events.LogNewUser(what);

@@ -10,7 +10,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     /// <summary>Which hint a new manager gets next: first how goals are collected, then how the kit is opened, then where the next one begins.</summary>
     const string NextHint = "quest_step";
 
+    /// <summary>Seconds in which another press is still the one that has collected something.</summary>
+    const double Impatience = .5;
+
     DailyQuestData goals = new();
+    double collectedAt = double.MinValue;
 
     protected override void Start()
     {
@@ -26,6 +30,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             Leave(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
+        View.Match.CollectButton.Denied = () => Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
+        View.Match.TimeHasCome = View.Event.TimeHasCome = Look;
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         View.Views.Changed += tab =>
         {
@@ -72,12 +78,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
     {
         string log = name.ToUpperInvariant();
+        if (Game.OpensAt(Ways.PageOf(there).Feature) is { } level)
+        {
+            Game.Events.Log($"{log}_LOCK_MSG_SEEN");
+            Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
+            return;
+        }
         switch ((GoalState)state())
         {
-            case GoalState.ToDo when Ways.PageOf(there).Feature is var feature && Game.OpensAt(feature) is { } level:
-                Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-                Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
-                break;
             case GoalState.ToDo:
                 string redirection = $"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
                 Game.Events.Log(redirection);
@@ -85,6 +93,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
                 Leave(there);
                 break;
             case GoalState.Done: Run(() => Collect(name)); break;
+            // pressed twice, and the first press has collected it
+            case GoalState.Collected when Page.Screen!.Time.Real - collectedAt < Impatience: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
                 Game.Dialogs.ShowBubbleToast("Already claimed Quest points from this task");
@@ -106,6 +116,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         Game.Dialogs.ShowBubbleToast("Claimed!");
+        collectedAt = Page.Screen!.Time.Real;
         Look();
     }
 

@@ -23,7 +23,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => Open(1));
         View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? ToPowerUps.Many : 10));
         View.Stage.Contents.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
-        Wire(View.ScoutLink, new ToScout());
+        Wire(View.ScoutLink, new ToScout(ShowPoints: true));
         Wire(View.BuyMoreButton, new ToShop("gacha_page", AutoOpenGetMorePanel: true), "GACHA_POWERUP_BUY_MORE", sells: true);
         Look();
     }

@@ -76,7 +76,7 @@ public sealed class ClassicFrameTests : ClubTests
         Go(new ToShop());
         Play.Tap("Pioneer kit");
         Play.Tap("Buy");
-        Play.Tap("Press for the next card");
+        Play.Tap("Press to go on");
         Play.Until(() => World.CoachCards.Of(Manager).Count > 0);
         LeaveNews();
         Go(new ToShop("", ToShop.Glintcoins));

@@ -36,4 +36,20 @@ public sealed class WarmUpTests : ClubTests
         Play.Tap("Continue");
         Play.See("Collect all");
     }
+
+    [Fact]
+    public void Nothing_lies_over_the_cup_before_its_winner_has_seen_it()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).WarmUp.Won = 3;
+            World.Popups.Add(Manager, Core.NewsKind.AuctionWon, World.Clubs[Manager.ClubId].PlayerIds[0]);
+        });
+        Go(new ToWarmUpMatches());
+        Play.See("The cup is yours!");
+        Play.Wait(2);
+        Assert.False(Play.Says("He is yours!"));
+        Play.Press(Key.Tab);
+        Play.See("He is yours!");
+    }
 }

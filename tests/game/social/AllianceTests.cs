@@ -66,4 +66,24 @@ public sealed class AllianceTests : ClubTests
             lock (World.Gate) return World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count();
         }
     }
+
+    /// <summary>The menu comes where the button was.</summary>
+    [Fact]
+    public void Whoever_presses_twice_to_join_is_in_the_house_and_opens_nothing_else()
+    {
+        JoinLeague();
+        int house = 0;
+        Change(() => house = World.AllianceTable.First(alliance => alliance.IsOpen && World.Alliances.WhyNot(Manager, alliance) == "").Id);
+        Go(new ToAlliance(house));
+        Play.See("Join");
+        var button = Game.FindDeep<AllianceView>()!.JoinButton;
+        var middle = new SKPoint(button.OnScreen.MidX, button.OnScreen.MidY);
+        Play.Tap(middle);
+        Play.Until(() => !button.Shown);
+        Play.Tap(middle);
+        Play.Wait(1);
+        Assert.Equal(house, Game.Manager.AllianceId);
+        Assert.Null(Play.Screen.Above.FindDeep<LockedPopup>());
+        Assert.Null(Game.PopupCanvas.FindDeep<LockedPopup>());
+    }
 }

@@ -1,0 +1,32 @@
+namespace Vantrel.Stage.Tests;
+
+public class PointerTests
+{
+    /// <summary>What is still there, such as a way back, may be meant twice.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void The_second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
+    {
+        var screen = new Screen();
+        int onNext = 0, onLast = 0;
+        Block next = screen.Add(new Block { Width = 200, Height = 100, Active = false }), last = screen.Add(new Block { Width = 200, Height = 100 });
+        next.Pressed = () => onNext++;
+        last.Pressed = () =>
+        {
+            onLast++;
+            (last.Active, next.Active) = (isStillThere, true);
+            screen.Pointer.LeadOn();
+        };
+        screen.Step(0);
+        for (int i = 0; i < 2; i++)
+        {
+            screen.Tap(new SKPoint(100, 50));
+            screen.Step(.1f);
+        }
+        Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
+
+        screen.Step(1);
+        screen.Tap(new SKPoint(100, 50));
+        Assert.Equal(isStillThere ? 0 : 1, onNext);
+    }
+}
