@@ -2,7 +2,8 @@ namespace Vantrel.Server.Tests;
 
 public sealed class CoachTests : ManagerTests
 {
-    PersonalCoachData Page(int player = 0) => Game.Ask(ApiHelper.PersonalCoachRevampIndexUrl(player));
+    PersonalCoachData Page(int player = 0) =>
+        Game.Ask(player == 0 ? ApiHelper.PersonalCoachRevampUrl(false, false) : ApiHelper.PersonalCoachRevampIndexUrl(player));
 
     ResponseDataModel Upgrade(int player, params int[] cards) => Game.Ask(ApiHelper.SendPccUpgradeData(player, [.. cards]));
 
