@@ -55,9 +55,9 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
         Assert.Equal((7, 12), (player.JerseyNumber, World.Cricketers[other].JerseyNumber));
 
-        var region = Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).Countries.First(country => country.Id != player.CountryId).Regions[0];
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, region.Id)).Status);
-        Assert.Equal(("Ray Bright", region.Name, 0), (player.Name, player.Region, Manager.Glintcoins));
+        var country = Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).Countries.First(country => country.Id != player.CountryId);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, country.Regions[0].Id)).Status);
+        Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
         Assert.Equal(-1, Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).CreditsRequired);
     }
 
@@ -80,6 +80,16 @@ public sealed class PlayerPageTests : ManagerTests
         World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 5 });
         World.Commit();
         Assert.Equal(15, World.Statistics.Of(World.Leagues[Own.LeagueId], season: 5).Single(one => one.PlayerId == back).Figures.Runs);
+    }
+
+    [Fact]
+    public void Until_a_season_has_its_first_match_the_last_one_is_told()
+    {
+        int present = World.Leagues[Own.LeagueId].Season;
+        Change(() => World.ClubBooks.Change(World.ClubRecords.Of(Own)).Seasons.Add(new() { Season = present - 1 }));
+        Assert.Equal(present - 1, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
+        Ground.Play(TimeSpan.FromMinutes(40));
+        Assert.Equal(present, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public abstract partial class ProfileController<TView>
         }
         var sale = Show(new SellView());
         int duration = Math.Max(0, Profile.DurationHrsOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultDurationHrs));
-        sale.Show(Player, Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null, most: 25);
+        sale.Show(Player, Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null);
         sale.ShowDurations(
             [.. Profile.DurationHrsOptions.Select(option => option.Key)], [Profile.AgentFeeMsg24, Profile.AgentFeeMsg48, Profile.AgentFeeMsg72], duration);
         sale.DurationChosen = chosen => duration = chosen;
@@ -85,13 +85,13 @@ public abstract partial class ProfileController<TView>
         home.MoveButton.Pressed = () =>
         {
             var region = countries[chosen].Regions[Math.Max(0, home.Region.Chosen)];
-            if (Game.Manager.Credits < places.CreditsRequired)
+            if (Game.Manager.Credits >= places.CreditsRequired)
             {
-                home.Leave();
-                Game.Dialogs.ShowToast("Not Enough Glintcoins");
-                Game.Go(new ToGlintcoins("PlayerProfile"));
+                Run(() => Move(home, region.Id));
+                return;
             }
-            else Run(() => Move(home, region.Id));
+            Game.Dialogs.ShowToast("Not Enough Glintcoins");
+            home.OfferGlintcoins(() => Game.Go(new ToGlintcoins("PlayerProfile")));
         };
 
         void ShowRegions(int region) => home.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
