@@ -40,7 +40,13 @@ public abstract partial class HomeController
 
     async Task<bool> HasReadSlides()
     {
-        var (slides, seen) = (Show(new FirstSlidesView()), new HashSet<int>());
+        var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends as Network : null;
+        var (slides, seen) = (Show(new FirstSlidesView { Besides = network?.Button("Connect with") }), new HashSet<int>());
+        // who has connected himself goes on at once
+        if (network != null) slides.Besides!.Pressed = () => Run(async () =>
+        {
+            if (await Connect(network)) slides.NextButton.Press();
+        });
         slides.Pages.Turned += page =>
         {
             if (seen.Add(page)) Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
@@ -63,9 +69,11 @@ public abstract partial class HomeController
     protected async Task WhenFree(Action lead)
     {
         do await RealSeconds(.2);
-        while (!View.Shown || Game.Attention != Attention.None || Game.HasNews);
+        while (!IsFree);
         lead();
     }
+
+    bool IsFree => View.Shown && Game.Attention == Attention.None && !Game.HasNews;
 
     void LeadToLeague(DashboardData data)
     {

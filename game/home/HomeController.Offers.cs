@@ -24,6 +24,24 @@ public abstract partial class HomeController
         if (opensByItself && offers.Exists(Offers.IsNew)) offering = Run(() => ShowNewOffers(offers));
     }
 
+    /// <summary>
+    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there is to tell comes first, and a manager who is
+    /// busy at home, or is shown something there, isn't called away.
+    /// </summary>
+    async Task OpenShopOfTheDay()
+    {
+        const double Peace = 3;
+        var screen = Page.Screen!;
+        double freeSince = screen.Time.Real;
+        while (screen.Time.Real - Math.Max(freeSince, screen.UsedAt) < Peace)
+        {
+            await RealSeconds(.2);
+            if (Offers.HasSeenShopToday) return;
+            if (Data == null || !IsFree || Game.PopupCanvas.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
+        }
+        if (Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) Game.Go(new ToShop(Offers.EnterShop(byItself: true)));
+    }
+
     /// <summary>Shows where there are some.</summary>
     protected abstract void Show(List<ApplicableOffer> offers);
 

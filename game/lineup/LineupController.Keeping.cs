@@ -23,7 +23,7 @@ public sealed partial class LineupController
                 if (!AdmitsKind(kind)) choices.Chosen = 0;
             };
         }
-        popup.Save.Pressed = () => popup.Run(async () =>
+        popup.Save.Pressed = () => Run(async () =>
         {
             if (await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0)) popup.Leave();
         });

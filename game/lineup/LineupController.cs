@@ -9,6 +9,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     {
         View.Shirt = Game.Shirt;
         View.BackButton.Pressed = View.Dismissed = StepBack;
+        View.LedAway = () => Run(Quit);
         View.Steps.Changed += Open;
         View.Next.Pressed = GoOn;
         View.Missing.Pressed = ShowMissing;

@@ -1,9 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Which special offers the manager knows: where he has seen them is logged, and only new ones are pointed out.</summary>
+/// <summary>What the manager knows of the shop and its special offers: where he has seen them is logged, and only new ones are pointed out.</summary>
 public sealed class OfferBook(GameManager game)
 {
     const string InShop = "seen_in_shop_popup_", InPopup = "seen_in_offer_popup_", Offers = PracticeWares.StorePrefix + "offers.", Seen = "seen";
+    const string ShopSeenOn = "date_for_daily_quest";
 
     /// <summary>An offer is listed at home, counted the second time, and never again.</summary>
     const int Listed = 1, Counted = 2;
@@ -23,15 +24,26 @@ public sealed class OfferBook(GameManager game)
             }
     }
 
-    /// <summary>The manager goes to the shop of his own accord. A pack whose time hasn't begun begins now.</summary>
+    string Today => DayOf(game.Clock.GetUtcNow());
+
+    string DayOf(DateTimeOffset moment) => $"{TimeZoneInfo.ConvertTime(moment, game.Clock.LocalTimeZone):yyyy-MM-dd}";
+
+    /// <summary>On the day on which he has founded his club he has better things to do: it counts as seen.</summary>
+    public bool HasSeenShopToday =>
+        game.Preferences.GetString(ShopSeenOn) == Today || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
+
+    public void MarkShopSeen() => game.Preferences.SetString(ShopSeenOn, Today);
+
+    /// <summary>The manager goes to the shop. When he does so of his own accord, a pack whose time hasn't begun begins now.</summary>
     /// <returns>What the shop is told of his way.</returns>
-    public string EnterShop()
+    public string EnterShop(bool byItself = false)
     {
         string referral = "dashboard_shop_button";
         foreach (var offer in In(game.Home.Data))
         {
+            referral += (byItself ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticeWares.StorePrefix, "");
+            if (byItself) continue;
             Count(offer, "CLICKED");
-            referral += "&shop_button_for_" + offer.ProductId.Replace(PracticeWares.StorePrefix, "");
             if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) game.Server.Tell(ApiHelper.ResetVictoryPackExpiry());
         }
         return referral;

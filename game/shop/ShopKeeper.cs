@@ -22,6 +22,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
     protected override void Start()
     {
         Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        new OfferBook(Game).MarkShopSeen();
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
         View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);

@@ -19,6 +19,12 @@ sealed class FriendsArea : Area
         On(ApiHelper.InviteFriends).Answer(Invite);
         On(ApiHelper.AcceptDonationRequestUrl).Answer((manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.Favours.Give(manager, id) });
         On(ApiHelper.RejectDonationRequestUrl).Answer(RefuseFavour);
+        On(ApiHelper.RequestSocialId).Answer((manager, team, onWhatsapp) =>
+        {
+            var friend = ManagerOf(team);
+            World.ContactQuestions.Ask(manager, friend, onWhatsapp);
+            return new() { Message = $"{friend.Name} has been asked. The answer comes in your chat." };
+        });
     }
 
     Manager ManagerOf(int clubId) => World.Managers[(World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.")).ManagerId];
@@ -91,6 +97,8 @@ sealed class FriendsArea : Area
         user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
         if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = $"A friendly against {club.Name} is on its way already.";
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
+        user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);
+        user.AllowsWhatsappIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: true);
         return user;
     }
 

@@ -18,6 +18,7 @@ sealed class HomeTasks(World world)
         [
             PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
+            world.ContactQuestions.TaskOf(manager),
             Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
             Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
@@ -161,8 +162,8 @@ sealed class HomeTasks(World world)
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
     };
 
-    /// <summary>The shop has one for him every day. Newcomers shall play first.</summary>
-    DashboardUrgentTask? FreeKit(Manager manager) => Reputations.LevelOf(manager) < SpecialOffers.Level || !world.DailyKits.IsWaiting(manager) ? null : new()
+    /// <summary>The shop has one for him every day.</summary>
+    DashboardUrgentTask? FreeKit(Manager manager) => !world.DailyKits.IsOffered(manager) ? null : new()
     {
         Type = TaskKind.FreeKit, Title = "Today's free kit waits in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
         RedDotElementLabel = "Shop",

@@ -7,9 +7,9 @@ sealed class ChallengeArea : Area
 
     public ChallengeArea(World world) : base(world)
     {
-        On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => Offer(manager, id, Challenges.Fee));
+        On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => OfferForCoins(manager, id, Challenges.Fee));
         On(ApiHelper.TeamChallengeActivity).Answer((manager, id) => Offer(manager, id, 0));
-        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => Offer(manager, id, Challenges.InstantFee));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, Challenges.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
@@ -49,6 +49,12 @@ sealed class ChallengeArea : Area
     {
         World.Challenges.Reject(ClubOf(manager), id);
         return new() { MatchId = -1, Message = "You have said no." };
+    }
+
+    TeamPage OfferForCoins(Manager manager, int id, int fee)
+    {
+        World.Challenges.RespectDivisions(ClubOf(manager), Find(id));
+        return Offer(manager, id, fee);
     }
 
     /// <summary>What a match against the club can be about.</summary>
@@ -129,6 +135,7 @@ sealed class ChallengeArea : Area
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         var plan = Plan(manager, wanted.MatchPitchTypeId, own);
         plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, Find(otherId));
+        World.Challenges.RespectDivisions(ClubOf(manager), Find(otherId));
         return Ask(
             manager, Exhibitions.Kind, otherId, plan, Checked(manager, wanted.Message), stake, fee: stake == 0 ? Challenges.Fee : 0,
             takesBorrowed: wanted.TakeLoanPlayer);

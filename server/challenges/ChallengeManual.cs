@@ -4,6 +4,9 @@ sealed class ChallengeManual() : ManualSection(28, "Challenges", "play_now", pla
     ("How do I play another manager?",
      "Press \"Challenge\" on his club's page. He reads your request and says yes or no; computer managers take less than a minute. The match is played by "
          + "the line-ups of both sides, like one of the league."),
+    ("Whom can I challenge?",
+     "Nearly everybody. Only newcomers and the clubs above Division VII play nothing but friendlies against each other, unless their managers are friends, or "
+         + "the other one waits in the T20 pool."),
     ("What is at stake?",
      "Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A "
          + $"challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),

@@ -53,6 +53,23 @@ sealed class Challenges(World world) : IHappening
             : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
     }
 
+    /// <summary>
+    /// Newcomers and the clubs above the lowest division play friendlies against each other, and nothing that costs coins. Friends may, and so may whoever
+    /// has told others that he plays anybody.
+    /// </summary>
+    public bool AreApart(Club own, Club other)
+    {
+        var (manager, runner) = (world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
+        bool isNewcomer = world.Qualifiers.IsNewcomer(own);
+        return isNewcomer != world.Qualifiers.IsNewcomer(other) && world.Leagues.Find((isNewcomer ? other : own).LeagueId)?.Division < Pyramid.Divisions
+            && !world.PlayNowPool.Has(runner) && !world.Friendships.AreFriends(manager, runner);
+    }
+
+    public void RespectDivisions(Club own, Club other)
+    {
+        if (AreApart(own, other)) throw new Refusal(TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)));
+    }
+
     /// <summary>One is asked for or planned.</summary>
     public bool HasFriendly(Club own, Club other) =>
         world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
@@ -155,6 +172,7 @@ sealed class Challenges(World world) : IHappening
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        RespectDivisions(club, other);
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
         world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
@@ -186,6 +204,7 @@ sealed class Challenges(World world) : IHappening
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        RespectDivisions(club, other);
         var latest = world.MatchesOf(club.Id)
             .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
         if (latest.Count >= BlitzesOfADay)
@@ -208,12 +227,12 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The computer's managers put in coins that nobody else sees.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
         (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-            && club.Money - world.Market.PromisedBy(club) >= challenge.Bounty;
+            && world.Bank.FreeMoneyOf(club) >= challenge.Bounty;
 
     void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
     {
         if (CanPay(club, challenge, challenge.Stake + challenge.Fee)) return;
-        throw club.Money - world.Market.PromisedBy(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
+        throw world.Bank.FreeMoneyOf(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
             : new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
     }
 

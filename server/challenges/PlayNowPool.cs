@@ -28,7 +28,7 @@ sealed class PlayNowPool(World world) : IHappening
     ];
 
     /// <summary>People choose, and can only play now while they are there; the computer's managers have their days.</summary>
-    bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
+    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
         : manager.Pool.IsIn && world.IsThere(manager);
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));

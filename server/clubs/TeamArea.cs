@@ -49,7 +49,7 @@ sealed class TeamArea : Area
             AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
             CanUserChallenge = isOther,
-            CanUserChallengeOtherTeam = isOther,
+            CanUserChallengeOtherTeam = isOther && !World.Challenges.AreApart(own, club),
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = hasFriendly,
             AlreadyScheduledFriendlyMsg = hasFriendly ? $"A friendly against {club.Name} is on its way already." : "",

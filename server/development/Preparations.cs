@@ -29,10 +29,13 @@ sealed class Preparations(World world)
         [
             ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } or { Scheduled.Count: > 0 }),
             ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
-            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", PageNames.F5Ladder, since.FiveOvers >= FiveOvers)
+            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }
+
+    /// <summary>Where matches of five overs are worth most to him: once the ladder has paid all that it pays on a day, abroad.</summary>
+    string Ground(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
 
     /// <summary>Whoever watches his league has no time for two five-over matches in between: one that was too few for the last match counts for the next.</summary>
     static Prepared DoneFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
@@ -84,7 +87,8 @@ sealed class Preparations(World world)
             MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
             ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
             {
-                Name = task.Name, PrefabPath = task.Page, Type = task.Page == PageNames.F5Ladder ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
+                Name = task.Name, PrefabPath = task.Page,
+                Type = task.Page is PageNames.F5Ladder or PageNames.WorldTour ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
                 Value = task.IsDone ? 1 : 0,
                 BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
             })],

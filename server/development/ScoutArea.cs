@@ -92,11 +92,14 @@ sealed class ScoutArea : Area
         var card = World.CardOf(World.Cricketers[recruit.PlayerId]);
         card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
         int bonus = World.Scouts.BonusOf(recruit);
+        int glintcoins = World.Scouts.GlintcoinsFor(recruit);
+        string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, for he had to wait"
+            : recruit.DearFrom > 0 ? $", later for {Scouts.PriceOfWaiting} Glintcoins more" : "";
         string hope = card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
         return new()
         {
-            Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, CanBeSold = !recruit.IsFromTrip,
-            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {AppHelper.FormatNumber(bonus)}.",
+            Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
+            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {AppHelper.FormatNumber(bonus)}{more}.",
         };
     }
 }

@@ -17,4 +17,5 @@ sealed class ScoutManual() : ManualSection(17, "The youth scout", "scout", place
          + $"with the salaries. After each player he has found himself he rests for seven league matches; {ScoutTrips.PriceOfWaking} Glintcoins wake "
          + "him. Stronger countries open with your level."),
     ("Can I choose who he looks for?",
-     "Members can: what he plays, how he bats and bowls, and, unless your scout is abroad, where he comes from."));
+     "Members can: what he plays, how he bats and bowls, and, unless your scout is abroad, where he comes from. Whoever your scout has found in the world "
+         + $"by your wishes wants {Scouts.PriceOfWaiting} Glintcoins beside his bonus if you let him wait until after the next league match."));

@@ -131,8 +131,12 @@ sealed class ScoutTrips(World world) : IWeekly
         if (PlaceOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
         SetOut(manager);
         float potential = Describe(manager, Places.Country(countryId)).LeastPotential / 100f;
-        return world.Scouts.Find(manager, new(18 * Year, 20 * Year, .3f + potential / 2, .8f, Luck: 4), countryId);
+        var recruit = world.Scouts.Find(manager, new(18 * Year, 20 * Year, .3f + potential / 2, .8f, Luck: 4), countryId);
+        if (IsPicky(manager)) recruit.DearFrom = world.Now + WorldClock.Day;
+        return recruit;
     }
+
+    bool IsPicky(Manager manager) => world.Scouts.MayWish(manager) && manager.Scouting.Wishes.ArePicky;
 
     public void Travel(Manager manager, int countryId)
     {
@@ -155,7 +159,7 @@ sealed class ScoutTrips(World world) : IWeekly
         int level = Reputations.LevelOf(manager);
         return new()
         {
-            TimerCountdown = world.Clock.SecondsTo(BusyUntil(manager)), ShowTimer = BusyUntil(manager) > world.Now,
+            TimerCountdown = world.Clock.SecondsTo(BusyUntil(manager)), ShowTimer = BusyUntil(manager) > world.Now, ShowCreditsMessage = IsPicky(manager),
             CanShowRegularYouthApplicablePopup = level >= levels.First(opens => opens > 0),
             RegularYouthApplicableString =
                 "Stronger countries open to our scout now, one after the other. The better their cricket, the better the players whom he finds!",

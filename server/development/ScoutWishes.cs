@@ -10,6 +10,9 @@ sealed class ScoutWishes
     public int CountryId, RegionId;
     public string Plays = Any, Bats = Any, Bowls = Any;
 
+    /// <summary>Abroad, only these count.</summary>
+    public bool ArePicky => (Plays, Bats, Bowls) != (Any, Any, Any);
+
     public bool FitHome(Cricketer player) => CountryId == 0 || player.CountryId == CountryId && player.RegionId == RegionId;
 
     public bool FitStyle(Cricketer player) =>

@@ -6,6 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Scouts(World world)
 {
+    public const int PriceOfWaiting = 2;
+
     const int PartForSigning = 4, PartForSelling = 20, MostForAFan = 50;
 
     /// <summary>By how much leagues may outgrow what their division asks for, until the scout finds nobody better.</summary>
@@ -58,6 +60,9 @@ sealed class Scouts(World world)
     /// <summary>What the club pays to a recruit who signs.</summary>
     public int BonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSigning / 100 * 100;
 
+    /// <summary>What he wants beside it, having been looked for by a manager who then lets him wait.</summary>
+    public int GlintcoinsFor(Recruit recruit) => recruit.DearFrom > 0 && recruit.DearFrom <= world.Now ? PriceOfWaiting : 0;
+
     /// <summary>What others pay for a recruit whom a jersey has called. No club lives on that.</summary>
     public int PriceOf(Recruit recruit) =>
         Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSelling,
@@ -68,6 +73,7 @@ sealed class Scouts(World world)
         var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
         if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
         var player = world.Cricketers[recruit.PlayerId];
+        if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
         world.Bank.Charge(club, BonusOf(recruit), Bank.Scouting, $"{player.Name} signed");
         world.Squads.Transfer(player, null, club);
         world.Recruits.Remove(recruit);
@@ -115,6 +121,9 @@ sealed class Recruit : Entity
 
     /// <summary>The scout has found him, no jersey has called him.</summary>
     public bool IsFromTrip;
+
+    /// <summary>From when on he costs Glintcoins, on the world's clock; 0: he never does.</summary>
+    public long DearFrom;
 }
 
 sealed partial class World

@@ -26,10 +26,13 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (world.IsManaged(club.Id)) Enter(club.Id, Coin.Money, before, amount, category, description);
     }
 
-    /// <summary>The club pays a price, if it can. What it has bid for players isn't free.</summary>
+    /// <summary>What a club can spend: not what it has bid for players.</summary>
+    public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
+
+    /// <summary>The club pays a price, if it can.</summary>
     public void Charge(Club club, long price, string category, string description)
     {
-        if (club.Money - world.Market.PromisedBy(club) < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
+        if (FreeMoneyOf(club) < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
         Pay(club, -price, category, description);
     }
 

@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 sealed class ShopManual() : ManualSection(15, "Shop and membership", "corvalant", place: 220,
     ("What does the shop sell?",
      "Kits of coach cards and young players, all for Glintcoins, and power-ups while you are a newcomer. The better your division, the better the cards. "
-         + "One kit a day is free, and once you have opened it, kits for your youth scout are on sale. The day's special card is better than those in kits."),
+         + "One kit a day is free, and the shop opens by itself when you first come that day. Once you have opened the kit, others for your youth scout are "
+         + "on sale. The day's special card is better than those in kits."),
     ("Do I have to pay?",
      "No. Glintcoins, one pack a day, and months of membership cost practice money, of which everybody has enough. No real money is ever taken."),
     ("What does a Corvalant get?",

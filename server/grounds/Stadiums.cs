@@ -156,7 +156,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
             world.Bank.Pay(club, -UpkeepOf(club), Bank.Stadium, "Upkeep of the ground");
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
         {
-            long spare = (club.Money - world.Market.PromisedBy(club)) / 4;
+            long spare = world.Bank.FreeMoneyOf(club) / 4;
             int wanted = Math.Min(MostSeats, club.Fans) / Step * Step - club.Seats, seats = (int)Math.Min(wanted, spare / SeatCharge) / Step * Step;
             if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
             if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == null && spare >= RelayCharge) RelayPitch(club, pitch);

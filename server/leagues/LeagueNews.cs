@@ -50,8 +50,18 @@ sealed class LeagueNews(World world)
         Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
     }
 
+    /// <summary>Another club is the first of the table.</summary>
+    public void TellLead(ClubLeague league) => Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");
+
+    /// <summary>All read it in their chat, where there is somebody who does.</summary>
+    void Announce(ClubLeague league, string news)
+    {
+        if (league.Table.Exists(standing => world.IsManaged(standing.ClubId))) world.Chats.Write(league.ChatBox, writer: null, news, isNews: true);
+    }
+
     public void WonCup(Club club, ClubLeague league)
     {
+        Announce(league, $"{club.Name} have won the cup of {league.Title}!");
         string news = $"The cup of {league.Title} is ours!";
         Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of {league.Title}", league.Division);
     }

@@ -5,6 +5,9 @@ sealed class LineupArea : Area
 {
     const int LevelOfExtremes = 6;
 
+    /// <summary>Real seconds before a match in which its manager stays to see it.</summary>
+    const int AboutToBegin = 60;
+
     /// <summary>How hard a side bats that has no plan yet, by phases of four overs.</summary>
     static readonly List<int> usualPlan = [Aggression.Neutral, Aggression.Aggressive, Aggression.Aggressive, Aggression.Aggressive, Aggression.Aggressive];
 
@@ -178,6 +181,7 @@ sealed class LineupArea : Area
         var answer = new SetOrderResponse
         {
             PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
+            GotoMatchPage = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         };
         (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = World.Preparations.Odds(manager);
         return answer;

@@ -42,7 +42,30 @@ sealed class Opinions(World world) : IOperated
 
     void Rest(Manager manager, int days) => world.Managers.Change(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
 
-    public IEnumerable<Order> Orders => [new("ratings", "how managers like the game, from one to five stars", _ => List())];
+    /// <summary>Whether he is asked if an answer of the game manual has helped him: once, and only where somebody reads it.</summary>
+    public bool AsksAbout(Manager manager, string question) =>
+        world.Options.HasOperator && !manager.Opinion.Clear.Contains(question) && !manager.Opinion.Unclear.Contains(question);
+
+    public void Note(Manager manager, string question, bool hasHelped)
+    {
+        if (!AsksAbout(manager, question)) return;
+        var opinion = world.Managers.Change(manager).Opinion;
+        (hasHelped ? opinion.Clear : opinion.Unclear).Add(question);
+    }
+
+    public IEnumerable<Order> Orders =>
+    [
+        new("ratings", "how managers like the game, from one to five stars", _ => List()),
+        new("manual", "which answers of the game manual have helped too few", _ => ListAnswers()),
+    ];
+
+    string ListAnswers()
+    {
+        var clear = world.Managers.SelectMany(manager => manager.Opinion.Clear).CountBy(question => question).ToDictionary();
+        var unclear = world.Managers.SelectMany(manager => manager.Opinion.Unclear).CountBy(question => question).OrderByDescending(one => one.Value).ToList();
+        return unclear.Count == 0 ? "Nobody has said that an answer hasn't helped."
+            : string.Join(Environment.NewLine, unclear.Select(one => $"{one.Value} of {one.Value + clear.GetValueOrDefault(one.Key)}  {one.Key}"));
+    }
 
     string List()
     {
@@ -58,6 +81,9 @@ sealed class OpinionBook : IManagerBook
 {
     /// <summary>0: nothing yet.</summary>
     public int Stars;
+
+    /// <summary>Questions whose answers in the game manual have helped him, and those that haven't.</summary>
+    public List<string> Clear = [], Unclear = [];
 
     /// <summary>The real Unix time before which he isn't asked.</summary>
     public long AskAt;

@@ -56,6 +56,7 @@ sealed class MarketArea : Area
             TransferFilterCriteria = wanted,
             RegionId = wanted.RegionId,
             PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.Card(level: 1))],
+            HidePlayerTraitsFilter = !Reputations.Opens(manager, Feature.EliteAcademy),
         };
     }
 

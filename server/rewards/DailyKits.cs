@@ -8,6 +8,9 @@ sealed class DailyKits(World world)
 
     public bool IsWaiting(Manager manager) => world.Deeds.Today(manager).Of(Deeds.FreeKit) == 0;
 
+    /// <summary>It waits, and he is told so. Newcomers shall play first.</summary>
+    public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.Level && IsWaiting(manager);
+
     public NewDailyRewardsData Open(Manager manager)
     {
         if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");

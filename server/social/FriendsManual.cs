@@ -3,13 +3,17 @@ namespace Vantrel.Server;
 sealed class FriendsManual() : ManualSection(26, "Friends and talk", "forum", place: 130,
     ("How do I make friends?",
      "Follow a manager on his club's page, or invite several from your friends page. Whoever follows you back is your friend. Some take their time, and a "
-         + "few only talk to managers of their own level."),
+         + "few only talk to managers of their own level. Where you can log in with Facebook, your friends page finds those you have there, and can "
+         + "invite the others."),
     ("What are friends good for?",
      "You see who is there, play against them at once, and can give them Glintcoins that you have bought. The league's council, which looks after all "
          + $"managers, pays for your first {FriendRewards.Most} friends too."),
     ("Why do friends ask for points?",
      "A friend who is close to his next level can ask for the points he is short of. You give half of it, the council the other half. When you are close "
          + "yourself, your friends are asked for you."),
+    ("How do I reach a friend elsewhere?",
+     "Press him on your friends page, and ask for his name on Facebook or his WhatsApp number. That works with whoever allows it in his settings, and he "
+         + "decides what he answers."),
     ("How do I show others a player?",
      "Share him on his page, and paste what you get into a chat or a post: whoever reads it finds the way to him there. Clubs and posts "
          + "of the forum can be shared as well. And what somebody has sent you elsewhere, you can paste into the search."),

@@ -108,6 +108,18 @@ sealed class Friendships(World world) : IHappening, IDaily
         return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";
     }
 
+    /// <summary>They know each other from elsewhere, and both have let this server know.</summary>
+    /// <returns>Whether they weren't friends yet.</returns>
+    public bool Unite(Manager manager, Manager other, string place)
+    {
+        if (manager == other || AreFriends(manager, other) || world.Blocks.Between(manager, other)) return false;
+        foreach (var (one, friend) in new[] { (manager, other), (other, manager) })
+            if (!Follows(one, friend)) world.Follows.Add(new() { ManagerId = one.Id, OtherId = friend.Id });
+        world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
+        foreach (var one in new[] { manager, other }) world.FriendRewards.Pay(one);
+        return true;
+    }
+
     public void Unfollow(Manager manager, Manager other)
     {
         foreach (var follow in world.FollowsOf[manager.Id].Where(follow => follow.OtherId == other.Id)) world.Follows.Remove(follow);

@@ -112,12 +112,29 @@ public sealed class ChallengeTests : ManagerTests
     public void Two_who_are_asked_for_a_match_are_asked_for_different_times()
     {
         Give(5);
-        string first = First(World.Clubs.First());
-        Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs.First(), at: first).Status);
-        Assert.NotEqual(first, First(World.Clubs.Last(club => club != Own)));
-        Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(World.Clubs.Last(club => club != Own), at: first).Message);
+        var (one, other) = (World.Clubs.First(IsLow), World.Clubs.Last(IsLow));
+        string first = First(one);
+        Assert.Equal(AnswerStatus.Success, Challenge(one, at: first).Status);
+        Assert.NotEqual(first, First(other));
+        Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(other, at: first).Message);
+
+        bool IsLow(Club club) => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions;
 
         string First(Club club) => Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).TimeSlots[0].TimeSlot;
+    }
+
+    [Theory]
+    [InlineData(7, true), InlineData(5, false)]
+    public void Newcomers_play_only_friendlies_against_high_divisions_until_they_have_friends_there(int division, bool may)
+    {
+        Give(10);
+        var rival = World.Pyramid.Of(division)[0].Table.Select(standing => World.Clubs[standing.ClubId])
+            .First(club => !World.PlayNowPool.Has(World.Managers[club.ManagerId]));
+        Assert.Equal(may, Ask(ApiHelper.TeamPageUrl(rival.Id)).CanUserChallengeOtherTeam);
+        Assert.Equal(may, Challenge(rival).Status == AnswerStatus.Success);
+        Assert.Equal(may, Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 0, 0, 0, 0, 1)).Status == AnswerStatus.Success);
+        Change(() => World.Friendships.Unite(Manager, World.Managers[rival.ManagerId], "the moon"));
+        Assert.True(Ask(ApiHelper.TeamPageUrl(rival.Id)).CanUserChallengeOtherTeam);
     }
 
     [Fact]
@@ -221,6 +238,8 @@ public sealed class ChallengeTests : ManagerTests
         var instant = Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
         Assert.StartsWith("Your last instant match", Ask(address).Message);
+        // it begins in a moment: who has set his line-up stays to see it
+        Assert.True(Ask(ApiHelper.SaveOrder(instant.MatchId, LineupForm.Of(Ask(ApiHelper.MatchSetOrder(instant.MatchId)).MatchOrder))).GotoMatchPage);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
         Assert.Equal(AnswerStatus.TooFewGlintcoins, Ask(address).Status);

@@ -12,6 +12,19 @@ public sealed class FeedbackTests
         return manager;
     }
 
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Each_answer_of_the_manual_is_judged_once_where_somebody_reads_it(bool hasOperator)
+    {
+        using var ground = new Playground(hasOperator: hasOperator);
+        Enter(ground);
+        GameManualQuestion First() => ground.Game.Ask(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
+        Assert.Equal(!hasOperator, First().HasAlreadyReviewed);
+        foreach (int value in new[] { 0, 1 }) ground.Game.Ask(ApiHelper.MarkGameManualQuestionReviewed(First().Id, value));
+        Assert.True(First().HasAlreadyReviewed);
+        if (hasOperator) Assert.Equal("1 of 1  " + First().Question, ground.Order("manual"));
+    }
+
     [Fact]
     public void Managers_are_asked_how_they_like_it_and_then_left_alone()
     {

@@ -54,6 +54,30 @@ public class FriendsTests : ManagerTests
             Game.Ask(ApiHelper.GiftCredits(ray.Id, glintcoins));
     }
 
+    [Fact]
+    public void A_friend_is_asked_for_his_number_only_where_he_allows_it_and_answers_himself()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => World.Managers.Change(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
+        Allow("1");
+        Assert.Equal("Ann Lee doesn't want to be asked.", Ask().Message);
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Allow("0");
+        Assert.Equal((false, "ERROR"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
+        Allow("1");
+        Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
+        Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
+        var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == "chat_redirect");
+        Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.ChatBoxString));
+        Game.Ask(ApiHelper.GetSpecificChatBox(task.BundleData.IntVals[0].Value, 0));
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, other => other.PrefabPath == task.PrefabPath);
+
+        void Allow(string value) => Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.AllowWhatsappIdRequest, value));
+        ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
+    }
+
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]

@@ -200,6 +200,8 @@ public sealed class LeagueTests : ManagerTests
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
         Assert.Equal([match.Id], popups.Where(popup => popup.Type == NewsKind.LeagueResult).Select(popup => popup.LeagueMatchResultData.Match.Id));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == NewsKind.LeagueCup).Message);
+        var talk = Game.Ask(ApiHelper.GetSpecificChatBox(league.ChatBox, 0)).Messages;
+        Assert.StartsWith($"{Club.Name} have won the cup", talk.First(message => message.HighlightMessage).Message);
         World.Matches.Remove(match);
         World.Commit();
         Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueResult);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Microsoft.IdentityModel.Tokens;
 
@@ -61,6 +62,30 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal("SUCCESS", old.Ask(ApiHelper.RefreshDashboard()).Status);
     }
 
+    [Fact]
+    public void Who_are_friends_on_the_network_are_friends_here_once_one_of_them_asks()
+    {
+        using var ground = Serve();
+        var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        game.SignUp();
+        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
+        other.Ask(ApiHelper.FbConnect(network.Sign("Bob")));
+        network.Players = ["Bob", "somebody who plays elsewhere"];
+        Assert.Equal("ERROR", Find("Ann's key"));
+        game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
+        // nobody makes friends with a key that isn't his
+        Assert.Equal("ERROR", Find("Cid's key"));
+        Assert.Equal("ERROR", Find("nonsense"));
+        Assert.Empty(FriendsOf(game));
+        Assert.Equal("SUCCESS", Find("Ann's key"));
+        Assert.Equal(("Bob Ray", "Ann Lee"), (Assert.Single(FriendsOf(game)).UserName, Assert.Single(FriendsOf(other)).UserName));
+
+        string? Find(string key) => game.Ask(ApiHelper.FindFacebookFriends(key)).Status;
+
+        static IEnumerable<User> FriendsOf(GameClient game) =>
+            game.Ask(ApiHelper.FriendsInvite(20, 0)) is var page ? page.OnlineFriends.Concat(page.OfflineFriends) : [];
+    }
+
     [Theory]
     [InlineData("made for another program")]
     [InlineData("too old")]
@@ -91,17 +116,31 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_token_that_was_made_for_one_server_opens_nothing_on_another()
+    public async Task A_token_that_was_made_for_one_server_opens_nothing_on_another()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.As(SocialNetwork.Google)] }))
         {
             string mark = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
-            Assert.Equal("Ann", world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: mark), SocialNetwork.Google));
+            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: mark), SocialNetwork.Google));
             foreach (string other in new[] { "", new string('0', mark.Length) })
-                Assert.Throws<Refusal>(() => world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: other), SocialNetwork.Google));
+                await Assert.ThrowsAsync<Refusal>(() => world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: other), SocialNetwork.Google));
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_network_that_says_nothing_holds_up_nobody_else()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var ground = new Playground(networks: [new() { Name = SocialNetwork.Google, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
+        string token = network.Sign("Ann");
+        var waiting = Enumerable.Range(0, Environment.ProcessorCount)
+            .Select(_ => Task.Run(() => ground.Game.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), token)))).ToList();
+        while (!silent.Pending()) Thread.Sleep(100);
+        Assert.StartsWith("Wrong e-mail", ground.Game.Ask(ApiHelper.LoginUrl(On("laptop"), "bob@example.org", "long enough")).Message);
+        Assert.DoesNotContain(waiting, one => one.IsCompleted);
     }
 
     [Fact]

@@ -44,6 +44,13 @@ public sealed class SampleNetwork : IDisposable
         web.MapPost("/token", async (HttpRequest request) => Exchange(await request.ReadFormAsync()));
         web.MapGet("/me/invitable_friends", (string access_token) => access_token != Person + "'s key" ? Results.StatusCode(400)
             : Results.Json(new { data = Friends.Select(friend => new { id = "id of " + friend, name = friend }) }));
+        web.MapGet("/me", (string access_token) => access_token.EndsWith("'s key")
+            ? Results.Json(new { id = access_token[..^6], friends = new { data = Players.Select(friend => new { id = friend }) } }) : Results.StatusCode(400));
+        web.MapGet("/dialog/feed", (string link, string redirect_uri) =>
+        {
+            Shown.Add(link);
+            return Results.Redirect(redirect_uri + "?post_id=1");
+        });
         web.MapGet("/dialog/apprequests", (HttpRequest request) => Invite(request.Query));
         web.StartAsync().GetAwaiter().GetResult();
         Address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
@@ -55,6 +62,12 @@ public sealed class SampleNetwork : IDisposable
     public string Person { get; set; } = "Ann";
 
     public List<string> Friends { get; set; } = [];
+
+    /// <summary>Friends of everybody's who play already, by the names by which the network knows them.</summary>
+    public List<string> Players { get; set; } = [];
+
+    /// <summary>The pages on the web that the person has shown his friends.</summary>
+    public List<string> Shown { get; } = [];
 
     /// <summary>Whom the person has asked to play, each time.</summary>
     public List<string[]> Invited { get; } = [];

@@ -160,4 +160,20 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.Kind(player.BowlingStyle), player.CountryId));
         Assert.Equal("WICKET_KEEPER", player.GetClassification());
     }
+
+    [Theory]
+    [InlineData(false, 0), InlineData(true, 0), InlineData(true, Scouts.PriceOfWaiting)]
+    public void Whom_the_scout_has_found_by_wishes_costs_glintcoins_once_he_has_waited(bool wishes, int price)
+    {
+        Equip(points: 0);
+        Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));
+        if (wishes) Game.Ask(ApiHelper.SaveScoutPreferencesUrl("BATSMAN", "", "", 0, 0));
+        Assert.Equal(wishes, Abroad().ShowCreditsMessage);
+        int id = Game.Ask(ApiHelper.PullScoutPlayerUrl(0, Own.CountryId)).NewRecruit.Id;
+        if (price > 0 || !wishes) Ground.Play(TimeSpan.FromMinutes(16));
+        int before = Manager.Glintcoins;
+        Assert.Equal(price, Abroad().YouthScout.WaitingRecruitedPlayers![0].Glintcoins);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SignYouthPlayerUrl(id)).Status);
+        Assert.Equal(before - price, Manager.Glintcoins);
+    }
 }

@@ -138,4 +138,14 @@ public sealed class TrainingTests : ManagerTests
         while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.Contains("fully prepared", Game.Ask(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
     }
+
+    [Fact]
+    public void Once_the_ladder_pays_nothing_more_today_the_world_tour_prepares_a_match()
+    {
+        string Ground() => World.Preparations.Show(Manager).ToolTipList[2].PrefabPath;
+        Change(() => World.Managers.Change(Manager).FiveOvers.Wins = 50);
+        Assert.Equal(PageNames.F5Ladder, Ground());
+        Change(() => World.Deeds.Note(Manager, Deeds.LadderWin, times: World.Ladder.GoalOf(Manager).Left));
+        Assert.Equal(PageNames.WorldTour, Ground());
+    }
 }

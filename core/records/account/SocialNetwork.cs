@@ -19,5 +19,8 @@ public sealed class SocialNetwork : DataModel
     /// <summary>The network itself, not one that takes its part.</summary>
     public bool IsGenuine => Address == AddressOf(Name);
 
+    /// <summary>Where Facebook answers what a program asks it.</summary>
+    public string Answers => IsGenuine ? "https://graph.facebook.com/v21.0" : Address;
+
     public static string AddressOf(string name) => name == Facebook ? "https://www.facebook.com" : "https://accounts.google.com";
 }

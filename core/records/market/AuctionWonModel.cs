@@ -9,4 +9,7 @@ public sealed class AuctionWonModel
 
     /// <summary>What he would do in the line-up that the club keeps; empty when he plays already, or wouldn't help it.</summary>
     public string Role = "";
+
+    /// <summary>Something in the shop would help a club that has just spent its money.</summary>
+    public bool OpenShopInDashboard;
 }

@@ -67,7 +67,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     /// <param name="connect">See <see cref="BaseController.OfferToConnect"/>.</param>
     async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
-        Game.Events.Track("TUTORIAL_STEP_6");
+        Game.Events.TrackStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
         bool? isConnected = await OfferToConnect(
             "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",

@@ -54,7 +54,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     void Count(int step, string part)
     {
-        Game.Events.Track($"TUTORIAL_STEP_{step}");
+        Game.Events.TrackStep(step);
         Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED");
     }
 }

@@ -83,10 +83,9 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
         popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
-        string division = manager.IsNewcomer ? "higher division" : "Division VIII";
         if (!data.CanUserChallengeOtherTeam)
             foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge })
-                popup.Close(way, $"You are not allowed to challenge {division} teams. However you can play friendlies against them.");
+                popup.Close(way, TeamPage.WhyNoChallenge(manager.IsNewcomer));
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
     }
 

@@ -48,7 +48,7 @@ sealed class LeagueCupNews : News
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         popup.LeaguePromotionData.HeaderToBeDisplayed = popup.Message;
-        return desk.Show(new TrophyCelebration(popup.LeaguePromotionData, "The cup!"), Sounds.LevelUp);
+        return desk.Show(new TrophyCelebration(popup.LeaguePromotionData, "The cup!") { Share = desk.Game.FeedButton(popup.FbShareData) }, Sounds.LevelUp);
     }
 }
 

@@ -16,7 +16,7 @@ public sealed partial class ScoutController
         View.Points.CollectButton.Pressed = () => Run(Collect);
         View.Points.WakeButton.Pressed = View.Map.WakeButton.Pressed = () => Run(Wake);
         View.Points.Rested = View.Map.Ready = Look;
-        View.Map.ScoutButton.Pressed = () => Run(() => Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id)));
+        View.Map.ScoutButton.Pressed = () => Run(LookAround);
         View.Map.TravelButton.Pressed = () => Run(Travel);
     }
 
@@ -76,6 +76,14 @@ public sealed partial class ScoutController
         if (Meets(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
         Game.Dialogs.Advise(
             new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
+    }
+
+    async Task LookAround()
+    {
+        const string Later =
+            "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you try to hire this player later. Continue?";
+        if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Recruit Scout??", Later, "Yes", "No"))
+            await Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id));
     }
 
     async Task Travel()

@@ -103,7 +103,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
         {
-            string bonus = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(recruit.SigningBonus)}";
+            string bonus = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(recruit.SigningBonus)}"
+                + (recruit.Glintcoins > 0 ? $" and {recruit.Glintcoins} Glintcoins" : "");
             if (!recruit.CanBeSold && !await Game.Dialogs.Confirms("Sign Player", bonus, "Continue", "Cancel")) return;
             Log("YS_SIGN_CLICKED");
             if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;

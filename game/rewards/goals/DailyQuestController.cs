@@ -30,6 +30,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             Leave(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
+        View.Match.CollectButton.Denied = () => Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
+        View.Match.TimeHasCome = View.Event.TimeHasCome = Look;
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         View.Views.Changed += tab =>
         {
@@ -76,12 +78,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
     {
         string log = name.ToUpperInvariant();
+        if (Game.OpensAt(Ways.PageOf(there).Feature) is { } level)
+        {
+            Game.Events.Log($"{log}_LOCK_MSG_SEEN");
+            Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
+            return;
+        }
         switch ((GoalState)state())
         {
-            case GoalState.ToDo when Ways.PageOf(there).Feature is var feature && Game.OpensAt(feature) is { } level:
-                Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-                Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
-                break;
             case GoalState.ToDo:
                 string redirection = $"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
                 Game.Events.Log(redirection);

@@ -29,16 +29,9 @@ public abstract partial class BaseController
 
         void Open(Uri page)
         {
+            // without a browser he can still copy the address
             popup.Page = page;
-            try
-            {
-                Game.Device.OpenLink(page);
-            }
-            catch (System.ComponentModel.Win32Exception fault)
-            {
-                // he can still copy the address
-                Game.Device.Log($"No browser opens: {fault.Message}");
-            }
+            Game.Networks.Open(page);
         }
     }
 
@@ -106,6 +99,11 @@ public abstract partial class BaseController
         const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
         bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password");
         if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
+        if (isConnected == true)
+        {
+            UpdateOnboardingStep("NEWSPAPER_PAGE");
+            await Show(new NewspaperPopup(Game.Manager)).Left();
+        }
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 

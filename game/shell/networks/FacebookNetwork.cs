@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>Facebook, by the addresses that it documents. Whoever takes its part answers below his own.</summary>
-public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(facts, game), IInvitesFriends
+public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(facts, game), IKnowsFriends
 {
-    const string Pages = "https://www.facebook.com/v21.0/dialog", Answers = "https://graph.facebook.com/v21.0";
+    const string Pages = "https://www.facebook.com/v21.0/dialog";
 
     /// <summary>The network asks the manager for more than who he is only when he wants to invite somebody.</summary>
     const string Friends = " user_friends";
@@ -20,7 +20,7 @@ public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(fa
     protected override string Scope => Facts.IsGenuine ? "openid public_profile" : base.Scope;
 
     protected override IdentityProvider Provider => !Facts.IsGenuine ? base.Provider
-        : base.Provider with { Places = (Pages + "/oauth", Answers + "/oauth/access_token"), Host = "localhost" };
+        : base.Provider with { Places = (Pages + "/oauth", Facts.Answers + "/oauth/access_token"), Host = "localhost" };
 
     public override Address<LoginResponseData> LogIn(string token) => ApiHelper.FbLoginUrl(Game.Account.Device, token);
     public override Address<LoginResponseData> Begin(string token) => ApiHelper.FakeAuthViaFbConnect(Game.Account.Device, token);
@@ -45,19 +45,26 @@ public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(fa
         return signedIn;
     }
 
+    public Address<ResponseDataModel> FindPlayers => ApiHelper.FindFacebookFriends(Key);
+
     public virtual async Task<FacebookInvitesData?> InvitableFriends()
     {
         string query = ApiHelper.GetParamString(
             [("limit", MostFriends), ("fields", "id,name,picture.width(65).height(60).type(normal)"), ("access_token", Key)]);
-        var answer = await Game.Device.Http.Get($"{(Facts.IsGenuine ? Answers : Facts.Address)}/me/invitable_friends?{query}").ConfigureAwait(false);
+        var answer = await Game.Device.Http.Get($"{Facts.Answers}/me/invitable_friends?{query}").ConfigureAwait(false);
         return answer.Ok ? Json.TryFromJson<FacebookInvitesData>(answer.Text) : null;
     }
 
     public async Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
     {
-        string to = string.Join(',', ids), pages = Facts.IsGenuine ? Pages : Facts.Address + "/dialog";
-        string? answer = await Ask(back => $"{pages}/apprequests?" + ApiHelper.GetParamString(
-            [("app_id", Facts.ClientId), ("message", "Come play this great game!"), ("to", to), ("redirect_uri", back)]), open, stop).ConfigureAwait(false);
+        string? answer = await Ask("apprequests", [("message", "Come play this great game!"), ("to", string.Join(',', ids))], open, stop).ConfigureAwait(false);
         return new() { Cancelled = answer?.Contains("error_code=") != false };
     }
+
+    public Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop) => Ask("feed",
+        [("link", post.LinkUrl), ("name", post.LinkName), ("caption", post.LinkCaption), ("description", post.LinkDescription)], open, stop);
+
+    Task<string?> Ask(string dialog, Parameter[] about, Action<Uri> open, CancellationToken stop) => Ask(
+        back => $"{(Facts.IsGenuine ? Pages : Facts.Address + "/dialog")}/{dialog}?"
+            + ApiHelper.GetParamString([("app_id", Facts.ClientId), .. about, ("redirect_uri", back)]), open, stop);
 }

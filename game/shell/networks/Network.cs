@@ -90,8 +90,8 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     public abstract (string Clicked, string Outcome) Events { get; }
 }
 
-/// <summary>A network that tells whom the manager could invite, and has a page of its own on which he does it.</summary>
-public interface IInvitesFriends
+/// <summary>A network that tells of the manager's friends, and has pages of its own on which he invites them and shows them something.</summary>
+public interface IKnowsFriends
 {
     string Name { get; }
 
@@ -101,9 +101,15 @@ public interface IInvitesFriends
     /// <summary>Has him allow it.</summary>
     Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop);
 
+    /// <summary>Has the server find those who play here.</summary>
+    Address<ResponseDataModel> FindPlayers { get; }
+
     /// <summary>Null: the network doesn't tell.</summary>
     Task<FacebookInvitesData?> InvitableFriends();
 
     /// <param name="ids">By which the network knows them.</param>
     Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
+
+    /// <returns>What the network says of it; null: nothing so far.</returns>
+    Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop);
 }

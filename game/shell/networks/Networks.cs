@@ -8,8 +8,8 @@ public sealed class Networks(GameManager game)
     /// <summary>Nobody plays here without an account of one of them.</summary>
     public bool AreNeeded { get; private set; }
 
-    /// <summary>The one where the manager could invite friends; null: none.</summary>
-    public IInvitesFriends? OfFriends => All.OfType<IInvitesFriends>().FirstOrDefault();
+    /// <summary>The one on which the manager has friends; null: none.</summary>
+    public IKnowsFriends? OfFriends => All.OfType<IKnowsFriends>().FirstOrDefault();
 
     /// <summary>Takes over which ones the server has named.</summary>
     public void Learn(LandingPageData server)
@@ -29,6 +29,19 @@ public sealed class Networks(GameManager game)
         if (!answer.Ok || Json.TryFromJson<LandingPageData>(answer.Text) is not { } server) return false;
         Learn(server);
         return true;
+    }
+
+    /// <summary>Opens a network's page in the manager's browser, if he has one. On any thread.</summary>
+    internal void Open(Uri page)
+    {
+        try
+        {
+            game.Device.OpenLink(page);
+        }
+        catch (System.ComponentModel.Win32Exception fault)
+        {
+            game.Device.Log($"No browser opens: {fault.Message}");
+        }
     }
 
     /// <summary>Somebody else may play next.</summary>

@@ -16,10 +16,13 @@ static class LevelUp
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
-        var popup = new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager);
-        popup.Share.Pressed = () =>
+        var popup = new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager)
         {
-            popup.Share.Active = false;
+            Share = game.FeedButton(levels[^1].FbShareData),
+        };
+        popup.Camera.Pressed = () =>
+        {
+            popup.Camera.Active = false;
             game.Events.Log($"MANAGER_LEVEL_UP_{reached}_SHARE_CLICKED");
             game.Images.ShareScreenshot("Level up!", $"{game.Manager.UserName}: {popup.Rank}");
         };

@@ -18,15 +18,16 @@ public abstract partial class BaseController
         pressed();
     };
 
-    /// <summary>Shows a popup that belongs to this page, and ends with it.</summary>
+    /// <summary>Shows a popup that belongs to this page, and ends with it. If the manager has gone on to another page, it waits until he is back.</summary>
     protected internal T Show<T>(T popup) where T : Popup
     {
-        Game.Show(popup);
         Run(async () =>
         {
             bool left = false;
             try
             {
+                await Page.UntilShown();
+                Game.Show(popup);
                 await popup.Left();
                 left = true;
             }

@@ -54,5 +54,10 @@ public sealed class EventLog(GameManager game)
 
     public void MarkFtueStep(int ftueStep) => game.Server.Tell(ApiHelper.UpdateUserFtueProgress(ftueStep));
 
-    public void Track(string eventName, string action = "") => game.Device.Track(eventName, action);
+    public void Track(string eventName, string action = "") =>
+        game.Device.Track(eventName, action == "" ? new() : new Dictionary<string, string> { ["action"] = action });
+
+    /// <summary>A new manager has come to a step of the way to his first league.</summary>
+    public void TrackStep(int step) =>
+        game.Device.Track($"TUTORIAL_STEP_{step}", AppHelper.GetUnityAnalyticsExtraAttributes(game.Preferences, game.Clock));
 }

@@ -3,8 +3,10 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <summary>A conversation, by the number of its chat box.</summary>
+/// <param name="Words">With these the manager can begin.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above, OtherNames = ["chat_redirect"])]
-public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat") : Way;
+public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
+    [property: JsonPropertyName("chat_box_string")] string Words = "") : Way;
 
 /// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
@@ -22,7 +24,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     protected override void Start()
     {
-        View.Title = Given.Title;
+        (View.Title, View.Words.Text) = (Given.Title, Given.Words);
         View.BackButton.Pressed = Close;
         View.CloseButton.Pressed = () =>
         {

@@ -46,6 +46,11 @@ public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Look();
         });
+        foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
+            button.Pressed = () => Run(async () =>
+            {
+                if (await Request(ApiHelper.RequestSocialId(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+            });
         popup.Talk.Pressed = () => Run(() => TalkTo(friend.TeamId));
         popup.Play.Pressed = () =>
         {

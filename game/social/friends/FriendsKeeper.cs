@@ -64,29 +64,44 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         }
     }
 
-    /// <summary>Who has tied his club to an account there can invite the friends whom he has there too.</summary>
+    /// <summary>Who has tied his club to an account there finds the friends whom he has there, and can invite those who don't play yet.</summary>
     void ShowNetwork(bool isConnected)
     {
         View.Network.DestroyChildren();
         View.Network.Active = Game.Networks.OfFriends != null;
         if (Game.Networks.OfFriends is not Network network) return;
-        if (!isConnected)
-            View.Network.Add(new Paragraph(
-                $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", Letter.Note) { Align = .5f, Lines = 2 });
-        var button = View.Network.Add(network.Button(isConnected ? "Invite friends from" : "Connect with"));
-        if (isConnected) Wire(button, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
-        else Wire(button, () => Run(async () =>
+        if (isConnected)
+        {
+            Button find = Way("Find friends"), invite = Way("Invite");
+            View.Network.Add(new Row { Gap = Space.Medium, Children = [find, invite] });
+            Wire(find, () => Run(() => FindOn(network)));
+            Wire(invite, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+            return;
+        }
+        View.Network.Add(new Paragraph(
+            $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", Letter.Note) { Align = .5f, Lines = 2 });
+        Wire(View.Network.Add(network.Button("Connect with")), () => Run(async () =>
         {
             if (await Connect(network)) Look();
         }), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
+
+        Button Way(string words) => new(words, ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Grow = 1 };
+    }
+
+    /// <summary>Whether the network tells who his friends are. It may have to ask him first.</summary>
+    async Task<bool> TellsFriends(Network network) => network is IKnowsFriends friends && (friends.KnowsFriends
+        || Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", friends.AskForFriends), network));
+
+    async Task FindOn(Network network)
+    {
+        if (!await TellsFriends(network) || await Request(((IKnowsFriends)network).FindPlayers) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look();
     }
 
     async Task InviteFrom(Network network)
     {
-        var friends = (IInvitesFriends)network;
-        if (!friends.KnowsFriends && !Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", friends.AskForFriends), network))
-            return;
-        Game.Open(new ToInviteFromNetwork());
+        if (await TellsFriends(network)) Game.Open(new ToInviteFromNetwork());
     }
 
     async Task Answer(Address<ChallengeRequestData> address)

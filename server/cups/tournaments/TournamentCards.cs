@@ -149,8 +149,11 @@ sealed class TournamentCards(World world)
             .OrderBy(match => match.StartsAt).ToList();
         var players = matches.Select(world.ClubMatches.CardsOf).OfType<Scorecard>()
             .SelectMany(cards => (cards.First.BattingTeamId == club.Id ? cards.First : cards.Second).BattingScoreCard);
+        long left = Kind.LeftToWin(club);
         return new()
         {
+            RewardsCustomMessage = Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
+                : $"A season has its limit: tournaments can bring us {AppHelper.FormatMoney(left)} more.",
             AchievementsData =
             [
                 .. matches.SelectMany(match => match.ScoreOf(club.Id).Achievements).GroupBy(gain => gain.Title).Select(gains => new UserMatchStats

@@ -9,6 +9,12 @@ sealed class NetworkArea : Area
         Register(SocialNetwork.Facebook, ApiHelper.FbLoginUrl, ApiHelper.FakeAuthViaFbConnect, ApiHelper.FbConnect, ApiHelper.DelinkFb);
         Register(SocialNetwork.Google, ApiHelper.GooglePlusLoginUrl, ApiHelper.FakeAuthViaGooglePlus, ApiHelper.SaveProgressViaGooglePlus,
             ApiHelper.DeLinkGoogle);
+        On(ApiHelper.FindFacebookFriends).Answer((manager, key) =>
+        {
+            var (friends, id) = (World.NetworkFriends, manager.FacebookId);
+            if (id == "") throw new Refusal("Connect your Facebook account first.");
+            return Aside(() => friends.Ask(key, id), ids => new ResponseDataModel { Message = friends.Unite(manager, ids) });
+        });
     }
 
     void Register(string network, Func<DeviceForm, string, Address<LoginResponseData>> logIn, Func<DeviceForm, string, Address<LoginResponseData>> begin,
@@ -46,6 +52,6 @@ sealed class NetworkArea : Area
     TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
     {
         var tokens = World.NetworkTokens;
-        return Aside(() => tokens.OwnerOf(token, network), answer);
+        return Await(() => tokens.OwnerOf(token, network), answer);
     }
 }

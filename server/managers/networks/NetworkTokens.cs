@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using Microsoft.IdentityModel.JsonWebTokens;
 using Microsoft.IdentityModel.Protocols;
 using Microsoft.IdentityModel.Protocols.OpenIdConnect;
+using Microsoft.IdentityModel.Protocols.OpenIdConnect.Configuration;
 using Microsoft.IdentityModel.Tokens;
 
 namespace Vantrel.Server;
@@ -13,9 +14,11 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class NetworkTokens(World world)
 {
-    const int LongestToken = 10_000;
+    const int LongestToken = 10_000, LongestAnswer = 1 << 20;
 
-    static readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10) };
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+
+    static readonly HttpClient web = new() { Timeout = patience, MaxResponseContentBufferSize = LongestAnswer };
 
     static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = LongestToken };
 
@@ -29,20 +32,33 @@ sealed class NetworkTokens(World world)
     {
         ConfigurationManager = new ConfigurationManager<OpenIdConnectConfiguration>(
             network.Address + "/.well-known/openid-configuration", new OpenIdConnectConfigurationRetriever(),
-            new HttpDocumentRetriever(web) { RequireHttps = !new Uri(network.Address).IsLoopback }),
+            new HttpDocumentRetriever(web) { RequireHttps = !new Uri(network.Address).IsLoopback }, new OpenIdConnectConfigurationValidator()),
         ValidAudience = network.ClientId,
     };
 
-    /// <summary>The number or name by which the network knows him. It may have to be asked for its keys: other managers shouldn't wait for that.</summary>
+    /// <summary>The number or name by which the network knows him. It may have to be asked for its keys.</summary>
     /// <exception cref="Refusal">The token proves nothing, or nobody can say whether it does.</exception>
-    public string OwnerOf(string token, string network)
+    public async Task<string> OwnerOf(string token, string network)
     {
         if (!rules.TryGetValue(network, out var rule)) throw new Refusal($"Nobody can log in with {network} here.");
-        var read = reader.ValidateTokenAsync(token, rule).GetAwaiter().GetResult();
+        var read = await Read(token, rule);
         if (read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
             && (ownMark == "" || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? mark) && mark == ownMark)) return owner;
         if (read.Exception != null) world.Options.Log($"{network}: {read.Exception.Message}");
         throw new Refusal($"{network} can't confirm who you are. Please try again!");
+    }
+
+    /// <summary>While the network says nothing, those who wait for its keys would be told so one after the other.</summary>
+    static async Task<TokenValidationResult> Read(string token, TokenValidationParameters rule)
+    {
+        try
+        {
+            return await reader.ValidateTokenAsync(token, rule).WaitAsync(patience);
+        }
+        catch (TimeoutException fault)
+        {
+            return new() { Exception = fault };
+        }
     }
 }
 

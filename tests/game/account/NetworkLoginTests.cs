@@ -20,7 +20,8 @@ public sealed class NetworkLoginTests : IDisposable
     {
         server = new(new()
         {
-            Folder = folder, Seed = 7, Networks = [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)], WelcomesGuests = welcomesGuests,
+            Folder = folder, Seed = 7, Website = "https://club.example", WelcomesGuests = welcomesGuests,
+            Networks = [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)],
         });
         server.Start();
     }
@@ -74,6 +75,8 @@ public sealed class NetworkLoginTests : IDisposable
         network.Person = "Niamh";
         play.Tap("Connect with Google");
         play.See("From now on you can log in with Google.");
+        play.See("Niamh Brennan is here to stay");
+        play.Tap("Great!");
         play.DontSee("Keep your club safe");
 
         Start();
@@ -175,7 +178,8 @@ public sealed class NetworkLoginTests : IDisposable
         play.Tap("Connect with Facebook");
         play.See("From now on you can log in");
         play.DontSee("From now on you can log in");
-        play.Tap("Invite friends from Facebook", wanted: "Friend 001");
+        play.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+        play.Tap("Invite", wanted: "Friend 001");
         Invite();
         play.See("Your friends have been invited.");
         Assert.Equal([40, 40, 20], network.Invited.Select(batch => batch.Length));
@@ -191,6 +195,34 @@ public sealed class NetworkLoginTests : IDisposable
             play.Tap("All");
             play.Tap("Invite 100 friends");
         }
+    }
+
+    [Fact]
+    public void Who_has_skipped_the_final_can_connect_himself_before_he_meets_his_captain()
+    {
+        Serve();
+        Start();
+        (game.Preferences.FirstSteps, game.Preferences.HasSkippedFinal) = (1, true);
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        play.Tap("Next", wanted: "You lead them");
+        play.Tap("Next", wanted: "Up to the top");
+        play.Tap("Connect with Facebook");
+        play.Until(() => game.Page?.Way is ToPlayer);
+    }
+
+    [Fact]
+    public void What_is_celebrated_can_be_shown_to_friends_elsewhere()
+    {
+        Serve();
+        Start();
+        play.Tap("Create team");
+        Found("Niamh Brennan");
+        play.Screen.Guarded(() => game.Go(new ToLevelUp()));
+        play.Tap("Share");
+        play.Until(() => network.Shown.Count == 1);
+        Assert.Equal($"https://club.example/team/show/{game.Manager.ClubId}", network.Shown[0]);
+        play.DontSee("Share");
     }
 
     [Fact]

@@ -76,6 +76,19 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
+    public void A_goal_that_opens_later_says_when_and_pays_nothing()
+    {
+        Play.See("Play now");
+        Assert.True(World.Goals.IsFit(Manager));
+        Go(new ToDailyQuest());
+        Play.See("more points fill it");
+        Play.Wait(.6);
+        Play.Tap(Game.FindDeep<DailyQuestView>()!.Gym);
+        Play.See("Gym unlocks at Manager Level 3!");
+        Assert.Equal("Unlocked at level 3!", Assert.Throws<Refusal>(() => World.Goals.Collect(Manager, Goals.Gym.Type)).Message);
+    }
+
+    [Fact]
     public void Who_chooses_his_six_over_home_sees_there_that_it_is_done()
     {
         Play.See("Play now");

@@ -34,6 +34,16 @@ public sealed class MarketPagesTests : ClubTests
         LeaveNews();
     }
 
+    [Fact]
+    public void Whoever_comes_back_from_an_auction_finds_all_of_his()
+    {
+        var tracker = new AuctionTrackerView();
+        var play = new Play(tracker);
+        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, 0, _ => { });
+        play.See("Members see all of their bids here");
+        play.See("Your sales");
+    }
+
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
     public void He_bids_is_outbid_has_the_assistant_bid_and_wins(bool isClassic, string leads)

@@ -44,6 +44,28 @@ public class LeadingOnTests
         Assert.Empty(hiding);
     }
 
+    /// <summary>Whatever is open in the gallery, and however far it has come. Who is asked whether he gives up his changes says yes.</summary>
+    [Fact]
+    public void Nothing_that_was_open_lies_over_the_page_to_which_the_manager_is_led()
+    {
+        ConcurrentBag<string> hiding = [];
+        Parallel.ForEach(new Gallery().Pages, entry =>
+        {
+            if (entry.Value.Build() is not RealPage page) return;
+            var screen = new Screen();
+            screen.Failed += fault => hiding.Add($"{entry.Key}: {fault}");
+            screen.Add(page);
+            Pass(screen, entry.Value.Seconds);
+            screen.Guarded(() => page.Game.Go(new ToGameManual()));
+            Pass(screen, .6f);
+            if (page.Game.PopupCanvas.FindDeep<Question>() is { } question) screen.Guarded(question.All().OfType<Button>().First().Press);
+            Pass(screen, 2);
+            foreach (var popup in page.Game.PopupCanvas.Children.OfType<Popup>())
+                if (popup is { Destroyed: false, Modal: true } and not PopupView { Stays: true }) hiding.Add($"{entry.Key}: {popup.GetType().Name}");
+        });
+        Assert.Empty(hiding);
+    }
+
     [Fact]
     public void What_the_manager_has_not_read_stays_above_another_page()
     {

@@ -42,6 +42,44 @@ public sealed class ShopTests : ClubTests
         Play.Until(() => !Game.Home.Data!.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
     }
 
+    [Fact]
+    public void The_shop_opens_by_itself_once_a_day_but_not_on_the_first_one()
+    {
+        const int Long = 20;
+        JoinLeague();
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
+        Assert.False(OpensAtStart());
+        Turn(TimeSpan.FromDays(1));
+        Assert.True(OpensAtStart());
+        Assert.False(OpensAtStart());
+
+        bool OpensAtStart()
+        {
+            OpenGame();
+            Play.Until(() => Game.Home.Data != null && Game.Frame != null);
+            LeaveNews();
+            for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
+            {
+                Play.Wait(1);
+                if (Game.IsOccupied) LeaveNews();
+            }
+            return Game.FindDeep<ShopView>() != null;
+        }
+    }
+
+    [Fact]
+    public void It_opens_too_when_the_club_has_spent_its_money_and_a_free_kit_waits()
+    {
+        JoinLeague();
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
+        // it isn't his first day any more
+        Game.Preferences.ClubFoundedAt = 1;
+        Change(() => World.Popups.Add(Manager, NewsKind.AuctionWon, World.Clubs[Manager.ClubId].PlayerIds[0]));
+        Go(new ToHome());
+        Play.Tap("Welcome him");
+        Play.Until(() => Game.FindDeep<ShopView>() != null);
+    }
+
     [Theory]
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
     public void It_opens_at_the_counter_that_is_wanted(string section, int counter)

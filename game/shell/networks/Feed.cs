@@ -1,0 +1,28 @@
+namespace Vantrel.Game;
+
+/// <summary>What a manager shows to all his friends on another network.</summary>
+static class Feed
+{
+    const int LongestWait = 15 * 60;
+
+    /// <summary>
+    /// Shows it on the network's own page; the manager needn't wait for what becomes of it. Null: there is no such network, or nothing to show.
+    /// </summary>
+    public static Button? FeedButton(this GameManager game, FbShareData post)
+    {
+        if (!post.IsThere || game.Networks.OfFriends is not Network network) return null;
+        var button = new Button("Share", ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Width = 230, Height = Space.MainButton };
+        button.Pressed = () =>
+        {
+            button.Active = false;
+            game.Run(() => Share(game, (IKnowsFriends)network, post));
+        };
+        return button;
+    }
+
+    static async Task Share(GameManager game, IKnowsFriends network, FbShareData post)
+    {
+        using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(LongestWait));
+        if (await game.Screen!.Result(Task.Run(() => network.Share(post, game.Networks.Open, stop.Token))) is { } outcome) game.Events.Log(outcome);
+    }
+}

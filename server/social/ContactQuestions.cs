@@ -1,0 +1,51 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Friends ask each other how to reach them elsewhere, where the other one lets them. The question stands in their conversation, and at home until it has
+/// been read; the answer is up to him.
+/// </summary>
+sealed class ContactQuestions(World world)
+{
+    const string OnFacebook = "What's your name on Facebook?", OnWhatsapp = "Could you tell me your WhatsApp number?";
+
+    public bool MayAsk(Manager manager, Manager friend, bool onWhatsapp) =>
+        friend.Profile.Preferences is var lets && (onWhatsapp ? lets.AllowWhatsappIdRequest : lets.AllowFacebookIdRequest) == 1
+        && world.Friendships.AreFriends(manager, friend);
+
+    public void Ask(Manager manager, Manager friend, bool onWhatsapp)
+    {
+        if (!MayAsk(manager, friend, onWhatsapp)) throw new Refusal($"{friend.Name} doesn't want to be asked.");
+        string question = onWhatsapp ? OnWhatsapp : OnFacebook;
+        int box = world.Chats.Between(manager, friend).ChatBox;
+        if (world.Chats.Of(box) is [{ Text: var last } latest, ..] && last == question && latest.ManagerId == manager.Id)
+            throw new Refusal($"{friend.Name} hasn't answered yet.");
+        world.Chats.Write(box, manager, question);
+    }
+
+    /// <summary>Somebody has asked him, and he hasn't read it yet.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))
+        {
+            if (world.Chats.For(manager, box).FirstOrDefault() is not { Text: OnFacebook or OnWhatsapp } question) continue;
+            var (asker, onWhatsapp) = (world.Managers[question.ManagerId], question.Text == OnWhatsapp);
+            if (!MayAsk(asker, manager, onWhatsapp) || !world.Chats.HasNews(manager, box)) continue;
+            string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
+            return new()
+            {
+                Type = "CONTACT_QUESTION", Title = $"{asker.Name} asks for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
+                IconPath = "LevelUp/forum", PrefabPath = "chat_redirect", ChatBoxString = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
+                BundleData = new()
+                {
+                    IntVals = [IntKeyValPair.Create("chat_box_id", box)], StringVals = [new() { Key = "title", Value = asker.Name }],
+                },
+            };
+        }
+        return null;
+    }
+}
+
+sealed partial class World
+{
+    public ContactQuestions ContactQuestions => field ??= Part<ContactQuestions>();
+}
