@@ -12,8 +12,9 @@ public sealed partial class SettingsPageController
         Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email);
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName);
-        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, isPermanent: true);
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName,
+            "Soon you can't change it any more until a season ends. Do you wish to proceed?");
+        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, "This is a permanent change. Do you wish to proceed?");
         profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
             "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change(ProfileField.Gender, genders[choice])));
         profile.Country.Pressed = () => Game.Dialogs.ShowDropdownPopover(
@@ -29,11 +30,10 @@ public sealed partial class SettingsPageController
         profile.Logout.Pressed = () => Run(Logout);
     }
 
-    /// <param name="isPermanent">It can be changed once: that is told first.</param>
-    void Edit(ChoiceField fact, string name, Icon icon, string field, bool isPermanent = false) => fact.Pressed = () =>
+    /// <param name="warning">Of what can't be changed at any time.</param>
+    void Edit(ChoiceField fact, string name, Icon icon, string field, string warning = "") => fact.Pressed = () =>
     {
-        string note = isPermanent && !data.DontShowOneTimeChangeDialog ? "This is a permanent change. Do you wish to proceed?" : "";
-        var popup = Show(new EditPopup(name, icon, fact.Value, note));
+        var popup = Show(new EditPopup(name, icon, fact.Value, data.DontShowOneTimeChangeDialog ? "" : warning));
         popup.Save.Pressed = () => Run(async () =>
         {
             if (await Change(field, popup.Field.Text)) popup.Leave();

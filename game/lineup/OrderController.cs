@@ -233,7 +233,17 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected void MatchBegins()
     {
         if (MatchId == -1) return;
+        int match = MatchId;
         MatchId = -1;
+        if (IsSaved)
+        {
+            Run(async () =>
+            {
+                if (await Game.Dialogs.Confirms("The match begins", "Your side goes out with this line-up.", "Watch", "Stay here"))
+                    Game.Go(new ToMatch(match, HasMatchStarted: true));
+            });
+            return;
+        }
         const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
         Game.Dialogs.Tell("The match begins", Late, "Continue");
     }

@@ -118,7 +118,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    async Task PointAtFirst() => Game.Dialogs.Point(MarketLessons.FirstAuction, await Row(0));
+    /// <summary>Once the manager scrolls, his row shows somebody else: then there is nothing to point at.</summary>
+    async Task PointAtFirst()
+    {
+        var row = await Row(0);
+        if (!Game.Dialogs.Point(MarketLessons.FirstAuction, row)) return;
+        while (View[0] == row) await NextFrame();
+        Game.Dialogs.RemoveHandPointer();
+    }
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()

@@ -43,16 +43,17 @@ sealed class SquadArea : Area
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">-1: the present one.</param>
+    /// <param name="season">-1: the latest in which somebody has played.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = Find(manager, id);
         int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
-        if (season <= 0) season = present;
+        // before it was founded there is nothing to tell
+        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
+        if (season <= 0) season = played.DefaultIfEmpty(present).Max();
+        played.Add(present);
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var all = World.Statistics.Of(club, season, isPresent: season == present);
-        // before it was founded there is nothing to tell
-        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).Append(present).ToHashSet();
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);

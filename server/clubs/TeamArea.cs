@@ -56,7 +56,7 @@ sealed class TeamArea : Area
             BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),
-            OtherTrophiesData = [.. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse(), .. TrophiesOf(club, first: true)],
+            OtherTrophiesData = [.. TrophiesOf(club, first: true), .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse()],
             ShowSocialTab = true,
             ShowChangeRegionButton = !isOther && !club.HasMoved,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),

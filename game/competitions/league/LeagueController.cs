@@ -150,7 +150,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         string name = search.League.Text.Trim();
         if (name == "" || await Request(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
-        (wanted, isWhole, View.TopPlayers.Season.Chosen) = ($"{found.League.Id}", false, 0);
+        (wanted, isWhole, View.TopPlayers.Season.Options) = ($"{found.League.Id}", false, []);
         search.Leave();
         View.Views.Chosen = 0;
         View.Season.Reveal();

@@ -28,8 +28,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     double heldAt;
 
     GymSlotData Slots => data.GymSlotsData;
-    bool CanPay => data.CurrentFinance >= Slots.PerSlotMoneyCost;
-    bool IsFit => View.Player.FitnessValue >= data.MaxFitnessValueAllowed;
+    bool IsFit => data.IsFit(View.Player);
 
     protected override void Start()
     {
@@ -41,6 +40,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
         };
         View.Stage.Info.Pressed = () => Show(new PlayerPopup(View.Player));
+        Explain(View.Stage.Reached, "GYM_CURRENT_FITNESS_CLICKED");
+        Explain(View.Stage.Ahead, "GYM_NEXT_FITNESS_CLICKED");
         View.MembersLink.Active = !Game.Manager.IsMember;
         Wire(View.MembersLink, () =>
         {
@@ -51,6 +52,13 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.NextSlot.TimerCompleteCallback = Refill;
         Run(Open);
         Run(WatchForLeaving);
+        Follow(Rooms.OfManager(Game.Manager.UserId), CountMoney);
+
+        void Explain(GymLevel level, string log) => level.Tip = () =>
+        {
+            Game.Events.LogNewUser(log);
+            return LevelHint.Fitness(level.Level.Name);
+        };
     }
 
     protected override void ShownAgain() => Run(Open);
@@ -106,6 +114,24 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
     }
 
+    /// <summary>Matches go on meanwhile, and bring money. What the server knows is right as soon as it has heard of all sessions.</summary>
+    void CountMoney()
+    {
+        if (isLeft || !View.Part.HasContents || !tally.IsEmpty) return;
+        data.CurrentFinance = Game.Manager.CurrentBalance;
+        ShowMoney();
+        View.ShowSlots();
+    }
+
+    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
+
+    async Task SendSessions()
+    {
+        // what they have earned besides is told when he leaves
+        if (await tally.Send() is { CurrentUserData: { UserId: not -1 } manager } && tally.IsEmpty) Game.Manager.CurrentBalance = manager.CurrentBalance;
+        CountMoney();
+    }
+
     void Refill()
     {
         View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
@@ -118,7 +144,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         double now = Page.Screen!.Time.Real;
         if (now - heldAt > Pause) told = "";
         heldAt = now;
-        if (Slots.SlotsBalance > 0 && !IsFit && CanPay) Train();
+        if (Slots.SlotsBalance > 0 && !IsFit && data.CanPay) Train();
         else if (Slots.SlotsBalance <= 0) Tell("You will have more Gym Sessions soon, come back then!");
         else if (IsFit && Game.Manager.IsNewcomer) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
         else if (IsFit) Tell("Maximum fitness level reached");
@@ -147,19 +173,19 @@ public sealed class GymController : BaseController<GymView, ToGym>
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
         Game.Manager.CurrentBalance = data.CurrentFinance;
-        Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
+        ShowMoney();
         View.ShowSession(points);
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
         {
             isPreparationShown = true;
             Run(ShowPreparation);
         }
-        if (Slots.SlotsBalance == 0 || IsFit || !CanPay) Report();
+        if (Slots.SlotsBalance == 0 || IsFit || !data.CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
             await RealSeconds(BetweenReports);
             RemindOfSlots();
-            await tally.Send();
+            await SendSessions();
         });
     }
 
@@ -193,6 +219,6 @@ public sealed class GymController : BaseController<GymView, ToGym>
         reporting?.Stop();
         RemindOfSlots();
         // it goes on when the page is gone
-        Game.Run(tally.Send);
+        Game.Run(SendSessions);
     }
 }

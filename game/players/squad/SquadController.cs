@@ -53,7 +53,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
             ShowPlayers(squad.SortOptionsValues[choice]);
         }, squad.SortOptionsValues.IndexOf(squad.Order));
 
-    /// <param name="season">-1: the present one.</param>
+    /// <param name="season">-1: the latest in which somebody has played.</param>
     void ShowFigures(SeasonTable table, string kind, int season) =>
         Load(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
 

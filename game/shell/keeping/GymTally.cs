@@ -10,6 +10,8 @@ sealed class GymTally(GameManager game)
 
     string Owner => $"{Key}_{game.Manager.UserId}";
 
+    public bool IsEmpty => Read($"{Owner}_sent").Count == 0 && Read($"{Owner}_new").Count == 0;
+
     public void Add(int playerId)
     {
         var sessions = Read($"{Owner}_new");

@@ -17,6 +17,7 @@ public sealed class EventLog(GameManager game)
     {
         Pending.Add(eventType);
         if (Pending.Count > MostPending) Pending.RemoveAt(0);
+        Keep();
         if (!telling) game.Run(TellEvents);
     }
 
@@ -24,16 +25,20 @@ public sealed class EventLog(GameManager game)
     {
         telling = true;
         bool heard = true;
-        while (heard && Pending.Count > 0)
+        while (Pending.Count > 0)
         {
             string eventType = Pending[0];
             heard = (await game.Screen!.Result(game.Server.Send(ApiHelper.LogEventOnServer(eventType)))).Status != 0;
-            if (heard) Pending.Remove(eventType);
+            if (!heard) break;
+            Pending.Remove(eventType);
+            Keep();
         }
         telling = false;
-        game.Preferences.SetString(PendingEvents, heard ? "" : Pending.EncodeToJson());
         if (heard) await game.DeviceReport.CatchUp();
     }
+
+    /// <summary>The game may end before the server has answered: the last thing that a manager does is to leave.</summary>
+    void Keep() => game.Preferences.SetString(PendingEvents, Pending.Count == 0 ? "" : Pending.EncodeToJson());
 
     /// <summary>Only the first steps of a manager are looked at this closely.</summary>
     public void LogNewUser(string eventType)

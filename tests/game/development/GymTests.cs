@@ -18,11 +18,32 @@ public sealed class GymTests : ClubTests
         return Play.Screen.FindDeep<GymView>()!;
     }
 
-    [Fact]
-    public void Who_has_used_all_sessions_is_told_that_more_will_come()
+    [Theory]
+    [InlineData(50, 2000, 1_000, "No sessions left", "You will have more Gym Sessions soon")]
+    [InlineData(0, 4999, 1_000, "He can't get fitter", "Reach Div VII to boost your player's fitness above 'Good'!")]
+    [InlineData(0, 2000, 499, "Not enough money", "You do not have enough money!")]
+    public void Who_can_give_no_session_sees_why(int missing, int fitness, int money, string button, string reason)
     {
-        Play.Tap(Open(missing: 50).Work);
-        Play.See("You will have more Gym Sessions soon");
+        Change(() =>
+        {
+            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = money;
+            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
+        });
+        var work = Open(missing).Work;
+        Assert.Equal((button, false), (work.Text, work.Enabled));
+        Play.Tap(work);
+        Play.See(reason);
+    }
+
+    [Fact]
+    public void Money_that_comes_while_he_is_there_pays_for_sessions()
+    {
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 500);
+        var gym = Open();
+        gym.Work.Pressed!();
+        Play.Until(() => gym.Work.Text == "Not enough money" && World.Clubs[Manager.ClubId].Money == 0);
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 500);
+        Play.Until(() => gym.Work.Enabled);
     }
 
     [Fact]

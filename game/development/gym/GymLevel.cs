@@ -1,0 +1,24 @@
+namespace Vantrel.Game;
+
+/// <summary>A level of fitness, and what it does to a player's stars.</summary>
+public sealed class GymLevel : Touchable
+{
+    readonly Label name, effect;
+
+    public GymLevel(float align)
+    {
+        (name, effect) = (new("", Letter.Figure) { Align = align }, new("", Letter.SmallNote) { Align = align });
+        Width = 138;
+        Add(new Column { Children = [name, effect] });
+    }
+
+    public FormLevel Level { get; private set; } = FormScale.Levels[0];
+
+    /// <param name="note">Said in place of what it does.</param>
+    public void Show(FormLevel level, string? note = null)
+    {
+        Level = level;
+        (name.Text, name.Style, effect.Text) =
+            (level.Name, Letter.Figure.In(GymScale.Color(level)), note ?? $"{AppHelper.FormatChange(level.FitnessEffect)} stars");
+    }
+}
