@@ -165,7 +165,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         return [.. kept];
     }
 
-    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.GetBowlingStyleShortForm() == "Spin";
+    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.Spins() == true;
 
     protected async Task ShowKept()
     {

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Has the manager choose who plays the five-over matches, however the page looks.</summary>
 public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5Lineup>(view) where TView : PopupView, ILoaded
 {
-    const int Six = 6, Eleven = 11;
+    const int Six = 6;
 
     readonly List<int> chosen = [];
     int[] saved = [];
@@ -14,7 +14,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected IReadOnlyList<int> Chosen => chosen;
 
     /// <summary>How many play.</summary>
-    protected int Wanted => Given.IsOfEleven ? Eleven : Six;
+    protected int Wanted => Given.IsOfEleven ? LineupRules.Eleven : Six;
 
     /// <summary>What is missing; null: they can play.</summary>
     protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Wanted - chosen.Count} more player(s) to continue.";

@@ -29,8 +29,8 @@ sealed class Coach(World world)
         {
             "lhb" when !player.IsLeftHanded => "left-handed batsmen",
             "rhb" when player.IsLeftHanded => "right-handed batsmen",
-            "seam" when BowlingStyles.Kind(player.BowlingStyle) == "Spin" => "fast bowlers",
-            "spin" when BowlingStyles.Kind(player.BowlingStyle) != "Spin" => "spin bowlers",
+            "seam" when player.Spins => "fast bowlers",
+            "spin" when !player.Spins => "spin bowlers",
             _ => "",
         };
         return player.Loan != null ? "He is only on loan."
@@ -43,7 +43,7 @@ sealed class Coach(World world)
     /// <summary>Whether the manager has a card that makes one of his players better.</summary>
     public bool HasUseFor(Manager manager)
     {
-        var players = world.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var players = world.PlayersOf(world.Clubs[manager.ClubId]);
         return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNot(card, player) == ""));
     }
 

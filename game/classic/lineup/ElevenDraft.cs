@@ -16,8 +16,8 @@ sealed class ElevenDraft(MatchOrder order, IReadOnlyCollection<Player> squad)
     /// <summary>What is missing; null: they can play.</summary>
     public string? Problem =>
         chosen.Count < LineupRules.Eleven ? $"Please add {LineupRules.Eleven - chosen.Count} more player(s) to continue."
-        : !chosen.Contains(CaptainId) ? "Select a Captain!"
-        : !chosen.Contains(KeeperId) ? "Select a Wicket Keeper!" : null;
+        : !chosen.Contains(CaptainId) ? LineupRules.NeedsCaptain
+        : !chosen.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 
     bool Bowls(Player player) => order.BowlingPositions.Exists(over => over.PlayerId == player.Id);
 

@@ -1,5 +1,4 @@
 using Vantrel.Core;
-using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
