@@ -4,11 +4,18 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(hasRoles: false))
 {
+    IEnumerable<Player> order = [];
+
     protected override void Prepare()
     {
+        order = Squad;
         View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
-        View.Sort.Pressed = () => PlayerSort.Ask(Game, View.Squad.Sort);
-        View.Squad.Sorted += ShowChoice;
+        View.Sort.Pressed = () => PlayerSort.Ask(Game, View.SortBy);
+        View.Squad.Sorted += (by, down) =>
+        {
+            order = by.Order(Squad, down);
+            ShowChoice();
+        };
         View.Done.Pressed = () =>
         {
             if (Problem is { } problem)
@@ -23,7 +30,7 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
     protected override void ShowChoice()
     {
         View.ShowCount(Chosen.Count, Wanted);
-        View.Squad.Show(Squad, Chosen);
+        View.Squad.Show(order, Chosen);
         foreach (var line in View.Squad.Lines)
         {
             line.Pressed = () => Choose(line.Player!);

@@ -17,6 +17,8 @@ public sealed partial class ClassicLineupController
         var draft = new ElevenDraft(First, Data.Players);
         var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
         sheet.Part.ShowContents();
+        // by batting stars
+        sheet.Squad.Head.By = (2, true);
         Tell();
         if (missing != null)
             Teach(
@@ -35,8 +37,12 @@ public sealed partial class ClassicLineupController
         }
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Eleven, "LINEUP_XI"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
-        sheet.Sort.Pressed = () => PlayerSort.Ask(Game, sheet.Squad.Sort);
-        sheet.Squad.Sorted += Tell;
+        sheet.Sort.Pressed = () => PlayerSort.Ask(Game, sheet.SortBy);
+        sheet.Squad.Sorted += (by, down) =>
+        {
+            draft.Squad = by.Order(Data.Players, down);
+            Tell();
+        };
         sheet.Squad.Head.Sorted += (column, _) =>
         {
             if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
@@ -66,7 +72,7 @@ public sealed partial class ClassicLineupController
         {
             sheet.ShowCount(draft.Chosen.Count, LineupRules.Eleven);
             sheet.Squad.Show(
-                Data.Players, draft.Chosen, draft.CaptainId, draft.KeeperId,
+                draft.Squad, draft.Chosen, draft.CaptainId, draft.KeeperId,
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
             sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);

@@ -8,8 +8,6 @@ public sealed class SquadTable : Column
     readonly bool hasRoles;
     readonly Column lines = new();
 
-    Func<IEnumerable<Player>, IEnumerable<Player>> order = squad => squad;
-
     /// <param name="hasRoles">With a column for the captain, and one for the keeper.</param>
     public SquadTable(bool hasRoles)
     {
@@ -20,15 +18,18 @@ public sealed class SquadTable : Column
         [
             new("", SquadLine.Tick + SquadLine.Face), new("Player · experience", Sorts: true), new("Bat", SquadLine.Figure, Sorts: true),
             new("Bowl", SquadLine.Figure, Sorts: true), new("Keep", SquadLine.Figure, Sorts: true), new("Form · fit", 78), .. hasRoles ? roles : [],
-        ]) { Gap = SquadLine.Apart, Padding = new Inset(6, 0) };
-        Head.Sorted += (column, down) => Sort(SortOf(column), down);
+        ])
+        {
+            Gap = SquadLine.Apart, Padding = new Inset(6, 0),
+        };
+        Head.Sorted += (column, down) => Sorted?.Invoke(SortOf(column), down);
         (Grow, Gap, Children) = (1, Space.Small, [Head, new Scroll { Grow = 1, Child = lines }]);
     }
 
     public IEnumerable<SquadLine> Lines => lines.Children.Cast<SquadLine>();
 
-    /// <summary>The manager wants another order: the squad is to be shown anew.</summary>
-    public event Action? Sorted;
+    /// <summary>The manager wants it in another order, which may be turned round.</summary>
+    internal event Action<PlayerSort, bool>? Sorted;
 
     static PlayerSort SortOf(int column) => column switch
     {
@@ -39,22 +40,16 @@ public sealed class SquadTable : Column
     };
 
     /// <summary>In an order that isn't one of a column.</summary>
-    internal void Sort(PlayerSort by)
+    internal void SortBy(PlayerSort by)
     {
         Head.By = (-1, true);
-        Sort(by, down: true);
-    }
-
-    void Sort(PlayerSort by, bool down)
-    {
-        order = squad => down ? by.Sort(squad) : by.Sort(squad).Reverse();
-        Sorted?.Invoke();
+        Sorted?.Invoke(by, true);
     }
 
     public void Show(
         IEnumerable<Player> squad, IReadOnlyCollection<int> chosen, int captainId = -1, int wicketKeeperId = -1, IReadOnlyCollection<int>? trained = null)
     {
-        foreach (var (i, player) in order(squad).Index())
+        foreach (var (i, player) in squad.Index())
         {
             var line = (SquadLine)(lines.Children.ElementAtOrDefault(i) ?? lines.Add(new SquadLine(hasRoles)));
             line.Show(player, chosen.Contains(player.Id), player.Id == captainId, player.Id == wicketKeeperId, trained?.Contains(player.Id) == true);
