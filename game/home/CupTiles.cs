@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class CupTiles : Row
 {
-    const int Roomy = 4;
+    const int Roomy = 3;
 
     public readonly HomeTile
         AllianceCup = new("Alliance Cup", Icon.ShieldAccount, Palette.Violet),

@@ -110,8 +110,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     private protected void ChooseSort(Action<PlayerSort> chosen)
     {
         Game.Events.LogNewUser("LINEUP_XI_SORT_CLICKED");
-        Game.Dialogs.ShowDropdownPopover(
-            "Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, number => chosen(PlayerSort.Choices[number]));
+        Game.Dialogs.Choose("Sort Players By:", PlayerSort.Choices, chosen, name: by => by.Label);
     }
 
     /// <summary>How hard the side bats, by phases. What the manager hasn't touched stays as it was, even where the page can't show it.</summary>
@@ -172,7 +171,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         return [.. kept];
     }
 
-    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.GetBowlingStyleShortForm() == "Spin";
+    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.Spins() == true;
 
     protected async Task ShowKept()
     {
@@ -240,7 +239,17 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected void MatchBegins()
     {
         if (MatchId == -1) return;
+        int match = MatchId;
         MatchId = -1;
+        if (IsSaved)
+        {
+            Run(async () =>
+            {
+                if (await Game.Dialogs.Confirms("The match begins", "Your side goes out with this line-up.", "Watch", "Stay here"))
+                    Game.Go(new ToMatch(match, HasMatchStarted: true));
+            });
+            return;
+        }
         const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
         Game.Dialogs.Tell("The match begins", Late, "Continue");
     }

@@ -118,14 +118,21 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    async Task PointAtFirst() => Game.Dialogs.Point(MarketLessons.FirstAuction, await Row(0));
+    /// <summary>Once the manager scrolls, his row shows somebody else: then there is nothing to point at.</summary>
+    async Task PointAtFirst()
+    {
+        var row = await Row(0);
+        if (!Game.Assistant.Point(MarketLessons.FirstAuction, row)) return;
+        while (View[0] == row) await NextFrame();
+        Game.Assistant.StopPointing();
+    }
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
     async Task ShowFirst()
     {
         const string Visited = "auction_list_page_visited";
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
-        if (IsFirstTime(Visited)) MarkUnityMiniTutorialSeen(Visited);
+        if (IsFirstTime(Visited)) ReportTaught(Visited);
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
 

@@ -27,7 +27,7 @@ sealed class SquadArea : Area
     /// <param name="id">0: his own club.</param>
     PlayerListPage Show(Manager manager, int id, string skill)
     {
-        var club = Find(manager, id);
+        var club = FindClub(id, manager);
         int chosen = Math.Max(0, Array.FindIndex(sorts, sort => sort.Value == skill));
         List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
         return new()
@@ -43,16 +43,17 @@ sealed class SquadArea : Area
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">-1: the present one.</param>
+    /// <param name="season">-1: the latest in which somebody has played.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
-        var club = Find(manager, id);
+        var club = FindClub(id, manager);
         int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
-        if (season <= 0) season = present;
+        // before it was founded there is nothing to tell
+        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
+        if (season <= 0) season = played.DefaultIfEmpty(present).Max();
+        played.Add(present);
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var all = World.Statistics.Of(club, season, isPresent: season == present);
-        // before it was founded there is nothing to tell
-        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).Append(present).ToHashSet();
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
@@ -64,8 +65,6 @@ sealed class SquadArea : Area
             SeasonId = season,
         };
     }
-
-    Club Find(Manager manager, int id) => World.Clubs.Find(id == 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
 
     PlayersFormRefreshData TellRefresh(Manager manager)
     {

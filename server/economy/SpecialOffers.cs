@@ -41,7 +41,7 @@ sealed class SpecialOffers(World world)
         if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < Level) return [];
         foreach (var pack in packs.Where(pack => !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)))
             world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = pack.Name, EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Lasts });
-        return [.. Of(manager).Where(IsOpen).Select(Write)];
+        return [.. Of(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(Write)];
     }
 
     List<SpecialOffer> Of(Manager manager) => world.SpecialOffersOf[manager.Id];

@@ -46,7 +46,7 @@ sealed class LeagueNews(World world)
     /// <summary>A newcomer who tries again.</summary>
     public void Stayed(Club club, int place)
     {
-        string news = $"We came in {place}{Ordinal.Ending(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
+        string news = $"We came in {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
         Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
     }
 
@@ -61,9 +61,9 @@ sealed class LeagueNews(World world)
 
     public void WonCup(Club club, ClubLeague league)
     {
-        Announce(league, $"{club.Name} have won the cup of {league.Title}!");
-        string news = $"The cup of {league.Title} is ours!";
-        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won the cup of {league.Title}", league.Division);
+        string cup = $"the cup of {league.Called}", news = $"The cup of {league.Called} is ours!";
+        Announce(league, $"{club.Name} have won {cup}!");
+        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won {cup}", league.Division);
     }
 
     /// <param name="news">As it stands in the inbox.</param>
@@ -76,7 +76,7 @@ sealed class LeagueNews(World world)
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
 
-    static string NameOf(int division) => $"Division {AppHelper.NumberToRoman(division)}";
+    string NameOf(int division) => division == 1 ? world.Pyramid.Of(1)[0].Called : $"Division {AppHelper.NumberToRoman(division)}";
 }
 
 sealed partial class World

@@ -60,7 +60,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         TakeBack(request);
         string league = world.Leagues[other.LeagueId].Title;
-        world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Title} now.", PageNames.League);
+        world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Called} now.", PageNames.League);
         return $"Welcome to {league}!";
     }
 

@@ -83,6 +83,16 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
+    public void Until_a_season_has_its_first_match_the_last_one_is_told()
+    {
+        int present = World.Leagues[Own.LeagueId].Season;
+        Change(() => World.ClubBooks.Change(World.ClubRecords.Of(Own)).Seasons.Add(new() { Season = present - 1 }));
+        Assert.Equal(present - 1, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
+        Ground.Play(TimeSpan.FromMinutes(40));
+        Assert.Equal(present, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
+    }
+
+    [Fact]
     public void Who_has_changed_clubs_played_his_matches_for_the_one_that_he_was_with()
     {
         Ground.Play(TimeSpan.FromMinutes(40));

@@ -35,7 +35,7 @@ public sealed class TournamentTests : ManagerTests
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
         Assert.Equal("First we have to come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
-        Assert.Contains("Division VI and V", Card("Rising Cup").LockDescription);
+        Assert.Contains("Division V and VI", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
         Assert.Equal(100, Manager.Glintcoins);
 

@@ -5,9 +5,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 {
     const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4;
 
-    /// <summary>The division in which newcomers arrive, and can choose their league.</summary>
-    const int LastDivision = 7;
-
     static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
 
     readonly HashSet<int> visited = [];
@@ -64,7 +61,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         }
         else
         {
-            Wire(View.ManualButton, new ToGameManualCategory(2));
+            Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
             Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
         }
     }
@@ -83,7 +80,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         ShowMatches();
         if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
-        if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
+        if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
             ExplainLastDivision(own.MatchesPlayed);
         // when it is over, the table changes
         FollowScores([page.NextLeagueMatch], match => View.Season.ShowScore(match, OwnTeam), Load);
@@ -94,7 +91,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
         if (matchesPlayed >= LeaguePage.RoundsToMove) return;
         View.SearchButton.Reveal();
-        Teach(LeagueLessons.OtherLeagues, View);
+        Teach(LeagueLessons.OtherLeagues, View, () => Game.Events.Log("league_page_league_switch_VESSI_DISMISSED"));
     });
 
     /// <summary>A server may have sent the manager to a part of the page.</summary>
@@ -150,7 +147,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         string name = search.League.Text.Trim();
         if (name == "" || await Request(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
-        (wanted, isWhole, View.TopPlayers.Season.Chosen) = ($"{found.League.Id}", false, 0);
+        (wanted, isWhole, View.TopPlayers.Season.Options) = ($"{found.League.Id}", false, []);
         search.Leave();
         View.Views.Chosen = 0;
         View.Season.Reveal();

@@ -27,6 +27,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.Rested = Fetch;
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
+        Wire(View.Mission.Collect, new ToHome(ShowQuest: true));
         Fetch();
     }
 

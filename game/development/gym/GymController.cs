@@ -108,7 +108,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
         View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
         View.Show(data);
-        if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
+        if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
 
     /// <summary>Matches go on meanwhile, and bring money. What the server knows is right as soon as it has heard of all sessions.</summary>

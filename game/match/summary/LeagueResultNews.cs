@@ -68,7 +68,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Children =
             [
                 MatchSummaryView.Shout(match.OutcomeFor(ownTeamId)),
-                new Paragraph($"League match · {AppHelper.FirstCharToUpper(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
+                new Paragraph($"{match.Title} · {AppHelper.FirstCharToUpper(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
                 new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
                 new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, kit, revenge,

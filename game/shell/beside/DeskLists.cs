@@ -73,25 +73,30 @@ public sealed class DeskChat : DeskPart
 {
     const int Most = 12;
 
-    readonly Column lines;
+    readonly Talk talk;
 
     /// <summary>The newest first.</summary>
     List<LeagueMessage> shown = [];
 
-    public DeskChat() : this(new() { Gap = Space.Tiny }) { }
+    public DeskChat() : this(new Talk { Grow = 1, Clips = true }) { }
 
-    DeskChat(Column lines) : base("Chat", new Window { Grow = 1, Clips = true, Children = [lines] }) => this.lines = lines;
+    DeskChat(Talk talk) : base("Chat", talk) => this.talk = talk;
 
     /// <param name="messages">The newest first.</param>
     public void Show(List<LeagueMessage> messages)
     {
         shown = [.. messages.Take(Most)];
-        lines.DestroyChildren();
-        foreach (var message in shown.AsEnumerable().Reverse())
-        {
-            lines.Add(new Label(message.Sender.UserName, Letter.SmallNote.Sized(16)));
-            lines.Add(new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Lines = 3 });
-        }
+        talk.DestroyChildren();
+        foreach (var message in shown)
+            talk.Add(new Column
+            {
+                Gap = Space.Tiny,
+                Children =
+                [
+                    new Label(message.Sender.UserName, Letter.SmallNote.Sized(16)),
+                    new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Lines = 3 },
+                ],
+            });
     }
 
     /// <summary>Somebody has said something, or whoever runs the server has taken it away.</summary>
@@ -100,13 +105,22 @@ public sealed class DeskChat : DeskPart
             .OrderByDescending(message => message.Id),
     ]);
 
-    /// <summary>What is too long for it is seen from its end.</summary>
-    sealed class Window : Node
+    /// <summary>The first message stands at its foot, and above it as many as have room.</summary>
+    sealed class Talk : Node
     {
+        protected override SKSize Measure(float available) =>
+            new(available, Math.Max(0, Children.Sum(message => message.Want(available).Height + Space.Tiny) - Space.Tiny));
+
         protected override void Arrange()
         {
-            float height = Children[0].Want(W).Height;
-            Children[0].Place(0, Math.Min(0, H - height), W, height);
+            float y = Math.Min(H, Want(W).Height);
+            foreach (var message in Children)
+            {
+                float height = message.Want(W).Height;
+                y -= height;
+                message.Place(0, y < 0 ? -height : y, W, height);
+                y -= Space.Tiny;
+            }
         }
     }
 }

@@ -25,9 +25,9 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 
     int Counted => Game.Manager.UniversalPopupsCounter;
 
-    /// <summary>Urgent news is read first.</summary>
+    /// <summary>Urgent news, and what he has just been answered, is read first.</summary>
     bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
-        && Game.PopupCanvas.FindDeep<UrgentBanner>() == null;
+        && Game.PopupCanvas.FindDeep<UrgentBanner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
 
     protected override async Task Tell()
     {

@@ -15,7 +15,7 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
     ];
 
     public string Divisions => Lowest == Highest ? AppHelper.NumberToRoman(Lowest)
-        : $"{AppHelper.NumberToRoman(Lowest)} and {AppHelper.NumberToRoman(Highest)}";
+        : $"{AppHelper.NumberToRoman(Highest)} and {AppHelper.NumberToRoman(Lowest)}";
 
     public bool Has(int division) => FarFrom(division) == 0;
 

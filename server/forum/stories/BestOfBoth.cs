@@ -23,7 +23,7 @@ sealed class BestOfBoth(World world) : Reporter(world)
                 : $"{bat.Name} made {bat.Figures.Runs} runs, {ball.Name} took {ball.Figures.Wickets} wickets: nobody had more";
             yield return new(
                 $"{league.Id} {today.Season}", 64 - 4 * league.Division, club, $"Most runs and most wickets: both {club.Name}",
-                $"{who} in {league.Title}. {(bat.PlayerId == ball.PlayerId ? "He plays" : "Both played")} for {club.Name}.");
+                $"{who} in {league.Called}. {(bat.PlayerId == ball.PlayerId ? "He plays" : "Both played")} for {club.Name}.");
         }
     }
 }

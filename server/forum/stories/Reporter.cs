@@ -23,7 +23,7 @@ abstract class Reporter(World world)
 
     protected string LeagueOf(Club club) => World.Leagues.Find(club.LeagueId) switch
     {
-        null => "the leagues", { Level: 1 } => "the qualifiers", { IsOfNewcomers: true } league => league.DivisionName, var league => league.Title,
+        null => "the leagues", { Level: 1 } => "the qualifiers", { IsOfNewcomers: true } league => league.DivisionName, var league => league.Called,
     };
 
     protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];

@@ -27,7 +27,7 @@ sealed class TitleRaces(World world) : Reporter(world)
         where first.Points == second.Points
         select new Story(
             $"{league.Id} {today.Season}", 48, ClubOf(first.ClubId), $"{RoundsLeft} rounds left, and level at the top",
-            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in {league.Title}. "
+            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in {league.Called}. "
             + Behind(league, first.Points), ClubOf(second.ClubId));
 
     string Behind(ClubLeague league, int points)
