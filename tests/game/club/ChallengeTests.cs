@@ -25,7 +25,9 @@ public sealed class ChallengeTests : ClubTests
         Go(new ToLeague());
         Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
-        Play.See("Unlocks at Manager Level 6");
+        Play.Tap("Unlocks at Manager Level 6");
+        Play.DontSee("Name time, pitch and stake");
+        Play.Tap("Challenge", wanted: "Name time, pitch and stake");
         Play.Tap("Name time, pitch and stake");
         Play.Tap("Green");
         Assert.False(Play.Says("Blitz"));
