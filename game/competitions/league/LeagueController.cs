@@ -26,6 +26,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         wanted = $"{Given.Id}";
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ManualButton, new ToGameManualCategory(2));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(Move);
         View.Season.Pressed = () => GoToMatch();
@@ -56,7 +57,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         // the club goes up from there while he looks
         isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
-        View.SearchButton.Active = !isOfNewcomers;
+        (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
@@ -64,7 +65,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         }
         else
         {
-            Wire(View.ManualButton, new ToGameManualCategory(2));
             Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
         }
     }
